@@ -10,7 +10,7 @@ try
     var result = Commands.Run(args);
     return result == 0 && EngineLog.ErrorCount > 0 ? 1 : result;
 }
-catch (Exception fault) when (fault is UsageException or NoScreenException or MatchOrderException)
+catch (Exception fault) when (fault is UsageException or NoScreenException or MatchConfigException)
 {
     Console.Error.WriteLine(fault.Message);
     return 2;

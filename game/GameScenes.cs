@@ -34,8 +34,8 @@ public static class GameScenes
         LoadingScenes.Register(world);
         world.Scenes.Register(SceneNames.MenuOffline, OfflineMenuScene.Build);
         world.Scenes.Register(SceneNames.Maintenance, MaintenanceScene.Build);
-        world.Scenes.Register(MatchOrder.Scene, MatchOrder.Build);
-        world.Scenes.Register(MatchOrder.WatchScene, GameplayScene.BuildWatched);
+        world.Scenes.Register(MatchConfig.Scene, MatchConfig.Build);
+        world.Scenes.Register(MatchConfig.WatchScene, GameplayScene.BuildWatched);
         world.Scenes.Register(SceneNames.Match, scene => GameplayScene.Build(scene));
         world.Scenes.Register(SceneNames.Results, MatchEndScene.Build);
         KickingGames.Register(world);

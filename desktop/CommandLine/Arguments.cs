@@ -45,14 +45,14 @@ public sealed class Arguments
     public IReadOnlyList<string> Operands => operands;
     public bool Has(string option) => values.ContainsKey(option);
     public string? Text(string option) => values.TryGetValue(option, out var given) ? given[0] : null;
-    public IReadOnlyList<string> Texts(string option) => values.TryGetValue(option, out var given) ? given : [];
+    public IReadOnlyList<string> AllTexts(string option) => values.TryGetValue(option, out var given) ? given : [];
 
-    public int? Whole(string option) => Text(option) is not { } text ? null
+    public int? Integer(string option) => Text(option) is not { } text ? null
         : int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
         : throw new UsageException($"After --{option} comes a whole number, not \"{text}\".");
 
     /// <summary>The option's value as a whole number of at least 1; null if not given.</summary>
-    public int? Count(string option) => Whole(option) is not { } number ? null
+    public int? Count(string option) => Integer(option) is not { } number ? null
         : number > 0 ? number : throw new UsageException($"After --{option} comes a number from 1 on, not {number}.");
 
     /// <summary>How many processes run in parallel: --jobs, or one per processor core.</summary>

@@ -55,7 +55,7 @@ public sealed class BenchCommand : Command
         report.Add("spriteRatio", sprites.Ratio, "time of a frame with 3,000 sprites over that of a bare drawing loop; 1.3 at most");
         report.Add("spriteFps", sprites.FramesPerSecond, "such frames a second; 60 or more");
         report.Add("bytesPerFrame", sprites.BytesPerFrame, "memory that each of them leaves to be collected; 0");
-        AddScene(report, MatchOrder.WatchScene, arguments);
+        AddScene(report, MatchConfig.WatchScene, arguments);
     }
 
     private static void AddScene(Report report, string name, Arguments arguments)

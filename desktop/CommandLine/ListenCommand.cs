@@ -19,7 +19,7 @@ public sealed class ListenCommand : Command
     public override int Run(Arguments arguments)
     {
         var meter = new LoudnessMeter();
-        meter.Hear(Read(arguments.Operands[0]));
+        meter.AddSamples(Read(arguments.Operands[0]));
 
         var stretches = new List<float>();
         for (var from = 0f; from + StretchSeconds <= meter.Seconds; from += StretchSeconds)
@@ -32,7 +32,7 @@ public sealed class ListenCommand : Command
 
         var report = new Report();
         report.Add("seconds", meter.Seconds, "");
-        report.Add("loudness", meter.Whole, "of the whole, in LUFS; a match is near -18");
+        report.Add("loudness", meter.IntegratedLoudness, "of the whole, in LUFS; a match is near -18");
         report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "between its loud and its quiet stretches, in LU; 8 at most");
         report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "in decibels; above -0.3 the limiter has held sounds down");
         report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds in which next to nothing was heard");

@@ -43,8 +43,8 @@ public sealed class PlayCommand : Command
     public override int Run(Arguments arguments)
     {
         var pictures = new Pictures { Crop = arguments.Text("crop") is { } part ? ReadCrop(part) : null };
-        foreach (var shot in arguments.Texts("shot")) AddShot(pictures, shot);
-        foreach (var strip in arguments.Texts("strip")) AddStrip(pictures, strip, arguments.Whole("columns"));
+        foreach (var shot in arguments.AllTexts("shot")) AddShot(pictures, shot);
+        foreach (var strip in arguments.AllTexts("strip")) AddStrip(pictures, strip, arguments.Integer("columns"));
 
         var seconds = arguments.Seconds("quit-after");
         if (pictures.End is { } last) seconds = Math.Max(seconds ?? 0, last);
@@ -61,7 +61,7 @@ public sealed class PlayCommand : Command
             Size = arguments.Size("size"),
             Input = ReadInput(arguments),
             Pictures = pictures,
-            Seed = arguments.Whole("seed"),
+            Seed = arguments.Integer("seed"),
             Recording = arguments.Text("record"),
             Seconds = seconds,
             ShowAI = arguments.Has("show-ai"),

@@ -39,14 +39,14 @@ public static class StartOptions
         using var world = new World();
         BuiltInTables.Load();
         GameScenes.AddGame(world);
-        if (arguments.Text("scene") is { } scene && !world.Scenes.Knows(scene))
+        if (arguments.Text("scene") is { } scene && !world.Scenes.IsRegistered(scene))
         {
             GameScenes.AddWorkshop(world);
-            if (!world.Scenes.Knows(scene)) throw new UsageException($"There is no scene \"{scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
+            if (!world.Scenes.IsRegistered(scene)) throw new UsageException($"There is no scene \"{scene}\". There are: {string.Join(", ", world.Scenes.Names.Order())}.");
         }
-        MatchOrder.Place(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
-        MatchOrder.PlaceStadium(arguments.Text("time"), arguments.Text("weather"), arguments.Whole("crowd"));
-        MatchOrder.PlaceDifficulty(arguments.Whole("home-level"), arguments.Whole("away-level"));
+        MatchConfig.Choose(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
+        MatchConfig.ChooseConditions(arguments.Text("time"), arguments.Text("weather"), arguments.Integer("crowd"));
+        MatchConfig.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));
     }
 
     /// <summary>Index of the chosen quality; null if none is given.</summary>

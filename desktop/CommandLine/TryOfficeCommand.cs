@@ -16,19 +16,19 @@ public sealed class TryOfficeCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        var (seed, kills) = (arguments.Whole("seed") ?? 1, arguments.Count("kills") ?? 500);
+        var (seed, kills) = (arguments.Integer("seed") ?? 1, arguments.Count("kills") ?? 500);
         var report = new Report();
-        using (var trial = new OfficeTrial(seed))
+        using (var trial = new OfficeStressTest(seed))
         {
-            var times = trial.Hurry(arguments.Count("events") ?? 20_000);
+            var times = trial.MeasureResponseTimes(arguments.Count("events") ?? 20_000);
             report.Add("a second", 1000 * times.Length / times.Sum(), "events, one after another; over 1000");
             report.Add("99 %", times[times.Length * 99 / 100], "ms at most for so many of them; under 5");
             report.Add("slowest", times[^1], "ms");
             report.Add("memory", trial.Megabytes, "MB of its process then");
         }
-        using (var trial = new OfficeTrial(seed))
-            report.Add("stumbles", trial.Mangle(arguments.Count("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
-        using (var trial = new OfficeTrial(seed))
+        using (var trial = new OfficeStressTest(seed))
+            report.Add("stumbles", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
+        using (var trial = new OfficeStressTest(seed))
         {
             trial.Kill(kills);
             report.Add("matches", trial.Ended, $"were ended while it was killed {kills} times");

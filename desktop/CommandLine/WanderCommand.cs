@@ -27,15 +27,15 @@ public sealed class WanderCommand : Command
     public override int Run(Arguments arguments)
     {
         ErrorStream.OnlyFaults = true;
-        var (seed, minutes, runs) = (arguments.Whole("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
+        var (seed, minutes, runs) = (arguments.Integer("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("on-call"))
         {
-            Crew.AnswerCalls(number => WanderersHome.Live(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
+            WorkerProcesses.ServeJobs(number => WanderRun.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
         var all = new WanderedLives { lives = runs };
         // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
-        foreach (var life in Crew.Play([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
+        foreach (var life in WorkerProcesses.RunJobs([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {
             Print(life);
             (all.minutes, all.matches, all.faults) = (all.minutes + life.minutes, all.matches + life.matches, all.faults + life.faults.Length);

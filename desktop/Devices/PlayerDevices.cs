@@ -105,7 +105,7 @@ public sealed class PlayerDevices(Input input)
         ref var known = ref padValues[pad, (int)key];
         if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
         known = value;
-        input.Push(InputEvent.Push(key, value, pad));
+        input.Push(InputEvent.MoveAxis(key, value, pad));
     }
 
     private static readonly (GamepadButton Button, Key Key)[] PadButtons =

@@ -28,7 +28,7 @@ public sealed unsafe class Speaker : IDisposable
             return;
         }
         playedMixer = mixer;
-        mixer.Heard = true;
+        mixer.HasOutput = true;
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
         stream = Raylib.LoadAudioStream(Mixer.SampleRate, 8 * sizeof(float), Channels);
         Raylib.SetAudioStreamCallback(stream, &Fill);
@@ -62,7 +62,7 @@ public sealed unsafe class Speaker : IDisposable
 
     private static void StopMixing()
     {
-        if (playedMixer is { } mixer) mixer.Heard = false;
+        if (playedMixer is { } mixer) mixer.HasOutput = false;
         playedMixer = null;
     }
 

@@ -16,7 +16,7 @@ internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
     private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
 
     private readonly Matrix4x4 worldToClip = worldToClip;
-    private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.Detail);
+    private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.ResolutionScale);
 
     public bool Concerns(ReadOnlySpan<DrawVertex> vertices, Page page)
     {

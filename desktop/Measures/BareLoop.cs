@@ -17,7 +17,7 @@ internal sealed unsafe class BareLoop
     public BareLoop()
     {
         using var world = DriftingSprites.Open(new Copier(this));
-        world.Frame(1 / 60.0);
+        world.RunFrame(1 / 60.0);
     }
 
     private sealed class Copier(BareLoop loop) : IPainter

@@ -33,19 +33,19 @@ internal static class DriftingSprites
             camera.Orthographic = true;
             camera.OrthographicSize = ScreenSize.Y / 2;
         });
-        var pages = sheets.SelectMany(sheet => Resources.Sprites(sheet).Values).Where(sprite => sprite.Cut == Vector4.Zero)
+        var pages = sheets.SelectMany(sheet => Resources.Sprites(sheet).Values).Where(sprite => sprite.SliceBorders == Vector4.Zero)
             .GroupBy(sprite => sprite.Texture).Take(Atlases).Select(page => page.ToArray()).ToArray();
         if (pages.Length < Atlases) throw new InvalidOperationException($"There are only {pages.Length} pages of sprites to draw from.");
 
-        var chance = new Chance(1);
+        var chance = new SeededRandom(1);
         for (var i = 0; i < Sprites; i++)
         {
             var page = i % Atlases;
             var sprite = chance.Pick(pages[page]);
             var place = ScreenSize * new Vector2(chance.Range(-0.5f, 0.5f), chance.Range(-0.5f, 0.5f));
             var thing = new SceneObject(sprite.Name).At(place.X, place.Y);
-            thing.Transform.LocalScale = new Vector3(PictureSize / MathF.Sqrt(sprite.Inked.Width * sprite.Inked.Height) * sprite.UnitsPerWorldUnit);
-            thing.Transform.LocalRotation = Angles.InPlane(chance.Range(0f, 360f));
+            thing.Transform.LocalScale = new Vector3(PictureSize / MathF.Sqrt(sprite.TrimmedRect.Width * sprite.TrimmedRect.Height) * sprite.UnitsPerWorldUnit);
+            thing.Transform.LocalRotation = Angles.AroundZ(chance.Range(0f, 360f));
             thing.AddComponent<Drifting>(drifting => drifting.Velocity = new Vector3(chance.Range(-60f, 60f), chance.Range(-60f, 60f), 0));
             thing.AddComponent<SpriteRenderer>(renderer =>
             {

@@ -23,7 +23,7 @@ public sealed class LoudnessMeter
     public float Seconds => powers.Count / 10f;
 
     /// <param name="sound">Samples of the left and the right channel in turn.</param>
-    public void Hear(ReadOnlySpan<float> sound)
+    public void AddSamples(ReadOnlySpan<float> sound)
     {
         for (var i = 0; i + 1 < sound.Length; i += 2)
         {
@@ -45,7 +45,7 @@ public sealed class LoudnessMeter
     }
 
     /// <summary>Loudness of the whole sound in LUFS. Blocks far below the mean are left out as pauses.</summary>
-    public float Whole
+    public float IntegratedLoudness
     {
         get
         {

@@ -8,8 +8,8 @@ internal sealed class MeasuredGame : IDisposable
 {
     public const double FrameTime = 1 / 60.0;
 
-    private readonly StrangersFolder folder = new();
-    private readonly OwnOffice office = new();
+    private readonly FreshUserFolder folder = new();
+    private readonly LocalOffice office = new();
     private readonly GameWindow window = new(new WindowPlace(1280, 720), forScript: true);
     private readonly Painter painter = new();
 
@@ -17,7 +17,7 @@ internal sealed class MeasuredGame : IDisposable
     {
         World = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
         GameRun.Begin(World, scene, quality, seed: 1);
-        FirstCalls.Prepare();
+        JitWarmup.Prepare();
         Frame();
         office.Open(wait: true);
     }
@@ -36,7 +36,7 @@ internal sealed class MeasuredGame : IDisposable
 
     public void Frame()
     {
-        World.Frame(FrameTime);
+        World.RunFrame(FrameTime);
         GameWindow.Show();
     }
 

@@ -11,7 +11,7 @@ public sealed class OfficeFile : IOfficeFile
     private readonly OfficeServer office;
     private readonly ConcurrentQueue<Payment> payments = new(); // the server adds to it from its own threads
 
-    public OfficeFile(OfficeServer office) => (this.office, office.Cashier) = (office, payments.Enqueue);
+    public OfficeFile(OfficeServer office) => (this.office, office.OnPayment) = (office, payments.Enqueue);
 
     public User? Find(int id) => office.Find(id);
     public bool TryTakePayment([NotNullWhen(true)] out Payment? payment) => payments.TryDequeue(out payment);

@@ -26,10 +26,10 @@ public sealed class PackTrial
         using var database = new Database(folder.Path);
         var catalogue = new Catalogue();
         var rules = new SettingsFile<Rules>("economy").Value;
-        var coach = new Coach(database, catalogue, rules, new Moment(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
-        return database.Together(() =>
+        var coach = new Coach(database, catalogue, rules, new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
+        return database.Transact(() =>
         {
-            Beginning.Prepare(coach);
+            NewUserSetup.Prepare(coach);
             var asNewUser = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
             coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
             return (List<Result>)[.. asNewUser, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
@@ -61,6 +61,6 @@ public sealed class PackTrial
         })]);
 
         bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
-            && (row.Kind is Kind.Cash or Kind.Coins || coach.Catalogue.Thing(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
+            && (row.Kind is Kind.Cash or Kind.Coins || coach.Catalogue.FindItem(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
     }
 }

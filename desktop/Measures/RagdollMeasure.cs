@@ -44,7 +44,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         for (var i = 0; i < steps; i++)
         {
             if (i % StepsBetweenThrows == 0) ThrowAll(bodies, i / StepsBetweenThrows);
-            world.Frame(world.Clock.PhysicsStep);
+            world.RunFrame(world.Clock.PhysicsStep);
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class SceneMeasure
         using var game = new MeasuredGame(scene, quality);
         if (way is not null) PlayInput(game, way);
         measure.Run(game);
-        var (played, drawn) = Turns.Take(Rounds, game.Frame, bare.Frame);
+        var (played, drawn) = InterleavedTiming.Measure(Rounds, game.Frame, bare.Frame);
         measure.Share = drawn / played;
         return measure;
     }

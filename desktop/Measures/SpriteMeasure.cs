@@ -17,15 +17,15 @@ public sealed class SpriteMeasure
         using var painter = new Painter();
         using var world = DriftingSprites.Open(painter);
         var (frames, bytes) = (0, 0L);
-        var (engine, loop) = Turns.Take(Rounds, EngineFrame, bare.Frame);
-        return new SpriteMeasure { Ratio = engine / loop, FramesPerSecond = 1 / engine, BytesPerFrame = (double)bytes / (frames - Turns.FramesPerTurn) };
+        var (engine, loop) = InterleavedTiming.Measure(Rounds, EngineFrame, bare.Frame);
+        return new SpriteMeasure { Ratio = engine / loop, FramesPerSecond = 1 / engine, BytesPerFrame = (double)bytes / (frames - InterleavedTiming.FramesPerTurn) };
 
         void EngineFrame()
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            world.Frame(1 / 60.0);
+            world.RunFrame(1 / 60.0);
             GameWindow.Show();
-            if (frames++ >= Turns.FramesPerTurn) bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+            if (frames++ >= InterleavedTiming.FramesPerTurn) bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 }

@@ -58,29 +58,29 @@ internal static class AnimatedThings
     private static GameValue? FindTransformValue(Transform place, string property) => property switch
     {
         // LocalPosition changes with the window's size, the offset from the anchors does not.
-        "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, Joins.Added),
-        "y" when place is RectTransform rect => new(() => rect.AnchoredY, y => rect.AnchoredY = y, Joins.Added),
-        "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, Joins.Added),
-        "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, Joins.Added),
-        "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, Joins.Multiplied),
-        "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, Joins.Multiplied),
-        "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, Joins.Added),
-        "height" when place is RectTransform rect => new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, Joins.Added),
-        "angle" => new(() => -place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = -z }, Joins.Added, isAngle: true),
+        "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, CombineMode.Add),
+        "y" when place is RectTransform rect => new(() => rect.AnchoredY, y => rect.AnchoredY = y, CombineMode.Add),
+        "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, CombineMode.Add),
+        "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, CombineMode.Add),
+        "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, CombineMode.Multiply),
+        "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, CombineMode.Multiply),
+        "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, CombineMode.Add),
+        "height" when place is RectTransform rect => new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, CombineMode.Add),
+        "angle" => new(() => -place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = -z }, CombineMode.Add, isAngle: true),
         _ => null,
     };
 
     private static GameValue? FindAppearanceValue(SceneObject thing, string property)
     {
-        if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), Joins.Instead);
-        if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, Joins.Multiplied);
+        if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), CombineMode.Replace);
+        if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, CombineMode.Multiply);
         if (thing.GetComponent<ITinted>() is not { } tinted) return null;
         return property switch
         {
-            "alpha" => new(() => tinted.Color.A, a => tinted.Color = tinted.Color with { A = a }, Joins.Multiplied),
-            "colorR" => new(() => tinted.Color.R, r => tinted.Color = tinted.Color with { R = r }, Joins.Instead),
-            "colorG" => new(() => tinted.Color.G, g => tinted.Color = tinted.Color with { G = g }, Joins.Instead),
-            "colorB" => new(() => tinted.Color.B, b => tinted.Color = tinted.Color with { B = b }, Joins.Instead),
+            "alpha" => new(() => tinted.Color.A, a => tinted.Color = tinted.Color with { A = a }, CombineMode.Multiply),
+            "colorR" => new(() => tinted.Color.R, r => tinted.Color = tinted.Color with { R = r }, CombineMode.Replace),
+            "colorG" => new(() => tinted.Color.G, g => tinted.Color = tinted.Color with { G = g }, CombineMode.Replace),
+            "colorB" => new(() => tinted.Color.B, b => tinted.Color = tinted.Color with { B = b }, CombineMode.Replace),
             _ => null,
         };
     }
@@ -88,8 +88,8 @@ internal static class AnimatedThings
     /// <summary>Any other number or switch that a component of the object has, by its name in the code.</summary>
     private static GameValue? FindComponentValue(SceneObject thing, string property)
     {
-        if (FindProperty<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, Joins.Instead);
-        if (FindProperty<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), Joins.Instead);
+        if (FindProperty<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, CombineMode.Replace);
+        if (FindProperty<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), CombineMode.Replace);
         return null;
     }
 

@@ -22,7 +22,7 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 {
     public override float Neutral => 0;
     public override float Found => -bone.LocalEulerAngles.Z;
-    public override void Set(float value) => bone.LocalRotation = Angles.InPlane(-value);
+    public override void Set(float value) => bone.LocalRotation = Angles.AroundZ(-value);
 }
 
 /// <summary>
@@ -43,13 +43,13 @@ internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : Animat
 }
 
 /// <summary>How a clip's value combines with the one that the game has set.</summary>
-internal enum Joins { Added, Multiplied, Instead }
+internal enum CombineMode { Add, Multiply, Replace }
 
 /// <summary>
 /// A property that the game sets and that clips of several animators may change: a button grows under the pointer while the panel around it
 /// pops up. A value that the game sets meanwhile, as by a layout or a tween, is the new base for all clips.
 /// </summary>
-internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins, bool isAngle = false)
+internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode joins, bool isAngle = false)
 {
     private readonly List<SharedValue> movers = []; // animators that have changed the value since the game last set it
     private float lastBase, lastWritten = float.NaN;
@@ -58,8 +58,8 @@ internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins,
 
     public float Neutral => joins switch
     {
-        Joins.Added => 0,
-        Joins.Multiplied => 1,
+        CombineMode.Add => 0,
+        CombineMode.Multiply => 1,
         _ => BaseValue,
     };
 
@@ -83,8 +83,8 @@ internal sealed class GameValue(Func<float> get, Action<float> set, Joins joins,
         foreach (var other in movers)
             value = joins switch
             {
-                Joins.Added => value + other.Shown,
-                Joins.Multiplied => value * other.Shown,
+                CombineMode.Add => value + other.Shown,
+                CombineMode.Multiply => value * other.Shown,
                 _ => mover.Shown,
             };
         set(value);

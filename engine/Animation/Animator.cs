@@ -53,7 +53,7 @@ public sealed class Animator : Component
             machine = value;
             parameters = value is null ? [] : [.. value.Parameters.Values];
             layers = [];
-            if (Live) Begin();
+            if (IsLive) Begin();
         }
     }
 
@@ -119,7 +119,7 @@ public sealed class Animator : Component
     /// <param name="normalisedTime">Where the clip starts: 0 at its beginning, 1 at its end.</param>
     public void Play(string state, float normalisedTime = 0)
     {
-        if (!Live || Body is not { } body) return;
+        if (!IsLive || Body is not { } body) return;
         notices.Clear();
         body.Jump(state, normalisedTime);
         startFrame = Clock.FrameCount;
@@ -129,7 +129,7 @@ public sealed class Animator : Component
     protected override void OnEnable()
     {
         World.Add(this);
-        if (Body is { } body) body.TakeUpWhatIsThere();
+        if (Body is { } body) body.CapturePose();
         else Begin();
     }
 
@@ -162,7 +162,7 @@ public sealed class Animator : Component
         // Bodies are drawn between their last two physics steps, so the figures that move with them must be, too.
         if (Time == AnimationTime.PhysicsStep)
         {
-            if (Body is { HasTakenUp: false }) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
+            if (Body is { HasCapturedPose: false }) Show(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
         }
         else if (startFrame == Clock.FrameCount) Advance(0); // this frame's time had passed before the animator started
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
@@ -208,7 +208,7 @@ public sealed class Animator : Component
                 if (notice.Kind == Notice.ClipEvent) receivers.Call(Object, notice.Name);
                 else (notice.Kind == Notice.StateEntered ? StateEntered : StateEnded).Invoke(notice.Name);
             }
-            catch (Exception fault) { World.Report(fault, this); }
+            catch (Exception fault) { World.LogException(fault, this); }
         }
     }
 }

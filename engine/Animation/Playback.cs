@@ -26,7 +26,7 @@ internal sealed class Playback(Animator animator)
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
     /// <summary>True if this state is playing already as a loop, so that entering it again changes nothing.</summary>
-    public bool GoesOnAs(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
+    public bool IsLooping(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">The share of the clip at which it begins.</param>
     public void Begin(MachineState state, float at)

@@ -16,7 +16,7 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>Reads the values that are in the scene now.</summary>
-    public void Find()
+    public void ReadScene()
     {
         GrowArrays();
         for (var i = 0; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Found;
@@ -45,7 +45,7 @@ internal sealed class Pose(Bindings bindings)
     /// Keeps the direction in which each angle turns away from this pose, even if the other way round becomes shorter. Bones that were
     /// found anywhere, as after a fall, can have half a turn before them.
     /// </summary>
-    public void KeepWays() => keptTurns = new float[numbers.Length];
+    public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 
     /// <summary>Blends the numbers towards another pose by a share. The pictures stay.</summary>
     public void MixIn(Pose other, float share)

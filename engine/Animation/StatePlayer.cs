@@ -28,13 +28,13 @@ internal sealed class StatePlayer : LayerPlayer
     public bool Blending => sinceEntered < current.State.Blend;
 
     /// <summary>True if the pose has been read from the scene and not been written since.</summary>
-    public bool HasTakenUp { get; private set; }
+    public bool HasCapturedPose { get; private set; }
 
     /// <summary>Reads the pose that is in the scene now, so that the next state fades in over it.</summary>
-    public void TakeUpWhatIsThere()
+    public void CapturePose()
     {
-        lastPose.Find();
-        HasTakenUp = true;
+        lastPose.ReadScene();
+        HasCapturedPose = true;
     }
 
     public void Jump(string name, float at)
@@ -96,12 +96,12 @@ internal sealed class StatePlayer : LayerPlayer
 
     private void Enter(MachineState state, float at)
     {
-        if (current.GoesOnAs(state)) return;
+        if (current.IsLooping(state)) return;
         if (!current.Ended) Animator.ForgetClipEvents(); // events of this step belong to the state that ends here
-        fadesFromFixed = Blending || HasTakenUp;
+        fadesFromFixed = Blending || HasCapturedPose;
         if (fadesFromFixed) fixedPose.CopyFrom(lastPose);
         else (previous, current) = (current, previous);
-        if (HasTakenUp) fixedPose.KeepWays();
+        if (HasCapturedPose) fixedPose.KeepTurnDirections();
         Begin(state, at);
     }
 
@@ -124,6 +124,6 @@ internal sealed class StatePlayer : LayerPlayer
         current.LayOver(pose, behind: behind);
         if (Blending) pose.MixIn(fadesFromFixed ? fixedPose : previousPose, (float)(1 - sinceEntered / current.State.Blend));
         lastPose.CopyFrom(pose);
-        HasTakenUp = false;
+        HasCapturedPose = false;
     }
 }

@@ -65,7 +65,7 @@ public abstract class Tween : IOperation
         catch (Exception fault)
         {
             Done = true;
-            World.Report(fault, Owner as Component, OwnerObject.Path);
+            World.LogException(fault, Owner as Component, OwnerObject.Path);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class ValueTween : Tween
     private readonly double seconds;
     private readonly Func<Action<float>> start;
     private Action<float>? apply;
-    private Curve ease = Curve.Line;
+    private Curve ease = Curve.Linear;
     private double delay;
     private double passes = 1;
     private bool thereAndBack;

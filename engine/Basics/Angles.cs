@@ -15,10 +15,10 @@ public static class Angles
     public static Quaternion FromEuler(float x, float y, float z) => FromEuler(new Vector3(x, y, z));
 
     /// <summary>A turn in the picture's plane; counter-clockwise is positive.</summary>
-    public static Quaternion InPlane(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
+    public static Quaternion AroundZ(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
     /// <summary>The rotation that looks along a direction, with the top upwards; none for a zero vector.</summary>
-    public static Quaternion Looking(Vector3 way)
+    public static Quaternion LookRotation(Vector3 way)
     {
         if (way == default) return Quaternion.Identity;
         var flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
@@ -26,10 +26,10 @@ public static class Angles
     }
 
     /// <summary>The rotation that looks along a direction, with the top as near to <paramref name="up"/> as possible.</summary>
-    public static Quaternion Looking(Vector3 way, Vector3 up)
+    public static Quaternion LookRotation(Vector3 way, Vector3 up)
     {
         var side = Vector3.Cross(up, way);
-        if (side == default) return Looking(way);
+        if (side == default) return LookRotation(way);
         var (forward, right) = (Vector3.Normalize(way), Vector3.Normalize(side));
         var head = Vector3.Cross(forward, right);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(

@@ -19,7 +19,7 @@ public sealed class Curve
     public CurveKey[] Keys { get; init; } = [];
 
     /// <summary>Easing curves, which lead from 0 to 1. Each call returns a new one, because a settings file may change it.</summary>
-    public static Curve Line => new(new(0, 0, 1, 1), new(1, 1, 1, 1));
+    public static Curve Linear => new(new(0, 0, 1, 1), new(1, 1, 1, 1));
     public static Curve In => new(new(0, 0), new(1, 1, SlopeIn: 2));
     public static Curve Out => new(new(0, 0, SlopeOut: 2), new(1, 1));
     public static Curve InOut => new(new(0, 0), new(1, 1));

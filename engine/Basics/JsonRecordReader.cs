@@ -96,7 +96,7 @@ internal static class JsonRecordReader
 
     private static void ReadRecord(ref Utf8JsonReader reader, object record)
     {
-        var members = RecordMember.AllOf(record.GetType());
+        var members = RecordMember.GetMembers(record.GetType());
         Expect(ref reader, JsonTokenType.StartObject, "An object");
         while (ReadKey(ref reader) is { } key)
         {

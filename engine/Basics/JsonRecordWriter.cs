@@ -46,7 +46,7 @@ internal static class JsonRecordWriter
     private static void WriteRecord(Utf8JsonWriter writer, object record)
     {
         writer.WriteStartObject();
-        foreach (var (name, member) in RecordMember.AllOf(record.GetType()))
+        foreach (var (name, member) in RecordMember.GetMembers(record.GetType()))
         {
             if (!member.IsWritten) continue;
             writer.WritePropertyName(name);

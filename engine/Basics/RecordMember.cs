@@ -41,12 +41,12 @@ public sealed class RecordMember
     }
 
     /// <summary>A record's members by name, in the order of their declaration, those of its base class first.</summary>
-    public static OrderedDictionary<string, RecordMember> AllOf(Type record) => MembersByType.GetOrAdd(record, FindMembers);
+    public static OrderedDictionary<string, RecordMember> GetMembers(Type record) => MembersByType.GetOrAdd(record, FindMembers);
 
     private static OrderedDictionary<string, RecordMember> FindMembers(Type record)
     {
         const BindingFlags declaredHere = BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-        var members = record.BaseType is { } parent ? new OrderedDictionary<string, RecordMember>(AllOf(parent)) : [];
+        var members = record.BaseType is { } parent ? new OrderedDictionary<string, RecordMember>(GetMembers(parent)) : [];
         foreach (var field in record.GetFields(declaredHere))
             if (!field.IsInitOnly && IgnoreConditionOf(field) != JsonIgnoreCondition.Always)
                 members[field.Name] = new RecordMember(field);

@@ -23,6 +23,6 @@ public record struct Rect(float X, float Y, float Width, float Height)
     }
 
     /// <summary>Converts this rectangle from shares of another to that one's units: 0, 0, 1, 1 is all of it.</summary>
-    public readonly Rect Within(Rect whole) =>
+    public readonly Rect MapInto(Rect whole) =>
         new(whole.X + X * whole.Width, whole.Y + Y * whole.Height, Width * whole.Width, Height * whole.Height);
 }

@@ -24,7 +24,7 @@ public sealed class Atlas
             writer.Write(page.Name);
             writer.Write(page.Width);
             writer.Write(page.Height);
-            writer.Write(page.FullSizeOnly);
+            writer.Write(page.HasNoMipmaps);
         }
 
         // A sprite that stands in several sheets is written once.
@@ -47,7 +47,7 @@ public sealed class Atlas
         using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file)));
         var atlas = new Atlas();
         for (var count = reader.ReadInt32(); count > 0; count--)
-            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()) { FullSizeOnly = reader.ReadBoolean() });
+            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()) { HasNoMipmaps = reader.ReadBoolean() });
 
         var sprites = new Sprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++) sprites[i] = ReadSprite(reader, atlas.Pages);
@@ -68,12 +68,12 @@ public sealed class Atlas
         writer.Write(Pages.IndexOf(sprite.Texture));
         writer.Write(sprite.Source);
         writer.Write(sprite.Size);
-        writer.Write(sprite.Inked);
+        writer.Write(sprite.TrimmedRect);
         writer.Write(sprite.Pivot);
-        writer.Write(sprite.Cut.X);
-        writer.Write(sprite.Cut.Y);
-        writer.Write(sprite.Cut.Z);
-        writer.Write(sprite.Cut.W);
+        writer.Write(sprite.SliceBorders.X);
+        writer.Write(sprite.SliceBorders.Y);
+        writer.Write(sprite.SliceBorders.Z);
+        writer.Write(sprite.SliceBorders.W);
         writer.Write(sprite.UnitsPerWorldUnit);
         writer.Write(sprite.Marks.Count);
         foreach (var (name, point) in sprite.Marks)
@@ -99,7 +99,7 @@ public sealed class Atlas
 
         return new Sprite
         {
-            Name = name, Texture = page, Source = source, Size = size, Inked = inked, Pivot = pivot, Cut = cut,
+            Name = name, Texture = page, Source = source, Size = size, TrimmedRect = inked, Pivot = pivot, SliceBorders = cut,
             UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
         };
     }

@@ -42,7 +42,7 @@ internal sealed class Ribbon
     public void Draw(DrawList list, in DrawOrder order, Color tint, Material? material)
     {
         if (points.Count < 2) return;
-        var pixel = 1 / Math.Max(0.001f, list.Sight.PixelsPerUnit(Matrix4x4.CreateTranslation(points[0])));
+        var pixel = 1 / Math.Max(0.001f, list.Projection.PixelsPerUnit(Matrix4x4.CreateTranslation(points[0])));
         if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
         // As many gaps as dashes less one, so that the last dash ends where the way does.
         var dash = Length / (2 * Dashes - 1);

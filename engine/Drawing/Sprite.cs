@@ -16,7 +16,7 @@ public sealed class Sprite
         var whole = new Rect(0, 0, texture.Width, texture.Height);
         return new Sprite
         {
-            Name = texture.Name, Texture = texture, Source = whole, Size = whole.Size, Inked = whole, Pivot = whole.Center,
+            Name = texture.Name, Texture = texture, Source = whole, Size = whole.Size, TrimmedRect = whole, Pivot = whole.Center,
             UnitsPerWorldUnit = unitsPerWorldUnit,
         };
     }
@@ -31,10 +31,10 @@ public sealed class Sprite
     public required Vector2 Size { get; init; }
 
     /// <summary>The part of <see cref="Size"/> that <see cref="Source"/> covers, from the picture's upper left corner. Empty edges are not stored.</summary>
-    public required Rect Inked { get; init; }
+    public required Rect TrimmedRect { get; init; }
 
-    /// <summary><see cref="Inked"/> in shares of the whole picture, from its lower left corner.</summary>
-    internal Rect InkedShare => new(Inked.X / Size.X, 1 - Inked.Top / Size.Y, Inked.Width / Size.X, Inked.Height / Size.Y);
+    /// <summary><see cref="TrimmedRect"/> in shares of the whole picture, from its lower left corner.</summary>
+    internal Rect TrimmedShare => new(TrimmedRect.X / Size.X, 1 - TrimmedRect.Top / Size.Y, TrimmedRect.Width / Size.X, TrimmedRect.Height / Size.Y);
 
     /// <summary>The point that is put in place and about which the picture turns, in drawing units from the upper left corner.</summary>
     public required Vector2 Pivot { get; init; }
@@ -43,7 +43,7 @@ public sealed class Sprite
     /// Borders of a nine-slice sprite: distances from the left, top, right and bottom edge, in drawing units. Zero stretches the picture as
     /// a whole.
     /// </summary>
-    public Vector4 Cut { get; init; }
+    public Vector4 SliceBorders { get; init; }
 
     /// <summary>Drawing units in one world unit.</summary>
     public float UnitsPerWorldUnit { get; init; } = 100;

@@ -5,32 +5,32 @@ namespace Engine;
 /// <summary>Computes the vertices of sprites: one quad, or nine for a nine-slice sprite.</summary>
 internal static class SpriteQuads
 {
-    public static int CountOf(Sprite sprite) => sprite.Cut == Vector4.Zero ? 1 : 9;
+    public static int CountOf(Sprite sprite) => sprite.SliceBorders == Vector4.Zero ? 1 : 9;
 
     /// <param name="place">Where the whole picture goes; a negative width or height mirrors it.</param>
     /// <param name="edgeScale">For nine-slice sprites: size of a drawing unit of the edges, in the transform's space.</param>
     /// <param name="margin">The space that an effect needs around the picture, as a share of its size.</param>
     public static void Fill(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale, float margin = 0)
     {
-        var uv = sprite.Texture.Share(sprite.Source);
-        if (sprite.Cut == Vector4.Zero)
+        var uv = sprite.Texture.ToUv(sprite.Source);
+        if (sprite.SliceBorders == Vector4.Zero)
         {
-            FillPart(corners, toWorld, place, uv, sprite.InkedShare, color, margin);
+            FillPart(corners, toWorld, place, uv, sprite.TrimmedShare, color, margin);
             return;
         }
 
         // The four edges of the columns, from the left, and of the rows, from the top: in the drawing, and as placed.
         Span<float> drawnX = stackalloc float[4], placedX = stackalloc float[4], drawnY = stackalloc float[4], placedY = stackalloc float[4];
-        CutEdges(drawnX, placedX, sprite.Inked.X, sprite.Inked.Right, sprite.Size.X, sprite.Cut.X, sprite.Cut.Z, Math.Abs(place.Width), edgeScale);
-        CutEdges(drawnY, placedY, sprite.Inked.Y, sprite.Inked.Top, sprite.Size.Y, sprite.Cut.Y, sprite.Cut.W, Math.Abs(place.Height), edgeScale);
+        CutEdges(drawnX, placedX, sprite.TrimmedRect.X, sprite.TrimmedRect.Right, sprite.Size.X, sprite.SliceBorders.X, sprite.SliceBorders.Z, Math.Abs(place.Width), edgeScale);
+        CutEdges(drawnY, placedY, sprite.TrimmedRect.Y, sprite.TrimmedRect.Top, sprite.Size.Y, sprite.SliceBorders.Y, sprite.SliceBorders.W, Math.Abs(place.Height), edgeScale);
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
             {
                 var part = new Rect(placedX[column], 1 - placedY[row + 1], placedX[column + 1] - placedX[column], placedY[row + 1] - placedY[row]);
                 var piece = new Rect(
-                    (drawnX[column] - sprite.Inked.X) / sprite.Inked.Width, (drawnY[row] - sprite.Inked.Y) / sprite.Inked.Height,
-                    (drawnX[column + 1] - drawnX[column]) / sprite.Inked.Width, (drawnY[row + 1] - drawnY[row]) / sprite.Inked.Height);
-                Fill(corners[((row * 3 + column) * 4)..], toWorld, part.Within(place), piece.Within(uv), part, color);
+                    (drawnX[column] - sprite.TrimmedRect.X) / sprite.TrimmedRect.Width, (drawnY[row] - sprite.TrimmedRect.Y) / sprite.TrimmedRect.Height,
+                    (drawnX[column + 1] - drawnX[column]) / sprite.TrimmedRect.Width, (drawnY[row + 1] - drawnY[row]) / sprite.TrimmedRect.Height);
+                Fill(corners[((row * 3 + column) * 4)..], toWorld, part.MapInto(place), piece.MapInto(uv), part, color);
             }
     }
 
@@ -59,10 +59,10 @@ internal static class SpriteQuads
         if (margin > 0)
         {
             var (x, y) = (margin / part.Width, margin / part.Height);
-            uv = new Rect(-x, -y, 1 + 2 * x, 1 + 2 * y).Within(uv);
+            uv = new Rect(-x, -y, 1 + 2 * x, 1 + 2 * y).MapInto(uv);
             part = new Rect(part.X - margin, part.Y - margin, part.Width + 2 * margin, part.Height + 2 * margin);
         }
-        Fill(corners, toWorld, part.Within(whole), uv, part, color);
+        Fill(corners, toWorld, part.MapInto(whole), uv, part, color);
     }
 
     /// <param name="uv">On the texture, from its upper left corner.</param>

@@ -11,7 +11,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
     public Color Color { get; set; } = Color.White;
 
     /// <summary>A second factor of the opacity, by which all pictures of a figure fade together and keep their colours.</summary>
-    public float Presence { get; set; } = 1;
+    public float AlphaFactor { get; set; } = 1;
 
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
@@ -21,7 +21,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
 
     public override void Draw(DrawList list, Camera camera)
     {
-        var tint = Color.WithAlpha(Color.A * Presence);
+        var tint = Color.WithAlpha(Color.A * AlphaFactor);
         if (Sprite is not null && tint.A > 0) list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
     }
 }
@@ -29,6 +29,6 @@ public sealed class SpriteRenderer : Renderer, ITinted
 public static class SceneObjectPictures
 {
     /// <summary>Adds a renderer that shows a sprite in front of everything with a lower order.</summary>
-    public static SpriteRenderer AddPicture(this SceneObject thing, Sprite? sprite, int order) =>
+    public static SpriteRenderer AddSprite(this SceneObject thing, Sprite? sprite, int order) =>
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
 }

@@ -14,17 +14,17 @@ public sealed class Texture(string name, int width, int height)
     public int Height { get; } = height;
 
     /// <summary>Converts a rectangle from pixels to shares of the width and height.</summary>
-    public Rect Share(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
+    public Rect ToUv(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
 
     /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
     public byte[]? Pixels { get; init; }
 
     /// <summary>True if its pictures are never drawn much smaller than they are stored, so that it needs no mipmaps.</summary>
-    public bool FullSizeOnly { get; init; }
+    public bool HasNoMipmaps { get; init; }
 
     /// <summary>A camera draws into it.</summary>
     public bool FromCamera { get; internal set; }
 
     /// <summary>Belongs to the program that draws, which stores here where the texture is on the card.</summary>
-    public object? OnCard { get; set; }
+    public object? RendererData { get; set; }
 }

@@ -52,6 +52,6 @@ public sealed record ControlMap(string Name, int Player, bool On, IReadOnlyList<
 /// <param name="Pad">Only this controller counts; null: any does.</param>
 public sealed record ControlBinding(string Action, Key Key, bool Reversed, int? Pad)
 {
-    internal bool Hears(in InputEvent what) =>
-        what.Key == Key && (Pad is null || Pad == what.Pad || !Keys.OfController(Key));
+    internal bool Matches(in InputEvent what) =>
+        what.Key == Key && (Pad is null || Pad == what.Pad || !Keys.IsControllerKey(Key));
 }

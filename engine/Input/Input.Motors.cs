@@ -16,7 +16,7 @@ public sealed partial class Input
     public IPadMotors? Motors { get; set; }
 
     /// <summary>Shakes a controller for a while. A weaker shake does not disturb a stronger one.</summary>
-    public void Shake(int pad, float heavy, float light, float seconds)
+    public void Rumble(int pad, float heavy, float light, float seconds)
     {
         var strength = MathF.Max(heavy, light);
         if (Motors is null || padNames[pad] is null || strength < rumbles[pad].Strength) return;

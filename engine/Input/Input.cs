@@ -61,7 +61,7 @@ public sealed partial class Input
         : InputDevice.Controller;
 
     /// <summary>True while the user types into a text field. The keyboard presses no actions then.</summary>
-    public bool Typing { get; set; }
+    public bool IsTyping { get; set; }
 
     /// <summary>The names of the controllers by their number; null where none is plugged in.</summary>
     public IReadOnlyList<string?> PadNames => padNames;
@@ -73,9 +73,9 @@ public sealed partial class Input
     public void Push(in InputEvent what) => pendingEvents.Add(what);
 
     /// <summary>An on-screen button or joystick presses a player's action; 1 is all the way.</summary>
-    public void Feed(int player, string action, float value) => players[player].Feed(action, value, now);
+    public void SetAction(int player, string action, float value) => players[player].Feed(action, value, now);
 
-    public void Feed(int player, string action, bool down) => Feed(player, action, down ? 1 : 0);
+    public void SetAction(int player, string action, bool down) => SetAction(player, action, down ? 1 : 0);
 
     /// <summary>Reports that a controller was plugged in, or with a null name pulled out.</summary>
     public void PlugPad(int pad, string? name)
@@ -150,13 +150,13 @@ public sealed partial class Input
     {
         keyValues[what.Pad, (int)what.Key] = what.Value;
         if (what.Value >= InputAction.PressedFrom)
-            LastDevice = Keys.OfController(what.Key) ? InputDevice.Controller : InputDevice.Keyboard;
+            LastDevice = Keys.IsControllerKey(what.Key) ? InputDevice.Controller : InputDevice.Keyboard;
 
         var strongest = 0f;
         for (var pad = 0; pad < MostPads; pad++) strongest = MathF.Max(strongest, keyValues[pad, (int)what.Key]);
         keys[(int)what.Key].Change(strongest, what.Time);
 
-        var asLetter = Typing && !Keys.OfController(what.Key) && what.Value > 0;
+        var asLetter = IsTyping && !Keys.IsControllerKey(what.Key) && what.Value > 0;
         if (asLetter) return;
         var common = players[0].Claims(what) && players[1].Claims(what);
         foreach (var player in players) player.Take(what, common);

@@ -48,9 +48,9 @@ public readonly record struct InputEvent
     /// <summary>Where the pointer is, in pixels from the screen's lower left corner; for the wheel, how many notches it turned.</summary>
     public Vector2 Position { get; private init; }
 
-    public static InputEvent Press(Key key, int pad = 0) => Push(key, 1, pad);
-    public static InputEvent Release(Key key, int pad = 0) => Push(key, 0, pad);
-    public static InputEvent Push(Key key, float value, int pad = 0) => new() { Kind = InputKind.Key, Key = key, Value = value, Pad = pad };
+    public static InputEvent Press(Key key, int pad = 0) => MoveAxis(key, 1, pad);
+    public static InputEvent Release(Key key, int pad = 0) => MoveAxis(key, 0, pad);
+    public static InputEvent MoveAxis(Key key, float value, int pad = 0) => new() { Kind = InputKind.Key, Key = key, Value = value, Pad = pad };
     public static InputEvent Repeat(Key key) => new() { Kind = InputKind.KeyRepeat, Key = key, Value = 1 };
     public static InputEvent Type(int character) => new() { Kind = InputKind.Text, Character = character };
     public static InputEvent PointerDown(Vector2 position, int finger = 0) => Pointer(InputKind.PointerDown, position, finger);

@@ -104,7 +104,7 @@ public sealed class InputScript
         if (!Keys.TryParse(parts[0], out var key)) throw new FormatException($"There is no key \"{parts[0]}\".");
         var pad = parts.Length > 1 ? (int)Number(parts[1]) - 1 : 0;
         if (pad is < 0 or >= Input.MostPads) throw new FormatException($"Controllers count from 1 to {Input.MostPads}.");
-        Add(time, _ => InputEvent.Push(key, (float)value, pad));
+        Add(time, _ => InputEvent.MoveAxis(key, (float)value, pad));
     }
 
     private void Hold(double time, string key, double seconds)

@@ -32,7 +32,7 @@ public static class Keys
 {
     public static readonly int Count = (int)Key.PadRightStickDown + 1;
 
-    public static bool OfController(Key key) => key >= Key.PadSouth;
+    public static bool IsControllerKey(Key key) => key >= Key.PadSouth;
 
     /// <summary>Reads a key's name; a digit stands for its key.</summary>
     public static bool TryParse(ReadOnlySpan<char> name, out Key key)

@@ -50,13 +50,13 @@ public sealed class CanvasGroup : InterfaceComponent
     protected override void OnEnable()
     {
         Outer = Around(Transform.Parent); // may be read before the canvas gathers its elements
-        Canvas.Under(Transform)?.MarkOrderChanged();
+        Canvas.FindFor(Transform)?.MarkOrderChanged();
         UpdateControlsBelow();
     }
 
     protected override void OnDisable()
     {
-        Canvas.Under(Transform)?.MarkOrderChanged();
+        Canvas.FindFor(Transform)?.MarkOrderChanged();
         UpdateControlsBelow();
     }
 

@@ -61,7 +61,7 @@ internal sealed class CanvasOrder
             var (graphic, clipper, clipEnd) = steps[i];
             if (graphic is null)
             {
-                if (!clipper!.RectTransform.IsMetBy(ray)) i = clipEnd - 1;
+                if (!clipper!.RectTransform.IsHitBy(ray)) i = clipEnd - 1;
             }
             else if (graphic.Catches(ray) && !(except is not null && graphic.Transform.IsWithin(except.Transform))) topmost = graphic;
         }

@@ -6,8 +6,8 @@ public abstract class Clipper : InterfaceComponent
     /// <summary>Starts to clip everything that is added to the list from here on.</summary>
     internal abstract void Begin(DrawList list);
 
-    protected override void OnEnable() => Canvas.Under(Transform)?.MarkOrderChanged();
-    protected override void OnDisable() => Canvas.Under(Transform)?.MarkOrderChanged();
+    protected override void OnEnable() => Canvas.FindFor(Transform)?.MarkOrderChanged();
+    protected override void OnDisable() => Canvas.FindFor(Transform)?.MarkOrderChanged();
 }
 
 /// <summary>Cuts the children off at the rectangle's edges: what scroll views need, at next to no cost.</summary>

@@ -33,13 +33,13 @@ public abstract class Graphic : InterfaceComponent, ITinted
     protected override void OnEnable()
     {
         base.OnEnable();
-        Canvas.Under(Transform)?.MarkOrderChanged();
+        Canvas.FindFor(Transform)?.MarkOrderChanged();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        Canvas.Under(Transform)?.MarkOrderChanged();
+        Canvas.FindFor(Transform)?.MarkOrderChanged();
     }
 
     internal void Draw(DrawList list, in DrawOrder order)
@@ -60,5 +60,5 @@ public abstract class Graphic : InterfaceComponent, ITinted
     }
 
     internal bool Catches(ViewRay ray) =>
-        CatchesPointers && !Destroyed && Group is not { AllCatchPointers: false } && RectTransform.IsMetBy(ray);
+        CatchesPointers && !Destroyed && Group is not { AllCatchPointers: false } && RectTransform.IsHitBy(ray);
 }

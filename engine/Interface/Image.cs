@@ -61,7 +61,7 @@ public sealed class Image : Graphic, ILayoutContent
     LayoutSize ILayoutContent.WantedSize(Axis axis)
     {
         if (sprite is null) return default;
-        var edges = axis == Axis.Horizontal ? sprite.Cut.X + sprite.Cut.Z : sprite.Cut.Y + sprite.Cut.W;
+        var edges = axis == Axis.Horizontal ? sprite.SliceBorders.X + sprite.SliceBorders.Z : sprite.SliceBorders.Y + sprite.SliceBorders.W;
         return new LayoutSize(0, edges > 0 ? edges : sprite.Size.Along(axis));
     }
 
@@ -108,19 +108,19 @@ public sealed class Image : Graphic, ILayoutContent
     /// Scale of a nine-slice sprite's edges. One whose borders cover the whole height stretches in width alone: its ends grow with the
     /// height.
     /// </summary>
-    private static float EdgeScale(Sprite sprite, Rect area) => sprite.Cut.Y + sprite.Cut.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
+    private static float EdgeScale(Sprite sprite, Rect area) => sprite.SliceBorders.Y + sprite.SliceBorders.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
 
     /// <summary>Draws what lies within a part of the picture, given in shares from its lower left corner.</summary>
     private void DrawPart(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Rect part, Color tint)
     {
         if (part.Width <= 0 || part.Height <= 0) return;
-        var place = part.Within(area);
+        var place = part.MapInto(area);
         if (sprite is null)
         {
             list.Quad(order, Texture.White, wholePicture, toWorld, place, tint, Material);
             list.SoftenTilted(toWorld);
         }
-        else if (sprite.Cut != Vector4.Zero)
+        else if (sprite.SliceBorders != Vector4.Zero)
         {
             // A nine-slice sprite keeps both its ends, however short it gets.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
@@ -128,20 +128,20 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else
         {
-            var inked = sprite.InkedShare;
+            var inked = sprite.TrimmedShare;
             var seen = part.Overlap(inked);
-            if (seen.Width > 0 && seen.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, seen.Within(area), tint, Material);
+            if (seen.Width > 0 && seen.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, seen.MapInto(area), tint, Material);
         }
     }
 
     private void DrawTiles(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Sprite sprite, Color tint)
     {
-        var inked = sprite.InkedShare;
+        var inked = sprite.TrimmedShare;
         for (var y = area.Top; y > area.Y; y -= sprite.Size.Y)
             for (var x = area.X; x < area.Right; x += sprite.Size.X)
             {
                 var tile = new Rect(x, y - sprite.Size.Y, sprite.Size.X, sprite.Size.Y);
-                var place = inked.Within(tile).Overlap(area);
+                var place = inked.MapInto(tile).Overlap(area);
                 if (place.Width <= 0 || place.Height <= 0) continue;
                 var seen = new Rect((place.X - tile.X) / tile.Width, (place.Y - tile.Y) / tile.Height, place.Width / tile.Width, place.Height / tile.Height);
                 list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, place, tint, Material);
@@ -152,7 +152,7 @@ public sealed class Image : Graphic, ILayoutContent
     private void DrawSector(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, float filled, Color tint)
     {
         if (filled <= 0) return;
-        var inked = sprite is null ? wholePicture : sprite.InkedShare;
+        var inked = sprite is null ? wholePicture : sprite.TrimmedShare;
         var (from, to) = FillReversed ? (FillStart - 360 * filled, FillStart) : (FillStart, FillStart + 360 * filled);
 
         // The rim of the sector: its two ends, and the corners between them.

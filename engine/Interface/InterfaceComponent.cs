@@ -16,7 +16,7 @@ public abstract class InterfaceComponent : Component
     /// <summary>Queues a new layout, because this wants another size or arranges its children differently.</summary>
     private protected void LayoutChanged()
     {
-        if (Live) Layout.MarkChanged(RectTransform);
+        if (IsLive) Layout.MarkChanged(RectTransform);
     }
 
     protected override void OnEnable() => Layout.MarkChanged(RectTransform);

@@ -10,13 +10,13 @@ public static class Placing
     /// <summary>Anchors a point of the element to the same point of its parent, at a distance inwards.</summary>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
-        rect.Hung(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
+        rect.Anchored(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
         return rect;
     }
 
     /// <summary>Anchors the element to a point of its parent, or stretches it between two. Its offset from the anchors stays.</summary>
     /// <param name="by">The new pivot; null keeps the present one.</param>
-    public static RectTransform Hung(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
+    public static RectTransform Anchored(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
     {
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (from, to ?? from, by ?? rect.Pivot);
         return rect;
@@ -43,9 +43,9 @@ public static class Placing
     }
 
     /// <summary>Lets the element fill its parent but for some room along the edges.</summary>
-    public static RectTransform Filling(this RectTransform rect, Padding free = default)
+    public static RectTransform FillingParent(this RectTransform rect, Padding free = default)
     {
-        rect.Hung(Anchors.LowerLeft, Anchors.UpperRight);
+        rect.Anchored(Anchors.LowerLeft, Anchors.UpperRight);
         rect.OffsetMin = new Vector2(free.Left, free.Bottom);
         rect.OffsetMax = new Vector2(-free.Right, -free.Top);
         return rect;
@@ -59,9 +59,9 @@ public static class Placing
         return part;
     }
 
-    public static T Hung<T>(this T part, Vector2 from, Vector2? to = null, Vector2? by = null) where T : Component
+    public static T Anchored<T>(this T part, Vector2 from, Vector2? to = null, Vector2? by = null) where T : Component
     {
-        ((RectTransform)part.Transform).Hung(from, to, by);
+        ((RectTransform)part.Transform).Anchored(from, to, by);
         return part;
     }
 
@@ -77,9 +77,9 @@ public static class Placing
         return part;
     }
 
-    public static T Filling<T>(this T part, Padding free = default) where T : Component
+    public static T FillingParent<T>(this T part, Padding free = default) where T : Component
     {
-        ((RectTransform)part.Transform).Filling(free);
+        ((RectTransform)part.Transform).FillingParent(free);
         return part;
     }
 }

@@ -103,12 +103,12 @@ public sealed class RectTransform : Transform
     /// <summary>The rectangle in its own space, in which the pivot is the origin.</summary>
     public Rect Rect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
-    public override Vector3 Middle => ToWorldPoint(new Vector3(Rect.Center, 0));
+    public override Vector3 WorldCenter => ToWorldPoint(new Vector3(Rect.Center, 0));
 
     /// <summary>Vector from the middle of this rectangle to the middle of something else, in the rectangle's own units.</summary>
-    public Vector2 WayTo(Transform thing)
+    public Vector2 OffsetTo(Transform thing)
     {
-        var place = FromWorld(thing.Middle);
+        var place = FromWorld(thing.WorldCenter);
         return new Vector2(place.X, place.Y) - Rect.Center;
     }
 
@@ -154,7 +154,7 @@ public sealed class RectTransform : Transform
         return new Rect(center.X - half.X, center.Y - half.Y, half.X * 2, half.Y * 2);
     }
 
-    internal bool IsMetBy(ViewRay ray) => Rect.Contains(ray.On(this));
+    internal bool IsHitBy(ViewRay ray) => Rect.Contains(ray.On(this));
 
     /// <summary>Works out size and position from the anchors, and passes a new shape on to the children.</summary>
     private void UpdatePlace(bool shapeChanged = false)
@@ -185,7 +185,7 @@ public sealed class RectTransform : Transform
     protected internal override void ChildrenChanged()
     {
         Layout.MarkChanged(this);
-        Canvas.Under(this)?.MarkOrderChanged();
+        Canvas.FindFor(this)?.MarkOrderChanged();
     }
 
     private protected override void ParentSet() => UpdatePlace();

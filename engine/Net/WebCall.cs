@@ -44,13 +44,13 @@ public sealed class WebCall
     }
 
     /// <summary>Cancels the request if it still waits behind others. One that has been sent goes on.</summary>
-    public void TakeBack()
+    public void CancelUnsent()
     {
         if (Interlocked.CompareExchange(ref state, TakenBack, Waiting) == Waiting) Cancel();
     }
 
     /// <summary>Marks the request as sent; false if it was taken back before.</summary>
-    internal bool Leave() => Interlocked.CompareExchange(ref state, Sent, Waiting) == Waiting;
+    internal bool TryMarkSent() => Interlocked.CompareExchange(ref state, Sent, Waiting) == Waiting;
 
     internal void Finish(WebAnswer answer)
     {

@@ -26,7 +26,7 @@ public sealed class WebRequests : IDisposable
     public WebCall? LatestPost { get; private set; }
 
     /// <summary>Simulates a bad connection; null for none.</summary>
-    public BadLine? BadLine { get; set; }
+    public BadConnection? BadConnection { get; set; }
 
     /// <param name="url">The whole address.</param>
     /// <param name="timeout">Seconds until the whole answer must be there.</param>
@@ -50,7 +50,7 @@ public sealed class WebRequests : IDisposable
     public void AwaitAnswers()
     {
         awaitsAnswers = true;
-        SpinWait.SpinUntil(() => arrived.Count >= pending.Count - (BadLine?.Waiting ?? 0));
+        SpinWait.SpinUntil(() => arrived.Count >= pending.Count - (BadConnection?.PendingCount ?? 0));
     }
 
     public void Update()
@@ -59,9 +59,9 @@ public sealed class WebRequests : IDisposable
             foreach (var (request, answer) in awaitsAnswers ? TakeArrived().OrderBy(static next => next.Request.Number) : TakeArrived())
             {
                 pending.Remove(request);
-                request.Finish(BadLine is { LosesAnswers: true } ? new WebAnswer(0, [], TimedOut) : answer);
+                request.Finish(BadConnection is { DropsAnswers: true } ? new WebAnswer(0, [], TimedOut) : answer);
             }
-        BadLine?.SendDue();
+        BadConnection?.SendDue();
     }
 
     private IEnumerable<(WebCall Request, WebAnswer Answer)> TakeArrived()
@@ -86,7 +86,7 @@ public sealed class WebRequests : IDisposable
     {
         var request = new WebCall(url, requestCount++);
         pending.Add(request);
-        if (BadLine is { } line) line.Take(() => QueueSend(request, fields, timeout));
+        if (BadConnection is { } line) line.Take(() => QueueSend(request, fields, timeout));
         else QueueSend(request, fields, timeout);
         return request;
     }
@@ -106,7 +106,7 @@ public sealed class WebRequests : IDisposable
         try
         {
             await before; // The timeout begins afterwards, so no request is given up unsent.
-            if (!request.Leave()) return new WebAnswer(0, [], "Taken back");
+            if (!request.TryMarkSent()) return new WebAnswer(0, [], "Taken back");
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
             limit.CancelAfter(TimeSpan.FromSeconds(timeout));
             using var message = new HttpRequestMessage(HttpMethod.Get, request.Url);

@@ -5,7 +5,7 @@ internal sealed class CallbackList
 {
     private readonly List<(Component Component, int Life)> entries = [];
 
-    public void Add(Component component) => entries.Add((component, component.Life));
+    public void Add(Component component) => entries.Add((component, component.EnableCount));
 
     /// <summary>Calls all components that are in the list at the beginning, and removes those that have been disabled.</summary>
     /// <returns>The index of the first component that was added meanwhile.</returns>
@@ -25,5 +25,5 @@ internal sealed class CallbackList
 
     /// <summary>True if the component has stayed enabled since it was listed.</summary>
     public static bool IsLive((Component Component, int Life) entry) =>
-        entry.Component.Live && !entry.Component.Destroyed && entry.Component.Life == entry.Life;
+        entry.Component.IsLive && !entry.Component.Destroyed && entry.Component.EnableCount == entry.Life;
 }

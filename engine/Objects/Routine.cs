@@ -95,7 +95,7 @@ public sealed class Routine : IOperation
         catch (Exception fault)
         {
             Done = true;
-            World.Report(fault, Owner);
+            World.LogException(fault, Owner);
         }
         finally
         {
@@ -141,7 +141,7 @@ public sealed class Routine : IOperation
         try { return condition(); }
         catch (Exception fault)
         {
-            World.Report(fault, Owner);
+            World.LogException(fault, Owner);
             Stop();
             return false;
         }
@@ -151,6 +151,6 @@ public sealed class Routine : IOperation
     private void CleanUp()
     {
         try { body.Dispose(); }
-        catch (Exception fault) { World.Report(fault, Owner); }
+        catch (Exception fault) { World.LogException(fault, Owner); }
     }
 }

@@ -41,7 +41,7 @@ public sealed class SceneLoad : IOperation
         if (stepsDone < steps.Count)
         {
             try { steps[stepsDone++](); }
-            catch (Exception fault) { World.Report(fault, null, $"scene {Name}"); }
+            catch (Exception fault) { World.LogException(fault, null, $"scene {Name}"); }
             Progress = Prepared * stepsDone / steps.Count;
             return false;
         }

@@ -63,7 +63,7 @@ public sealed class SceneObject : EngineObject
         components.Add(component);
         Callbacks |= CallbackKindsOf.Type(typeof(T));
         setup?.Invoke(component);
-        World.Settle(component);
+        World.ApplySwitches(component);
         return component;
     }
 
@@ -123,7 +123,7 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Moves this root object out of its scene, so that it lives on when scenes change.</summary>
-    public void KeepAcrossScenes() => MoveToScene(World.Scenes.Lasting);
+    public void KeepAcrossScenes() => MoveToScene(World.Scenes.Persistent);
 
     /// <summary>
     /// Destroys this object and all below it. They equal null from now on; their last callbacks come at the end of the frame.
@@ -174,7 +174,7 @@ public sealed class SceneObject : EngineObject
         if (active == ActiveInHierarchy) return;
         using var affected = World.BorrowObjects();
         SetActiveBelow(active, affected.List);
-        World.Settle(affected.List);
+        World.ApplySwitches(affected.List);
     }
 
     private void SetActiveBelow(bool active, List<SceneObject> affected)

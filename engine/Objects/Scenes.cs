@@ -16,15 +16,15 @@ public sealed class Scenes
     internal Scenes(World world)
     {
         this.world = world;
-        Lasting = new Scene("(lasting)");
-        Active = Lasting;
+        Persistent = new Scene("(lasting)");
+        Active = Persistent;
     }
 
     /// <summary>Where new objects without a parent go.</summary>
     public Scene Active { get; private set; }
 
     /// <summary>Holds the objects that survive every load.</summary>
-    public Scene Lasting { get; }
+    public Scene Persistent { get; }
 
     internal Scene Target => building ?? Active;
 
@@ -34,7 +34,7 @@ public sealed class Scenes
 
     public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
     public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
-    public bool Knows(string name) => recipes.ContainsKey(name);
+    public bool IsRegistered(string name) => recipes.ContainsKey(name);
     public IEnumerable<string> Names => recipes.Keys;
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
@@ -94,7 +94,7 @@ public sealed class Scenes
         }
         catch (Exception fault)
         {
-            World.Report(fault, null, $"scene {scene.Name}");
+            World.LogException(fault, null, $"scene {scene.Name}");
         }
         finally
         {
@@ -112,6 +112,6 @@ public sealed class Scenes
             world.EndDestroyed();
         }
         loaded.Remove(scene);
-        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Lasting;
+        if (Active == scene) Active = loaded.Count > 0 ? loaded[^1] : Persistent;
     }
 }

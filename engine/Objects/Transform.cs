@@ -93,7 +93,7 @@ public class Transform
     /// <summary>
     /// The middle of the object in the world. For a rectangle of the interface it can differ from the position of its pivot.
     /// </summary>
-    public virtual Vector3 Middle => Position;
+    public virtual Vector3 WorldCenter => Position;
 
     public Quaternion Rotation
     {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A wall clock for runs faster than real time. It leaps by <see cref="Pass"/>, and otherwise follows a world's frames, or stands still
+/// A wall clock for runs faster than real time. It leaps by <see cref="Advance"/>, and otherwise follows a world's frames, or stands still
 /// without a world.
 /// </summary>
 public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : TimeProvider
@@ -11,5 +11,5 @@ public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : Time
     public override DateTimeOffset GetUtcNow() => begins.AddTicks(Volatile.Read(ref passed)).AddSeconds(world?.RealTime ?? 0);
 
     /// <param name="seconds">Negative to set the clock back.</param>
-    public void Pass(double seconds) => Volatile.Write(ref passed, passed + TimeSpan.FromSeconds(seconds).Ticks);
+    public void Advance(double seconds) => Volatile.Write(ref passed, passed + TimeSpan.FromSeconds(seconds).Ticks);
 }

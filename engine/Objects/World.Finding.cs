@@ -60,5 +60,5 @@ public sealed partial class World
         return found;
     }
 
-    private IEnumerable<Scene> AllScenes => Scenes.Loaded.Append(Scenes.Lasting);
+    private IEnumerable<Scene> AllScenes => Scenes.Loaded.Append(Scenes.Persistent);
 }

@@ -26,12 +26,12 @@ public sealed partial class World
             world.awaitingWake = [];
             foreach (var component in built)
                 if (component.ActiveInHierarchy) component.Wake();
-            foreach (var component in built) world.Settle(component);
+            foreach (var component in built) world.ApplySwitches(component);
         }
     }
 
     /// <summary>Brings a component into the state that its switches ask for.</summary>
-    internal void Settle(Component component)
+    internal void ApplySwitches(Component component)
     {
         if (component.Destroyed) return;
         if (buildingDepth > 0)
@@ -40,18 +40,18 @@ public sealed partial class World
             return;
         }
         if (component.ActiveInHierarchy) component.Wake();
-        if (component.ActiveAndEnabled && !component.Live)
+        if (component.ActiveAndEnabled && !component.IsLive)
         {
             var life = component.Enable();
             if (!IsStillEnabled(life, component)) return;
             AddIfDrawn(component);
             AddCallbacks(component);
         }
-        else if (!component.ActiveAndEnabled && component.Live) component.Disable();
+        else if (!component.ActiveAndEnabled && component.IsLive) component.Disable();
     }
 
     /// <summary>The same for all components of objects that were switched on or off together.</summary>
-    internal void Settle(List<SceneObject> things)
+    internal void ApplySwitches(List<SceneObject> things)
     {
         if (things.Count > 0 && !things[0].ActiveInHierarchy)
         {
@@ -62,7 +62,7 @@ public sealed partial class World
             foreach (var thing in things)
                 for (var i = 0; i < thing.Components.Count && thing.ActiveInHierarchy; i++) thing.Components[i].Wake();
         foreach (var thing in things)
-            for (var i = 0; i < thing.Components.Count; i++) Settle(thing.Components[i]);
+            for (var i = 0; i < thing.Components.Count; i++) ApplySwitches(thing.Components[i]);
     }
 
     /// <summary>False if the component's own callback has disabled it. If it was enabled again, it has been listed by then.</summary>
@@ -89,8 +89,8 @@ public sealed partial class World
             starting = [];
             foreach (var component in now)
             {
-                if (!component.Live || component.Started || component.Destroyed) continue;
-                var life = component.Life;
+                if (!component.IsLive || component.Started || component.Destroyed) continue;
+                var life = component.EnableCount;
                 component.Start();
                 if (IsStillEnabled(life, component)) AddCallbacks(component);
             }

@@ -40,7 +40,7 @@ public sealed partial class World : IDisposable
     public Scenes Scenes { get; }
 
     /// <summary>Advances the world by one frame, and draws it if there is a painter.</summary>
-    public void Frame(double realSeconds)
+    public void RunFrame(double realSeconds)
     {
         Clock.BeginFrame(realSeconds);
         Web.Update();
@@ -97,14 +97,14 @@ public sealed partial class World : IDisposable
         CallAll(static component => component.ApplicationQuit());
         Input.ReleaseAll(); // else a controller would shake on
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
-        Scenes.End(Scenes.Lasting);
+        Scenes.End(Scenes.Persistent);
         Routines.StopAll();
         Web.Dispose();
         current = null;
     }
 
     /// <summary>Logs what game code threw, and where.</summary>
-    public static void Report(Exception fault, Component? where, string? what = null)
+    public static void LogException(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";
         if (current?.WasLoggedRecently(text) != true) EngineLog.Error(text);

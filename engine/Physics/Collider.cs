@@ -12,7 +12,7 @@ public abstract class Collider : Component
 {
     private readonly List<Shape> shapes = [];
     private readonly List<Fixture> fixtures = [];
-    private readonly List<Outline> outlines = [];
+    private readonly List<ConvexPiece> outlines = [];
     private bool needsRebuild = true;
 
     // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
@@ -104,27 +104,27 @@ public abstract class Collider : Component
     internal RigidBody? Owner { get; private set; }
 
     /// <summary>Whether anything can meet it now.</summary>
-    internal bool InPlay => Live && !Destroyed && (Owner is null || Owner.InPlay && Owner.DetectCollisions);
+    internal bool CanCollide => IsLive && !Destroyed && (Owner is null || Owner.IsSimulated && Owner.DetectCollisions);
 
     /// <summary>Whether forces move it.</summary>
-    internal bool Moves => Owner is { Kinematic: false };
+    internal bool IsDynamic => Owner is { Kinematic: false };
 
     /// <summary>Contact callbacks wanted by components on this object or its body.</summary>
-    internal CallbackKinds Heard => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
+    internal CallbackKinds WantedCallbacks => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
 
     /// <summary>Looks up the body that moves this collider now.</summary>
     internal void FindOwner()
     {
         RigidBody? owner = null;
         for (var at = Transform; at is not null && owner is null; at = at.Parent)
-            if (at.Object.GetComponent<RigidBody>() is { InPlay: true } found) owner = found;
+            if (at.Object.GetComponent<RigidBody>() is { IsSimulated: true } found) owner = found;
         if (ReferenceEquals(owner, Owner)) return;
         Withdraw();
         Owner = owner;
         needsRebuild = true;
     }
 
-    internal List<Outline> Outlines => outlines;
+    internal List<ConvexPiece> ConvexPieces => outlines;
 
     /// <summary>Where the shapes' own space lies in the world, as of the last call of <see cref="Locate"/>.</summary>
     internal Matrix3x2 Place { get; private set; }
@@ -135,9 +135,9 @@ public abstract class Collider : Component
     /// <summary>
     /// Adds the shapes to the solver's world, rebuilds or removes them, as the present state of the collider and its body requires.
     /// </summary>
-    internal void Settle()
+    internal void UpdateSolver()
     {
-        var wanted = InPlay && !IsTrigger ? Owner?.Simulated ?? World.Physics.Ground : null;
+        var wanted = CanCollide && !IsTrigger ? Owner?.Simulated ?? World.Physics.StaticBody : null;
         if (!ReferenceEquals(solverBody, wanted)) Withdraw();
         if (wanted is null) return;
         if (needsRebuild || Transform.Version != fittedVersion) Fit();
@@ -185,7 +185,7 @@ public abstract class Collider : Component
         Build(Matrix3x2.CreateTranslation(Offset.ToVector2()) * fit, shapes);
         foreach (var shape in shapes)
         {
-            for (var child = 0; child < shape.ChildCount; child++) outlines.Add(new Outline(shape, child));
+            for (var child = 0; child < shape.ChildCount; child++) outlines.Add(new ConvexPiece(shape, child));
             if (!IsTrigger) fixtures.Add(new Fixture(shape) { Tag = this });
         }
         if (wasCarried is not null) AddToBody(wasCarried);
@@ -206,10 +206,10 @@ public abstract class Collider : Component
         if (needsRebuild || Transform.Version != fittedVersion) Fit();
         Place = SpaceOfShapes();
         if (outlines.Count == 0) Low = High = Transform.Position.ToVector2();
-        else (Low, High) = outlines[0].Around(Place);
+        else (Low, High) = outlines[0].GetBounds(Place);
         for (var i = 1; i < outlines.Count; i++)
         {
-            var (low, high) = outlines[i].Around(Place);
+            var (low, high) = outlines[i].GetBounds(Place);
             (Low, High) = (Vector2.Min(Low, low), Vector2.Max(High, high));
         }
     }

@@ -33,7 +33,7 @@ public sealed class BoxCollider : Collider
     private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
     {
         var (x, y) = (Size.X / 2, Size.Y / 2);
-        Outline.AddConvex(shapes, [new(-x, -y), new(x, -y), new(x, y), new(-x, y)], toSpace);
+        ConvexPiece.AddConvex(shapes, [new(-x, -y), new(x, -y), new(x, y), new(-x, y)], toSpace);
     }
 }
 
@@ -68,7 +68,7 @@ public sealed class CapsuleCollider : Collider
         var shoulder = end - Radius * (1 - eighth);
         var tip = Radius * eighth;
         if (Direction == CapsuleDirection.X) toSpace = Matrix3x2.CreateRotation(MathF.PI / 2) * toSpace;
-        Outline.AddConvex(shapes,
+        ConvexPiece.AddConvex(shapes,
             [
                 new(-tip, -end), new(tip, -end), new(Radius, -shoulder), new(Radius, shoulder),
                 new(tip, end), new(-tip, end), new(-Radius, shoulder), new(-Radius, -shoulder),
@@ -97,6 +97,6 @@ public sealed class PolygonCollider : Collider
         if (outline.Count < 3) return;
         outline.ForceCounterClockWise();
         foreach (var part in Triangulate.ConvexPartition(outline, TriangulationAlgorithm.Bayazit))
-            Outline.AddConvex(shapes, part.Select(point => point.ToVector2()).ToArray(), toSpace);
+            ConvexPiece.AddConvex(shapes, part.Select(point => point.ToVector2()).ToArray(), toSpace);
     }
 }

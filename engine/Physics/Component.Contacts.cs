@@ -26,7 +26,7 @@ public abstract partial class Component
 
     internal void Touched(CallbackKinds what, Contact contact, Collider other)
     {
-        if (!Live || Destroyed) return;
+        if (!IsLive || Destroyed) return;
         try
         {
             switch (what)
@@ -39,6 +39,6 @@ public abstract partial class Component
                 case CallbackKinds.TriggerEnd: OnTriggerEnd(other); break;
             }
         }
-        catch (Exception fault) { World.Report(fault, this); }
+        catch (Exception fault) { World.LogException(fault, this); }
     }
 }

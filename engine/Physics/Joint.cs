@@ -97,10 +97,10 @@ public abstract class Joint : Component
     internal bool Ties(RigidBody body) => ReferenceEquals(body, Body) || ReferenceEquals(body, ConnectedBody);
 
     /// <summary>Adds the joint to the solver's world or removes it, and rebuilds it after bodies were mirrored or resized.</summary>
-    internal void Settle()
+    internal void UpdateSolver()
     {
-        var holds = Live && !Destroyed && Body is { InPlay: true }
-            && (ConnectedBody is null || ConnectedBody.InPlay)
+        var holds = IsLive && !Destroyed && Body is { IsSimulated: true }
+            && (ConnectedBody is null || ConnectedBody.IsSimulated)
             && (!Body.Kinematic || ConnectedBody is { Kinematic: false });
         if (!holds)
         {
@@ -110,7 +110,7 @@ public abstract class Joint : Component
         var disturbances = Body!.Disturbances + (ConnectedBody?.Disturbances ?? 0);
         if (solverJoint is not null && !needsRebuild && disturbances == tiedDisturbances) return;
         tiedDisturbances = disturbances;
-        var there = ConnectedBody?.Simulated ?? World.Physics.Nail;
+        var there = ConnectedBody?.Simulated ?? World.Physics.WorldAnchor;
         var now = Measure(there, Body.Simulated);
         if (solverJoint is not null && !needsRebuild && now.Near(tie)) return;
         Withdraw();

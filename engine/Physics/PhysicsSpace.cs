@@ -20,42 +20,42 @@ public sealed partial class PhysicsSpace
     private readonly List<RigidBody> bodies = [];
     private readonly List<Collider> colliders = [];
     private readonly List<Joint> joints = [];
-    private readonly FastBodies fastBodies;
-    private readonly Touches touches;
-    private readonly Rest rest = new();
+    private readonly ContinuousCollision continuousCollision;
+    private readonly ContactEvents contactEvents;
+    private readonly SleepSystem sleepSystem = new();
     private SolverIterations iterations = new() { VelocityIterations = 8, PositionIterations = 3, AutoClearForces = true };
     private int bodiesSoFar;
     private bool treeChanged;
     private bool materialsChanged;
 
-    // The solver's own way to stop fast bodies leaves garbage in every step; FastBodies does that instead.
+    // The solver's own way to stop fast bodies leaves garbage in every step; ContinuousCollision does that instead.
     static PhysicsSpace() => Settings.ContinuousPhysics = false;
 
     internal PhysicsSpace()
     {
-        Simulation = new Solver(new Neighbours()) { Gravity = Gravity.ToAether() };
-        Ground = Simulation.CreateBody();
-        Nail = Simulation.CreateBody();
-        Simulation.ContactManager.ContactFilter = (a, b) => MayMeet((Collider)a.Tag, (Collider)b.Tag);
+        Simulation = new Solver(new SweepAndPrune()) { Gravity = Gravity.ToAether() };
+        StaticBody = Simulation.CreateBody();
+        WorldAnchor = Simulation.CreateBody();
+        Simulation.ContactManager.ContactFilter = (a, b) => CanCollide((Collider)a.Tag, (Collider)b.Tag);
         Simulation.ContactManager.BeginContact = contact =>
         {
             CombineMaterials(contact);
             return true;
         };
         rayHitCallback = AddRayHit;
-        fastBodies = new FastBodies(this);
-        touches = new Touches(this);
+        continuousCollision = new ContinuousCollision(this);
+        contactEvents = new ContactEvents(this);
     }
 
     internal Solver Simulation { get; }
 
     /// <summary>Carries the shapes of all colliders that stand still.</summary>
-    internal Body Ground { get; }
+    internal Body StaticBody { get; }
 
     /// <summary>
     /// The fixed body for joints that tie a body to its place. It can't be the ground, because tied bodies do not touch each other.
     /// </summary>
-    internal Body Nail { get; }
+    internal Body WorldAnchor { get; }
 
     internal List<Collider> Colliders => colliders;
 
@@ -98,11 +98,11 @@ public sealed partial class PhysicsSpace
         // Finds the new neighbours of bodies that jumped, grew or changed their group since the last step, so that they meet in this one.
         Simulation.ContactManager.BroadPhase.UpdatePairs(Simulation.ContactManager.OnBroadphaseCollision);
         Simulation.Step(step, ref iterations);
-        fastBodies.Stop(bodies);
+        continuousCollision.StopAtImpacts(bodies);
         foreach (var body in bodies) body.EndStep(step);
-        rest.Settle(bodies);
+        sleepSystem.PutToSleep(bodies);
         foreach (var joint in joints) joint.TearIfOverloaded(step);
-        touches.Tell();
+        contactEvents.Raise();
     }
 
     /// <summary>Called after the steps of a frame: sets transforms to poses between the last two steps.</summary>
@@ -118,7 +118,7 @@ public sealed partial class PhysicsSpace
     private void ReadTransforms()
     {
         if (treeChanged) UpdateOrder();
-        foreach (var body in bodies) body.Adopt();
+        foreach (var body in bodies) body.ReadTransform();
     }
 
     /// <summary>Brings the solver's world up to date with the scene.</summary>
@@ -127,8 +127,8 @@ public sealed partial class PhysicsSpace
         for (var i = bodies.Count - 1; i >= 0; i--)
             if (bodies[i].Destroyed) Remove(bodies[i]);
         ReadTransforms();
-        foreach (var collider in colliders) collider.Settle();
-        foreach (var joint in joints) joint.Settle();
+        foreach (var collider in colliders) collider.UpdateSolver();
+        foreach (var joint in joints) joint.UpdateSolver();
         if (!materialsChanged) return;
         materialsChanged = false;
         for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) CombineMaterials(contact);
@@ -140,7 +140,7 @@ public sealed partial class PhysicsSpace
         ReadTransforms();
         if (position is { } place) body.Transform.Position = place;
         if (rotation is { } turn) body.Transform.Rotation = turn;
-        if (body.InPlay) body.Adopt();
+        if (body.IsSimulated) body.ReadTransform();
         foreach (var other in bodies)
             if (!ReferenceEquals(other, body)) other.ShowAgain();
     }

@@ -18,7 +18,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
         new(Vector2.Lerp(from.Position, to.Position, share), from.Angle + (to.Angle - from.Angle) * share);
 
     /// <summary>The same pose, its angle counted on from another one instead of from 0, so that full turns are not lost.</summary>
-    public PlanePose CountedFrom(float angle) =>
+    public PlanePose UnwrappedFrom(float angle) =>
         this with { Angle = angle + MathF.IEEERemainder(Angle - angle, MathF.Tau) };
 
     /// <summary>The part of a transform that matters in the plane.</summary>
@@ -37,7 +37,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
     public Matrix3x2 Frame => Matrix3x2.CreateRotation(Angle) with { M31 = Position.X, M32 = Position.Y };
 
     /// <summary>Puts a transform here. Its depth and its turns out of the plane stay.</summary>
-    public void Give(Transform transform)
+    public void ApplyTo(Transform transform)
     {
         var position = Position;
         var (sin, cos) = MathF.SinCos(Angle);

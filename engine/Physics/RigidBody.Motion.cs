@@ -29,7 +29,7 @@ public sealed partial class RigidBody
     /// <summary>Velocity and angular velocity at the beginning of the last step, by which the strength of an impact is measured.</summary>
     internal (Vector2 Velocity, float Turning) Arrival { get; private set; }
 
-    internal bool InPlay => Live && !Destroyed;
+    internal bool IsSimulated => IsLive && !Destroyed;
 
     /// <summary>
     /// The number of transforms above, and a number in the order in which bodies were enabled. Bodies are processed by both.
@@ -39,13 +39,13 @@ public sealed partial class RigidBody
 
     internal void FindDepth() => Depth = Transform.Depth;
 
-    /// <summary>How still the body has been, for <see cref="Rest"/>.</summary>
-    internal Calmness Calmness;
+    /// <summary>How still the body has been, for <see cref="SleepSystem"/>.</summary>
+    internal Stillness Stillness;
 
     private PlanePose ExactPose => new(Simulated.Position.ToVector2(), Simulated.Rotation);
 
     /// <summary>The speed at a point when the last step began.</summary>
-    internal Vector2 ArrivalAt(Vector2 point)
+    internal Vector2 VelocityBeforeStepAt(Vector2 point)
     {
         var arm = point - Simulated.WorldCenter.ToVector2();
         return Arrival.Velocity + new Vector2(-arm.Y, arm.X) * Arrival.Turning;
@@ -54,10 +54,10 @@ public sealed partial class RigidBody
     /// <summary>
     /// Takes over changes of the transform since it was last written. A position or an angle that was left alone stays exact.
     /// </summary>
-    internal void Adopt()
+    internal void ReadTransform()
     {
         if (Kinematic || Transform.Version == shownVersion) return;
-        var now = PlanePose.Of(Transform).CountedFrom(shownPose.Angle);
+        var now = PlanePose.Of(Transform).UnwrappedFrom(shownPose.Angle);
         var moved = Vector2.DistanceSquared(now.Position, shownPose.Position) > Slack * Slack;
         var turned = MathF.Abs(now.Angle - shownPose.Angle) > Slack;
         shownVersion = Transform.Version;
@@ -127,7 +127,7 @@ public sealed partial class RigidBody
             return;
         }
         var exact = ExactPose;
-        var target = PlanePose.Of(Transform).CountedFrom(exact.Angle);
+        var target = PlanePose.Of(Transform).UnwrappedFrom(exact.Angle);
         var way = target.Position - exact.Position;
         if (hasFollowed && way.Length() < FastestCarry * step)
         {
@@ -152,7 +152,7 @@ public sealed partial class RigidBody
     internal void EndStep(float step)
     {
         if (Kinematic) return;
-        Calmness.Watch(this, ExactPose, step);
+        Stillness.Update(this, ExactPose, step);
         if ((FreezeX || FreezeY) && Simulated.Awake) HoldFrozen();
         ShowExact();
     }
@@ -182,7 +182,7 @@ public sealed partial class RigidBody
     private void Show(PlanePose pose)
     {
         if (Kinematic || pose == shownPose && Transform.Version == shownVersion) return;
-        pose.Give(Transform);
+        pose.ApplyTo(Transform);
         _ = Transform.ToWorld; // so that the next move increments the version
         shownPose = pose;
         shownVersion = Transform.Version;

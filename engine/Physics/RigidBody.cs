@@ -63,7 +63,7 @@ public sealed partial class RigidBody : Component
             hasFollowed = false;
             if (value) return;
             FitMass();
-            if (InPlay) StartAtTransform();
+            if (IsSimulated) StartAtTransform();
         }
     }
 
@@ -157,14 +157,14 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            if (Kinematic || !InPlay) return Transform.Position;
-            Adopt();
+            if (Kinematic || !IsSimulated) return Transform.Position;
+            ReadTransform();
             return new Vector3(ExactPose.Position, Transform.Position.Z);
         }
         set
         {
             World.Physics.MoveAlone(this, value, null);
-            if (!Kinematic && InPlay) JumpTo(ExactPose with { Position = value.ToVector2() });
+            if (!Kinematic && IsSimulated) JumpTo(ExactPose with { Position = value.ToVector2() });
         }
     }
 
@@ -173,14 +173,14 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            if (Kinematic || !InPlay) return Transform.Rotation;
-            Adopt();
+            if (Kinematic || !IsSimulated) return Transform.Rotation;
+            ReadTransform();
             return Quaternion.CreateFromAxisAngle(Vector3.UnitZ, ExactPose.Angle - shownPose.Angle) * Transform.Rotation;
         }
         set
         {
             World.Physics.MoveAlone(this, null, value);
-            if (!Kinematic && InPlay) JumpTo(ExactPose with { Angle = shownPose.Angle });
+            if (!Kinematic && IsSimulated) JumpTo(ExactPose with { Angle = shownPose.Angle });
         }
     }
 
@@ -190,7 +190,7 @@ public sealed partial class RigidBody : Component
     public void WakeUp()
     {
         Simulated.Awake = true;
-        Calmness.Stir();
+        Stillness.Reset();
     }
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Mixes all playing clips to one stereo signal. It has no output of its own: a loudspeaker or a recorder calls <see cref="Render"/>, from
-/// any one thread, and sets <see cref="Heard"/>. All else belongs to the game's thread.
+/// any one thread, and sets <see cref="HasOutput"/>. All else belongs to the game's thread.
 /// </summary>
 public sealed class Mixer
 {
@@ -18,7 +18,7 @@ public sealed class Mixer
     private readonly MixerChannel[] channels = new MixerChannel[MostSounds + 32];
 
     private readonly MixerGroup[] groups;
-    private readonly WaveReader reader = new();
+    private readonly Resampler reader = new();
     private readonly Limiter limiter = new();
     private readonly float[] left = new float[Chunk];
     private readonly float[] right = new float[Chunk];
@@ -40,10 +40,10 @@ public sealed class Mixer
     public MixerGroup Commentary { get; }
 
     /// <summary>Raised for every sound that begins, with its group and its volume.</summary>
-    public readonly Listeners<SoundClip, MixerGroup, float> Begun = new();
+    public readonly Listeners<SoundClip, MixerGroup, float> SoundStarted = new();
 
     /// <summary>Set by the caller of <see cref="Render"/>. While it is false, the world advances its sounds without mixing them.</summary>
-    public bool Heard { get; set; }
+    public bool HasOutput { get; set; }
 
     /// <summary>Sets a group's volume, in decibels, by the name of its parameter: "MusicVolume".</summary>
     public void SetParameter(string name, float decibels)
@@ -61,8 +61,8 @@ public sealed class Mixer
     {
         if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, loop, priority, ++soundsBegun);
-        if (Heard) clip.Load();
-        Begun.Invoke(clip, group, volume);
+        if (HasOutput) clip.Load();
+        SoundStarted.Invoke(clip, group, volume);
         return new Voice(channel);
     }
 

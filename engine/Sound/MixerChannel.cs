@@ -85,7 +85,7 @@ internal sealed class MixerChannel
 
     /// <summary>Adds the next stretch of the sound to what is heard on the left and on the right.</summary>
     /// <param name="patient">Waits for what is not decoded yet, where the sound would else begin a moment later.</param>
-    public void Play(Span<float> left, Span<float> right, WaveReader reader, bool patient)
+    public void Play(Span<float> left, Span<float> right, Resampler reader, bool patient)
     {
         var halted = paused || stopping;
         if (halted && level == 0)
@@ -114,7 +114,7 @@ internal sealed class MixerChannel
         else if (!paused) Move(frames * Step);
     }
 
-    private double Step => Math.Clamp((double)pitch * samples.Format.SampleRate / Mixer.SampleRate, 0.01, WaveReader.FastestStep);
+    private double Step => Math.Clamp((double)pitch * samples.Format.SampleRate / Mixer.SampleRate, 0.01, Resampler.FastestStep);
 
     private void Move(double frames)
     {

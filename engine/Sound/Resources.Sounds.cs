@@ -29,10 +29,10 @@ public static partial class Resources
     /// </summary>
     public static void PrepareSounds(string folder)
     {
-        var room = SoundMemory.Shared.Capacity / 2;
+        var room = SoundCache.Shared.Capacity / 2;
         var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
         // Clips that are still in memory come first, or each new one would push out the next of them.
-        foreach (var clip in wanted.OrderBy(static clip => !clip.IsHeld)) clip.Load();
+        foreach (var clip in wanted.OrderBy(static clip => !clip.IsDecoded)) clip.Load();
     }
 
     private static Dictionary<string, List<SoundClip>> LoadSounds()

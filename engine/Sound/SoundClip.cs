@@ -10,15 +10,15 @@ public sealed class SoundClip
     private const float LongestWhole = 30;
 
     private readonly string? path;
-    private readonly SoundMemory? memory;
+    private readonly SoundCache? memory;
     private SoundFormat? format;
     private WholeSamples? samples;
 
     /// <summary>An Ogg Vorbis file below "content", such as "sounds/music/MenuThemeA.ogg". The clip is named after the file.</summary>
-    public SoundClip(string path, SoundMemory? memory = null)
+    public SoundClip(string path, SoundCache? memory = null)
     {
         this.path = path;
-        this.memory = memory ?? SoundMemory.Shared;
+        this.memory = memory ?? SoundCache.Shared;
         Name = Path.GetFileNameWithoutExtension(path);
     }
 
@@ -55,7 +55,7 @@ public sealed class SoundClip
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
     /// <summary>True if it need not be decoded again.</summary>
-    public bool IsHeld => samples is not null;
+    public bool IsDecoded => samples is not null;
 
     /// <summary>Has a short clip decoded ahead of its first use.</summary>
     public void Load()

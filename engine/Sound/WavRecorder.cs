@@ -25,7 +25,7 @@ public sealed class WavRecorder : IDisposable
     public WavRecorder(string path, Mixer mixer)
     {
         this.mixer = mixer;
-        mixer.Heard = true;
+        mixer.HasOutput = true;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read);
         WriteHeader();
@@ -79,6 +79,6 @@ public sealed class WavRecorder : IDisposable
     {
         WriteHeader();
         file.Dispose();
-        mixer.Heard = false;
+        mixer.HasOutput = false;
     }
 }

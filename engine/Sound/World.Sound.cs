@@ -8,6 +8,6 @@ public sealed partial class World
     /// <summary>Advances sounds that neither a loudspeaker nor a recorder plays, so that they end in time.</summary>
     private void SkipUnheardSounds(double realSeconds)
     {
-        if (!Mixer.Heard) Mixer.Skip(realSeconds);
+        if (!Mixer.HasOutput) Mixer.Skip(realSeconds);
     }
 }

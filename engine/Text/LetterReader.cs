@@ -72,7 +72,7 @@ internal sealed class LetterReader
         if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space * text.WordGap, ' ');
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
-        var kerning = text.IsTable ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
+        var kerning = text.HasTabularDigits ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
         Letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
         return form.PlainLetter;
     }

@@ -36,7 +36,7 @@ public sealed class TextLayout(Font font)
     /// <summary>Colour of the letters without a colour tag.</summary>
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    public LetterStyle Style { get; set => Change(ref field, value); } = LetterStyle.Text;
+    public FontStyle Style { get; set => Change(ref field, value); } = FontStyle.Text;
 
     /// <summary>Height of the capitals.</summary>
     public float Size { get; set => Change(ref field, value); } = 24;
@@ -56,7 +56,7 @@ public sealed class TextLayout(Font font)
     public bool Wraps { get; set => Change(ref field, value); }
 
     /// <summary>Turns off kerning, so that digits stand in columns.</summary>
-    public bool IsTable { get; set => Change(ref field, value); }
+    public bool HasTabularDigits { get; set => Change(ref field, value); }
 
     /// <summary>How wide gaps between words are, as a share of the typeface's own.</summary>
     public float WordGap { get; set => Change(ref field, value); } = 1;

@@ -13,7 +13,7 @@ public sealed class TextRenderer : Renderer, ITinted
     /// <summary>The height of the capitals in world units.</summary>
     public float Size { get => layout.Size; set => layout.Size = value; }
 
-    public LetterStyle LetterStyle { get => layout.Style; set => layout.Style = value; }
+    public FontStyle FontStyle { get => layout.Style; set => layout.Style = value; }
 
     /// <summary>Outline, shadow and weight.</summary>
     public TextStyle TextStyle { get; set; } = TextStyle.Plain;
@@ -26,6 +26,6 @@ public sealed class TextRenderer : Renderer, ITinted
 
     public override void Draw(DrawList list, Camera camera)
     {
-        if (Color.A > 0) list.Text(DrawOrder, Resources.Font.Texture, Resources.Font.Reach, layout.Glyphs, TextStyle, Transform.ToWorld, Color);
+        if (Color.A > 0) list.Text(DrawOrder, Resources.Font.Texture, Resources.Font.DistanceRange, layout.Glyphs, TextStyle, Transform.ToWorld, Color);
     }
 }

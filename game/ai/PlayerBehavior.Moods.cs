@@ -21,7 +21,7 @@ public sealed partial class PlayerBehavior
     {
         if (preventTrackingTimer > 0) return;
         (trackedPlayerController, trackingTimer) = (trackPlayer, 0);
-        trackingTackleTime = Chance.Range(minTrackTime, maxTrackTime);
+        trackingTackleTime = GameRandom.Range(minTrackTime, maxTrackTime);
     }
 
     public void StopTracking()
@@ -55,21 +55,21 @@ public sealed partial class PlayerBehavior
     /// <param name="force">True to stay back without a roll of the dice.</param>
     public void TriggerHangBack(bool force)
     {
-        if (team2 && LevelController.instance is { } match && (force || Chance.Passes(hangBackChance))) StartHangBack(match);
+        if (team2 && LevelController.instance is { } match && (force || GameRandom.NextBool(hangBackChance))) StartHangBack(match);
     }
 
     private void StartHangBack(GameplayController match)
     {
         SetHangBack(true);
-        (hangBackTimer, currentHangBackTime) = (0, Chance.Range(0, maxHangBackTime));
-        hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - Chance.Range(minHangBackXPosition, maxHangBackXPosition);
+        (hangBackTimer, currentHangBackTime) = (0, GameRandom.Range(0, maxHangBackTime));
+        hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - GameRandom.Range(minHangBackXPosition, maxHangBackXPosition);
     }
 
     /// <summary>Starts staying back by chance when the ball crosses into the opponents' half, and ends it when the time is up.</summary>
     private void UpdateHangBack(GameplayController match)
     {
         var ballPosition = match.ball?.rb.Position.X ?? 0;
-        if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && Chance.Passes(hangBackChance)) StartHangBack(match);
+        if (!hangBack && ballPosition <= 0 && prevBallPosition > 0 && GameRandom.NextBool(hangBackChance)) StartHangBack(match);
         if (hangBack)
         {
             hangBackTimer += Clock.Delta;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <remarks>Settings of the character's behaviour tree: the role from the stadium's settings, and the difficulty of the match.</remarks>
 public sealed partial class PlayerBehavior
 {
-    private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.AllOf(typeof(BehaviourSettings));
+    private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.GetMembers(typeof(BehaviourSettings));
 
     /// <summary>Last quarter of the field in which each position runs for a loose ball. The index is the position − 1.</summary>
     private static readonly int[] BallQuartersByPosition = [1, 2, 3, 3, 4];
@@ -66,7 +66,7 @@ public sealed partial class PlayerBehavior
         if (LevelController.instance?.BehaviourSettingsAt(appliedDifficultySetting) is not { } settings) return;
 
         foreach (var (name, column) in DifficultyColumns) SetVariableIfExists(name, column.Get(settings)!);
-        flipChance = Chance.Range(settings.FlipChanceMin, settings.FlipChanceMax);
+        flipChance = GameRandom.Range(settings.FlipChanceMin, settings.FlipChanceMax);
         SetVariableIfExists("FlipChance", flipChance);
         SetVariableIfExists("FlipTimeVariation", settings.FlipTimeMaximumVariation);
         SetVariableIfExists("TrackingChance", settings.TrackPlayerChance);

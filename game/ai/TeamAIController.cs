@@ -42,7 +42,7 @@ public sealed class TeamAIController : Component
     public void EvadeJump()
     {
         evadeJumps.Start();
-        nextTimeBetweenEvadeJumps = World.Chance.Range(minTimeBetweenEvadeJumps);
+        nextTimeBetweenEvadeJumps = World.GameRandom.Range(minTimeBetweenEvadeJumps);
     }
 
     /// <summary>Starts the team's cooldown after a jump for a pass.</summary>
@@ -51,7 +51,7 @@ public sealed class TeamAIController : Component
     /// <summary>Makes a character chase the ball until the roles are divided again.</summary>
     public void SetChasingPlayer(PlayerController player) => chasingPlayer = player;
 
-    protected override void OnWake() => Hears(OVCharacterController.OnCharacterStateChanged, OnCharacterStateChanged);
+    protected override void OnWake() => Subscribe(OVCharacterController.OnCharacterStateChanged, OnCharacterStateChanged);
 
     protected override void OnStart()
     {
@@ -89,7 +89,7 @@ public sealed class TeamAIController : Component
         if (marker != markingPlayer) (delayBeforeMarkingPlayerTimer, markedPlayer) = (0, null);
         markingPlayer = marker;
         if (delayBeforeMarkingPlayerTimer <= delayBeforeMarkingPlayer) delayBeforeMarkingPlayerTimer += chasingPlayerChangeTimer;
-        else markedPlayer = FindOpponentToMark(match.TeamOf(!team2), ballX, ownEndX);
+        else markedPlayer = FindOpponentToMark(match.CharactersOf(!team2), ballX, ownEndX);
         chasingPlayerChangeTimer = 0;
     }
 

@@ -12,7 +12,7 @@ public static class BodyPictures
         return
         [
             .. Arm(skin, "L"), .. Arm(skin, "R"),
-            new("OutlineNeck", "Characters", Body + "NeckOutline", HouseColors.Ink, "neck"),
+            new("OutlineNeck", "Characters", Body + "NeckOutline", Palette.Ink, "neck"),
             new("Neck", "Characters", Body + "Neck", skin, "neck"),
             new("NeckContour", "CharacterContours", "Neck_Contour", ItemPictures.Contour(skin), "neck"),
             Sock(player.LeftSockStyle, player.LeftSockColor, "kneeL"),
@@ -22,7 +22,7 @@ public static class BodyPictures
 
     private static ItemPicture[] Arm(Color skin, string side) =>
     [
-        new("OutlineArmTop", "Characters", Body + "UpperArmOutline", HouseColors.Ink, $"arm{side}"),
+        new("OutlineArmTop", "Characters", Body + "UpperArmOutline", Palette.Ink, $"arm{side}"),
         new("ArmTop", "Characters", Body + "UpperArm", skin, $"arm{side}"),
         new("ArmTopContour", "CharacterContours", "UpperArm_Contour", ItemPictures.Contour(skin), $"arm{side}"),
     ];
@@ -39,7 +39,7 @@ public static class BodyPictures
         if (hand != "") hand = $"_{hand}";
         return
         [
-            new("OutlineArmBottom", "Characters", $"{Body}LowerArmOutline{hand}", HouseColors.Ink, elbow),
+            new("OutlineArmBottom", "Characters", $"{Body}LowerArmOutline{hand}", Palette.Ink, elbow),
             new("ArmBottom", "Characters", $"{Body}LowerArm{hand}", skin, elbow),
             new("ArmBottomContour", "CharacterContours", $"LowerArm{hand}_Contour", ItemPictures.Contour(skin), elbow),
             new("OverArm", "Characters", $"BodyParts-OverArms-OverArm__{bandStyle}", ColorUtils.ColorFromInt(bandColor), elbow),

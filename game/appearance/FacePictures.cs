@@ -36,7 +36,7 @@ public sealed class FacePictures
         if ((player.GetOwnPicture("Head") ?? sprites.GetCharacterSprite(name)) is not { } sprite) return;
         neck = head.PivotOf(sprite);
         Add("Head", sprite, head);
-        AddOverLast("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), HouseColors.Ink);
+        AddOverLast("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), Palette.Ink);
         AddOverLast("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
         AddOverLast("FaceUnderlay", player.GetOwnPicture("FaceUnderlay"), head.Color);
         AddOverLast("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
@@ -53,7 +53,7 @@ public sealed class FacePictures
         }
         AddMoody("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
-        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), HouseColors.Ink);
+        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), Palette.Ink);
 
         void AddMoody(string part, string picture)
         {
@@ -65,18 +65,18 @@ public sealed class FacePictures
     private void AddHair(bool helmet)
     {
         if (AddStyled("Hair", "Hairs-Hair_", player.GetOwnPicture("Hair")) is not { } hair) return;
-        AddOverLast("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), HouseColors.Ink);
+        AddOverLast("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), Palette.Ink);
         if (!helmet) return;
         // Long hair hangs out behind the shell.
         AddOverLast("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
-        AddOverLast("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), HouseColors.Ink);
+        AddOverLast("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), Palette.Ink);
     }
 
     private void AddWhatHelmetsHide()
     {
         foreach (var side in Sides)
             if (AddStyled($"{side}Ear", "FaceParts-Ears-Ear_") is { } ear)
-                AddOverLast($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), HouseColors.Ink);
+                AddOverLast($"Outline{side}Ear", sprites.GetOutlineSprite($"{ear.Replace("FaceParts-", "")}_Outline"), Palette.Ink);
         AddStyled("Glasses", "FaceParts-Glasses-Glasses_");
         AddStyled("Headwear", "Headwears-Headwear_");
     }

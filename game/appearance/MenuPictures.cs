@@ -34,7 +34,7 @@ public static class MenuPictures
         for (var i = 0; i < team.players.Length; i++)
         {
             var player = AddFigure(team.players[i], team, place, new Vector2((i - 1) * 1.25f - 0.15f, -1.72f), i, bareHead: i == 1, Expression.Happy, isSmall: true);
-            player.MovesLike("figure").Play("WearingHelmet", i * 0.37f); // a different moment of the animation for each player
+            player.GetOrAddAnimator("figure").Play("WearingHelmet", i * 0.37f); // a different moment of the animation for each player
             if (team.players[i].Scale is > 0 and var scale) player.Transform.LocalScale = new Vector3(scale);
         }
     });

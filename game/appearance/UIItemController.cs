@@ -63,7 +63,7 @@ public class UIItemController(Item item)
 
     /// <summary>A corner of the visible part of a sprite: (0, 0) is the upper left, (1, 1) the lower right.</summary>
     private static Vector2 Corner(Sprite sprite, Vector2 share) =>
-        FromPivot(sprite, new Vector2(sprite.Inked.X, sprite.Inked.Y) + share * new Vector2(sprite.Inked.Width, sprite.Inked.Height));
+        FromPivot(sprite, new Vector2(sprite.TrimmedRect.X, sprite.TrimmedRect.Y) + share * new Vector2(sprite.TrimmedRect.Width, sprite.TrimmedRect.Height));
 
     private static Vector2 FromPivot(Sprite sprite, Vector2 point) => (point - sprite.Pivot) * new Vector2(1, -1) / sprite.UnitsPerWorldUnit;
 }

@@ -12,7 +12,7 @@ public sealed class UIPlayerFaceController : Component
     private Routine? expressionRoutine;
 
     public Player? player;
-    public Team? wears;
+    public Team? kitTeam;
 
     /// <summary>Part of the height that is reserved for hair that stands up.</summary>
     public float headroom;
@@ -20,7 +20,7 @@ public sealed class UIPlayerFaceController : Component
     /// <summary>Scale at which the picture is seen. It is rendered in that size, so that it stays sharp.</summary>
     public float magnified = 1;
 
-    public static UIPlayerFaceController On(Image place) =>
+    public static UIPlayerFaceController GetOrAddTo(Image place) =>
         place.GetComponent<UIPlayerFaceController>() ?? place.Object.AddComponent<UIPlayerFaceController>(face => face.image = place);
 
     /// <summary>Shows a dark grey portrait, for players that the user doesn't have.</summary>
@@ -29,13 +29,13 @@ public sealed class UIPlayerFaceController : Component
     public void DrawFace(Expression expression = Expression.Happy)
     {
         expressionRoutine?.Stop();
-        if (player is not { } shownPlayer || wears is not { } team) return;
-        LatePicture.Put(image, size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified), keepsOld: drawnPlayer?.Id == shownPlayer.Id); // avoids a gap when only the expression changes
+        if (player is not { } shownPlayer || kitTeam is not { } team) return;
+        DeferredPicture.Show(image, size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified), keepsOld: drawnPlayer?.Id == shownPlayer.Id); // avoids a gap when only the expression changes
         drawnPlayer = shownPlayer;
     }
 
     /// <summary>Shows an expression for a moment, then the usual one.</summary>
-    public void FeelShortly(Expression expression)
+    public void ShowBriefly(Expression expression)
     {
         DrawFace(expression);
         RestartRoutine(ref expressionRoutine, ShowUsualFaceLater());

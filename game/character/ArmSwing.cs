@@ -43,7 +43,7 @@ public sealed class ArmSwing : Component
             animatedRotation = bone.LocalRotation;
             var angle = bone.LocalEulerAngles.Z;
             drawnAngle = Angles.Towards(drawnAngle, angle, farthest);
-            if (drawnAngle != angle) bone.LocalRotation = Angles.InPlane(drawnAngle);
+            if (drawnAngle != angle) bone.LocalRotation = Angles.AroundZ(drawnAngle);
         }
 
         public void GoBack() => bone.LocalRotation = animatedRotation;

@@ -17,7 +17,7 @@ public class OVCharacterAnimatorController : Component
     public void CheckConditionalAlternateAnimations(string name)
     {
         if (Array.Find(animationSets, set => set.name == name) is not { } found) return;
-        var clips = new WeightedRandomCollection<string>(World.Chance);
+        var clips = new WeightedRandomCollection<string>(World.GameRandom);
         foreach (var rule in found.alternateAnimations)
             if (Qualifies(rule)) clips.AddItem(rule.clip, rule.weightedChance);
         OverrideAnimationClip(name, clips.GetRandomItem() is { } clip ? AnimationClips.Find(clip) : null);

@@ -97,7 +97,7 @@ public partial class OVCharacterController : Component
     internal readonly Gaze gaze;
     internal readonly PassRoutes passRoutes;
     internal readonly Engagement engagement;
-    internal readonly Embrace embrace;
+    internal readonly ArmLayering armLayering;
     internal readonly Tackling tackling;
     internal readonly Falling falling;
     private readonly Surroundings surroundings;
@@ -121,7 +121,7 @@ public partial class OVCharacterController : Component
         gaze = new(this);
         passRoutes = new(this);
         engagement = new(this);
-        embrace = new(this);
+        armLayering = new(this);
         tackling = new(this);
         falling = new(this);
         surroundings = new(this);
@@ -160,7 +160,7 @@ public partial class OVCharacterController : Component
     public float DistanceAhead(float x) => (x - X) * forward.Sign();
 
     /// <summary>Distance to a place in the facing direction; negative behind the character's back.</summary>
-    public float DistanceBeforeFace(float x) => (x - X) * facingDirection.Sign();
+    public float DistanceInFacingDirection(float x) => (x - X) * facingDirection.Sign();
 
     /// <summary>True if the character is on its feet and can act: neither falling nor lying nor getting up.</summary>
     public bool IsAnimated => ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Animated;
@@ -247,7 +247,7 @@ public partial class OVCharacterController : Component
     protected override void OnLateFrame()
     {
         gaze.Follow();
-        embrace.Follow();
+        armLayering.Follow();
         if (!isEngagingCharacter) facing.Follow();
     }
 
@@ -261,7 +261,7 @@ public partial class OVCharacterController : Component
     }
 
     private void DrawFidgetTime() =>
-        fidgetInterval = World.Chance.Range(settings.idleFidgetIntervalMinMax);
+        fidgetInterval = World.GameRandom.Range(settings.idleFidgetIntervalMinMax);
 
     // --- Contacts of the anchor ---
 

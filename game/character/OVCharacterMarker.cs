@@ -57,7 +57,7 @@ public sealed class OVCharacterMarker : Component
         CircleStartScale = circleImage.Transform.LocalScale.X;
         originalScale = Transform.LocalScale;
         ballFlash = ballImage.Object.GetComponent<IconFlash>()!;
-        Hears(GameplayController.OnGameStateChanged, playerSpriteController.StopFlash);
+        Subscribe(GameplayController.OnGameStateChanged, playerSpriteController.StopFlash);
     }
 
     protected override void OnStart()

@@ -43,7 +43,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
         private static void TurnTowardsAnimation(Transform joint, ref float seen, float seconds)
         {
             seen = Angles.Towards(seen, joint.LocalEulerAngles.Z, FastestTurn * seconds);
-            joint.LocalRotation = Angles.InPlane(seen);
+            joint.LocalRotation = Angles.AroundZ(seen);
         }
 
         /// <summary>Turns the limb about its upper joint until its end lies on the ground, if it was below.</summary>
@@ -54,7 +54,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
             if (way.Y >= lowest) return;
             var rise = MathF.Asin(Math.Clamp(lowest / way.Length(), -1, 1));
             var turn = (way.X < 0 ? MathF.PI - rise : rise) - MathF.Atan2(way.Y, way.X);
-            upper.Rotation = Angles.InPlane(turn * Angles.ToDegrees) * upper.Rotation;
+            upper.Rotation = Angles.AroundZ(turn * Angles.ToDegrees) * upper.Rotation;
         }
     }
 }

@@ -53,7 +53,7 @@ public sealed class CompetitionReturn : Component
         if (won)
         {
             MiniMenuController.instance!.Open<TournamentMenuController>();
-            World.FindComponent<TournamentMenuController>()!.Tell(cup, wins + 1);
+            World.FindComponent<TournamentMenuController>()!.ShowResult(cup, wins + 1);
         }
         else if (Status?.ActiveBowl != cup.Id) MenuPopupManager.instance!.Open<TournamentResultView>(panel => (panel.Cup, panel.Wins) = (cup, wins));
 

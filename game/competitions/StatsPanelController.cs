@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The user's statistics of all matches, in the album.</summary>
-internal sealed class StatsPanelController(Drawn page)
+internal sealed class StatsPanelController(DrawnPart page)
 {
     public void DrawUserStats(User user)
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>Draws items at random, each with a probability in proportion to its weight.</summary>
-/// <param name="chance">Random source; null for the world's seeded one. Mere effects pass <c>World.ShowChance</c>.</param>
-public sealed class WeightedRandomCollection<T>(Chance? chance = null)
+/// <param name="chance">Random source; null for the world's seeded one. Mere effects pass <c>World.CosmeticRandom</c>.</param>
+public sealed class WeightedRandomCollection<T>(SeededRandom? chance = null)
 {
     private readonly record struct WeightedRandomItem(float Weighting, T Item);
 
@@ -19,7 +19,7 @@ public sealed class WeightedRandomCollection<T>(Chance? chance = null)
     /// <summary>Returns the default value if the collection is empty.</summary>
     public T? GetRandomItem()
     {
-        var drawn = (chance ?? World.Current.Chance).Value * accumulatedWeight;
+        var drawn = (chance ?? World.Current.GameRandom).Value * accumulatedWeight;
         foreach (var (weighting, item) in weightedRandomItems)
             if (weighting >= drawn) return item;
         return default;

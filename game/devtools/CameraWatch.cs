@@ -29,7 +29,7 @@ internal sealed class CameraWatch(LevelController match)
     {
         if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = last.InTeam2;
         PlayerController? rival = null;
-        foreach (var player in match.TeamOf(!ofTeam2))
+        foreach (var player in match.CharactersOf(!ofTeam2))
             if (rival is null || Distance(player) < Distance(rival)) rival = player;
         watched += seconds;
         if (rival is not null && MatchCamera.IsInView(ball.rb.Transform.Position) && MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;

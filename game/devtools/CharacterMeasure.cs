@@ -38,7 +38,7 @@ public sealed class CharacterMeasure(Player player)
         public double Until(Func<bool> holds, double atMost = LongestWait)
         {
             var passed = 0.0;
-            for (; passed < atMost - 1e-6 && !holds(); passed += world.Clock.PhysicsStep) world.Frame(world.Clock.PhysicsStep);
+            for (; passed < atMost - 1e-6 && !holds(); passed += world.Clock.PhysicsStep) world.RunFrame(world.Clock.PhysicsStep);
             return passed;
         }
 

@@ -20,7 +20,7 @@ public sealed class DebugPanelController : PopupView
     private DebugForce[] forces = [];
 
     protected override string Drawing => "debug-panel";
-    protected override Control First => Page.Button("apply");
+    protected override Control InitialFocus => Page.Button("apply");
 
     private static LevelController Match => LevelController.instance!;
 
@@ -59,7 +59,7 @@ public sealed class DebugPanelController : PopupView
         var slider = Page[row].Slider("slider");
         slider.Max = Most;
         slider.Changed.Add(chosen => Page[row].Text("value").Text = Format(chosen));
-        slider.SetQuietly(value);
+        slider.SetWithoutNotify(value);
         Page[row].Text("value").Text = Format(value);
         return slider;
     }
@@ -67,7 +67,7 @@ public sealed class DebugPanelController : PopupView
     private Toggle Switch(string row, bool on)
     {
         var toggle = Page[row].Switch("toggle");
-        toggle.SetQuietly(on);
+        toggle.SetWithoutNotify(on);
         return toggle;
     }
 

@@ -10,7 +10,7 @@ internal static class DecidedMatch
     public static void End(WinningTeam winner)
     {
         var (game, isKnockout) = (CurrentGame.Instance, LevelController.instance!.GameType == GameType.Knockout);
-        if (isKnockout && winner == WinningTeam.Player1) game.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.ToPlay()));
+        if (isKnockout && winner == WinningTeam.Player1) game.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.CopyWithItems()));
         Score(winner == WinningTeam.Player1 ? 3 : isKnockout ? 0 : 2, team2: false);
         Score(winner == WinningTeam.Player2 ? 3 : 2, team2: true);
         game.EndCurrentMatch((int)winner);
@@ -19,7 +19,7 @@ internal static class DecidedMatch
     private static void Score(int touchdowns, bool team2)
     {
         var (match, game) = (LevelController.instance!, CurrentGame.Instance);
-        var team = match.TeamOf(team2);
+        var team = match.CharactersOf(team2);
         for (var i = 0; i < touchdowns; i++)
         {
             match.AddMatchEvent(MatchEventType.Touchdown, team[i % team.Count]);
@@ -27,6 +27,6 @@ internal static class DecidedMatch
         }
         for (var i = 0; i < 8; i++) match.AddMatchEvent(MatchEventType.CompletedTackle, team[i % team.Count]);
         match.statistics.Rushed(team[0], 145);
-        game.TakeScore();
+        game.UpdateScore();
     }
 }

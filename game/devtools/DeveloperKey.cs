@@ -22,7 +22,7 @@ public sealed class DeveloperKey : Component
         var pressed = World.Input[Key.F12].Pressed;
         if (LevelController.instance is not { } match)
         {
-            if (pressed && MiniMenuController.instance is not null && MenuPopupManager.instance?.Front is null) OfferGifts();
+            if (pressed && MiniMenuController.instance is not null && MenuPopupManager.instance?.TopPopup is null) OfferGifts();
             return;
         }
         if (!match.enableDebugPanel) return;

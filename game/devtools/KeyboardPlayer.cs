@@ -36,7 +36,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private const float InTheWay = 2.5f, DiveReach = 3; // distances at which opponents are in the way, or can be tackled
     private const float AboveHead = 2;                  // height of a ball that needs a jump
 
-    private readonly Chance chance = new(world.Chance.State);
+    private readonly SeededRandom chance = new(world.GameRandom.State);
     private readonly Queue<Glimpse> glimpses = new();
     private PlayerController? controlled;
     private Key? runKey, tapKey;
@@ -46,7 +46,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private static LevelController Match => LevelController.instance!;
 
     /// <summary>If two users share the keyboard, the user of team 1 has its left half.</summary>
-    private static (Key Left, Key Right, Key Act) Keys => Match.ForTwo ? (Key.A, Key.D, Key.F) : (Key.Left, Key.Right, Key.X);
+    private static (Key Left, Key Right, Key Act) Keys => Match.IsTwoPlayer ? (Key.A, Key.D, Key.F) : (Key.Left, Key.Right, Key.X);
 
     /// <summary>Sends the key presses and releases that are due before the next frame.</summary>
     public void Follow()
@@ -86,8 +86,8 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
         if (habit == BallHabit.Wild)
         {
             if (now < nextDecisionAt) return;
-            Run(chance.Passes(RightWayShare) ? Keys.Right : Keys.Left);
-            Tap(chance.Passes(RightWayShare) ? Keys.Act : Key.Space, now);
+            Run(chance.NextBool(RightWayShare) ? Keys.Right : Keys.Left);
+            Tap(chance.NextBool(RightWayShare) ? Keys.Act : Key.Space, now);
             return;
         }
         if (own != controlled) ChangeControlledPlayer(own, now);

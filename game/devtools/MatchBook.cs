@@ -92,7 +92,7 @@ internal sealed class MatchBook : IDisposable
         if (match.controllingPlayer1 is { IsAnimated: true, hasTackled: false }) actingSeconds += match.World.Clock.RealDelta;
         if (match.ballOwner is not null) lastHeldAt = now;
         RecordStuck(now - lastHeldAt);
-        foreach (var character in match.Everybody) Follow(character, now);
+        foreach (var character in match.AllCharacters) Follow(character, now);
         home.Follow(delta);
         away.Follow(delta);
         ball.Follow(delta);

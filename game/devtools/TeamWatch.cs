@@ -14,7 +14,7 @@ internal sealed class TeamWatch(LevelController match, bool team2)
     /// <summary>Records a frame of play.</summary>
     public void Follow(float seconds)
     {
-        var team = match.TeamOf(team2);
+        var team = match.CharactersOf(team2);
         if (match.ball is not { } ball || team.Count == 0) return;
         foreach (var player in team)
             if (player != ball.Owner) CountTurns(player, seconds);

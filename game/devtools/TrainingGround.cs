@@ -30,7 +30,7 @@ public sealed class TrainingGround
         character.anchorRigidbody.Transform.Position = new Vector3(x, MatchField.GroundHeight + height, 0);
         if (player is not null) character.AssignPlayer(player);
         character.trackedAttachableObjects = Match.trackedAttachables;
-        Match.TeamOf(team2).Add(character);
+        Match.CharactersOf(team2).Add(character);
         return character;
     }
 

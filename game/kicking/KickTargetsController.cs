@@ -24,7 +24,7 @@ public sealed class KickTargetsController : MiniGameController
     {
         stand.OrNull()?.Destroy();
         stand = new SceneObject("Board", Transform).At(ballPlace + boardDistance, MatchField.GroundHeight);
-        stand.AddPicture(Resources.Sprite("Kicks", "target-stand"), TargetPiece.Order - 1);
+        stand.AddSprite(Resources.Sprite("Kicks", "target-stand"), TargetPiece.Order - 1);
         pieces.Clear();
         for (var i = 0; i < values.Length; i++) AddPiece(i);
         GameEffectsController.instance?.MoveTeam1Cannons(ballPlace + boardDistance);

@@ -15,7 +15,7 @@ public sealed class KickingBoard : Component
     private Image fill = null!, coin = null!;
     private Label score = null!;
     private Image[] balls = [];
-    private GreatLetters hitLabel = null!;
+    private HeadlineText hitLabel = null!;
     private Routine? hitRoutine;
     private int maxScore, bestScore, shownPoints;
 
@@ -30,19 +30,19 @@ public sealed class KickingBoard : Component
         maxScore = game.MaxScore;
         var plate = Widgets.Picture(place, "score-ticker").Sized(636, 138).Pinned(Anchors.UpperLeft, 88, 34);
         Widgets.Icon(plate.Transform, $"Emblems/{game.EmblemName}", 164).Placed(-52, -14);
-        Widgets.Caption(plate.Transform, game.FullName().ToUpperInvariant(), 30).Sized(340, 44).Placed(126, 14).Color = HouseColors.Gold;
+        Widgets.Caption(plate.Transform, game.FullName().ToUpperInvariant(), 30).Sized(340, 44).Placed(126, 14).Color = Palette.Gold;
         fill = Widgets.Progress(plate.Transform, "gold");
         var track = fill.Transform.Parent!.Object.GetComponent<Image>()!.Sized(BarWidth, 44).Placed(126, 68);
         coin = Widgets.Icon(track.Transform, "icon-coin", CoinSize);
         score = Widgets.Caption(plate.Transform, "0", 70).Sized(140, 110).Placed(482, 10);
-        (score.TextStyle, score.Horizontal, score.SmallestSize) = (HouseLetters.OnButton, HorizontalAlignment.Center, 40);
+        (score.TextStyle, score.Horizontal, score.SmallestSize) = (TextStyles.OnButton, HorizontalAlignment.Center, 40);
         balls = [.. Enumerable.Range(0, number).Select(ball => Widgets.Icon(place, "icon-ball", BallSize).Pinned(Anchors.UpperLeft, 96 + ball * BallStep, 190))];
 
-        hitLabel = GreatLetters.Create(place, "", 72);
+        hitLabel = HeadlineText.Create(place, "", 72);
         hitLabel.Object.SetActive(false);
         var pause = Widgets.IconButton(place, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).Silent();
         pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
-        pause.TakesSelection = false;
+        pause.IsSelectable = false;
     }
 
     protected override void OnStart() => MiniGameController.HideScores();

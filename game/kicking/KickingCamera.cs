@@ -23,7 +23,7 @@ internal sealed class KickingCamera : Component
     public static void Take(CameraFollow camera, MiniGameController game)
     {
         camera.active = false;
-        new SceneObject("Middle", game.Transform).At(0, HomeView.Position.Y + HomeView.Position.Z * MathF.Tan(HomeView.Tilt * Angles.ToRadians))
+        new SceneObject("Middle", game.Transform).At(0, DefaultView.Position.Y + DefaultView.Position.Z * MathF.Tan(DefaultView.Tilt * Angles.ToRadians))
             .AddComponent<KickingCamera>(view => view.Build(camera.cam, game));
     }
 
@@ -32,7 +32,7 @@ internal sealed class KickingCamera : Component
         this.game = game;
         target = new SceneObject("Goal", game.Transform).Transform;
         // Narrow screens get a larger vertical field of view, so that the same width is visible.
-        var height = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) * MathF.Max(1, UsualAspect / camera.Aspect);
+        var height = MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) * MathF.Max(1, UsualAspect / camera.Aspect);
         var whole = camera.FieldOfView = 2 * MathF.Atan(height) * Angles.ToDegrees;
         cameraController = Object.AddComponent<CameraController>(cameraController =>
         {

@@ -20,8 +20,8 @@ public static class KickingGames
     /// <summary>Starts a game without the menu, with the teams of the command line.</summary>
     public static void Play(MiniGame game)
     {
-        MatchOrder.Write();
-        MatchOrder.Write(game, templates[game.ShortCode]);
+        MatchConfig.Save();
+        MatchConfig.Save(game, templates[game.ShortCode]);
         LoadingManager.Instance.LoadMatch();
     }
 

@@ -53,7 +53,7 @@ public sealed class PegHouse : Component
     }
 
     private static SpriteRenderer AddPicture(Transform place, string name, int order) =>
-        place.Object.AddPicture(Resources.Sprite("Kicks", name), order);
+        place.Object.AddSprite(Resources.Sprite("Kicks", name), order);
 
     private void AddSolid(string name, Vector2[] outline)
     {
@@ -94,7 +94,7 @@ public sealed class PegHouse : Component
         picture.Color = Color.Html(value switch { < 10 => "#c3d0e2", < 20 => "#4aa3ff", _ => "#ffc531" });
         var letters = AddPart("Value", x, 598);
         letters.AddComponent<TextRenderer>(text =>
-            (text.Text, text.Size, text.LetterStyle, text.TextStyle, text.Color, text.SortingOrder) = (value.ToString(), 0.4f, LetterStyle.Sport, HouseLetters.OnButton, HouseColors.Letters, FrontOrder + 2));
+            (text.Text, text.Size, text.FontStyle, text.TextStyle, text.Color, text.SortingOrder) = (value.ToString(), 0.4f, FontStyle.Sport, TextStyles.OnButton, Palette.Text, FrontOrder + 2));
         var mouth = AddPart("Mouth", x, (CaughtAt + CupFloor) / 2);
         mouth.AddComponent<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector2(100, CupFloor - CaughtAt) / WorldUnit, true));
         mouth.AddComponent<CupMouth>().Entered.Add(() => CatchBall(cup, value));
@@ -122,7 +122,7 @@ public sealed class PegHouse : Component
     /// <summary>Pushes a stuck ball in a random direction.</summary>
     public void Nudge(RigidBody ball)
     {
-        ball.Velocity += new Vector3(World.Chance.Range(-2f, 2f), World.Chance.Range(2f, 3f), 0);
+        ball.Velocity += new Vector3(World.GameRandom.Range(-2f, 2f), World.GameRandom.Range(2f, 3f), 0);
         LevelController.instance?.Shake(0.06f);
     }
 

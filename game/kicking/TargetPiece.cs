@@ -47,12 +47,12 @@ public sealed class TargetPiece : Component
         pieceCollider = GetComponent<Collider>()!;
         var picture = Resources.Sprite("Kicks", $"target-{number}")!;
         wholePicture = new SceneObject("Whole", Transform);
-        wholePicture.AddPicture(picture, Order);
+        wholePicture.AddSprite(picture, Order);
         valueLabel = new SceneObject("Value", Transform);
         valueLabel.AddComponent<TextRenderer>(text =>
         {
-            (text.Text, text.Size, text.LetterStyle) = (price.ToString(), price < 40 ? 0.44f : 0.55f, LetterStyle.Sport);
-            (text.TextStyle, text.Color, text.SortingOrder) = (HouseLetters.OnButton, HouseColors.Letters, Order + 2);
+            (text.Text, text.Size, text.FontStyle) = (price.ToString(), price < 40 ? 0.44f : 0.55f, FontStyle.Sport);
+            (text.TextStyle, text.Color, text.SortingOrder) = (TextStyles.OnButton, Palette.Text, Order + 2);
         });
         shatter = Object.AddComponent<ShatterController>();
         shatter.myPieces = [.. Enumerable.Range(1, Shards).Select(shard => AddShard(Resources.Sprite("Kicks", $"target-{number}-shard-{shard}")!, picture.Pivot))];
@@ -64,7 +64,7 @@ public sealed class TargetPiece : Component
         var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // passes through players
         shard.SetActive(false);
         shard.Transform.LocalPosition = new Vector3(picture.Pivot.X - middle.X, middle.Y - picture.Pivot.Y, 0) / picture.UnitsPerWorldUnit;
-        shard.AddPicture(picture, Order + 1);
+        shard.AddSprite(picture, Order + 1);
         shard.AddComponent<CircleCollider>(circle => circle.Radius = 0.14f);
         return shard.AddComponent<RigidBody>(body => (body.Kinematic, body.Mass) = (true, 0.1f));
     }
@@ -115,8 +115,8 @@ public sealed class TargetPiece : Component
         foreach (var shard in attachedShards)
         {
             if (shard.Kinematic) continue;
-            shard.Velocity += blow * VelocityShare * World.ShowChance.Range(0.5f, 1.2f);
-            shard.AngularVelocity = World.ShowChance.Range(-MaxSpin, MaxSpin);
+            shard.Velocity += blow * VelocityShare * World.CosmeticRandom.Range(0.5f, 1.2f);
+            shard.AngularVelocity = World.CosmeticRandom.Range(-MaxSpin, MaxSpin);
             shard.Object.Destroy(LyingTime);
         }
     }

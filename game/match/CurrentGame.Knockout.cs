@@ -26,7 +26,7 @@ public sealed partial class CurrentGame
     {
         if (knockoutGames.Length == 0) return;
         var fewest = knockoutGames.Min();
-        koTeamIndex = World.Chance.Pick([.. Enumerable.Range(0, knockoutGames.Length).Where(team => knockoutGames[team] == fewest)]);
+        koTeamIndex = World.GameRandom.Pick([.. Enumerable.Range(0, knockoutGames.Length).Where(team => knockoutGames[team] == fewest)]);
         knockoutGames[koTeamIndex]++;
     }
 
@@ -35,7 +35,7 @@ public sealed partial class CurrentGame
         var (match, settings) = (Match, Match.levelSetting);
         match.enemyDifficultyLevel = settings.knockoutDifficultyChangingMethod switch
         {
-            LevelSettings.DifficultyChangingMethod.Randomize when settings.knockoutRandomDifficultyLevels is { Length: > 0 } levels => World.Chance.Pick(levels),
+            LevelSettings.DifficultyChangingMethod.Randomize when settings.knockoutRandomDifficultyLevels is { Length: > 0 } levels => World.GameRandom.Pick(levels),
             LevelSettings.DifficultyChangingMethod.Increasing => Math.Min(match.enemyDifficultyLevel + 1, match.behaviourSettings.Length - 1),
             _ => match.enemyDifficultyLevel,
         };
@@ -60,8 +60,8 @@ public sealed partial class CurrentGame
             nextOpponent = ItemCollection.Instance.OfflineTeams[koTeamIndex];
             CurrentUser.Instance.user?.opponent = null; // the record of the beaten opponent
         }
-        nextOpponent = nextOpponent.ToPlay();
-        if (Match.team1 is { } own) KitClash.Settle(nextOpponent, own, World.Chance);
+        nextOpponent = nextOpponent.CopyWithItems();
+        if (Match.team1 is { } own) KitClash.Settle(nextOpponent, own, World.GameRandom);
         AssignOpponentTeam();
         SetKnockoutOpponentDifficultyLevel();
         (matchmaking, nextOpponent) = (false, null);

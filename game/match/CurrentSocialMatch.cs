@@ -25,7 +25,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         }
     }
 
-    protected override void OnCreated() => Hears(GameplayController.OnGameStateChanged, StartClockWithPlay);
+    protected override void OnCreated() => Subscribe(GameplayController.OnGameStateChanged, StartClockWithPlay);
 
     /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
     public void Ask(int opponent)
@@ -44,10 +44,10 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     private void ResetMatch() => (userScore, opponentScore, matchStarted) = (0, 0, false);
 
     /// <summary>Sends a challenge or an acceptance, and loads the match as soon as both users have agreed.</summary>
-    internal void Arrange(OfficeQuestion question, Action ask, Action? agreed = null, Action? otherwise = null)
+    internal void Arrange(OfficeRequest question, Action ask, Action? agreed = null, Action? otherwise = null)
     {
         matchStatus = null;
-        question.Ask(ask, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
+        question.Send(ask, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
         {
             agreed?.Invoke();
             GameSettings.Instance.SetRecord(FS2Settings.SOCIAL_LEVEL_KEY, ItemCollection.Instance.Levels.ById(matchStatus!.LevelId));

@@ -51,7 +51,7 @@ public partial class GameplayController
         (gameState, matchTimer) = (GameState.ready, 0);
         statistics.Reset();
         ClearField();
-        pace.GoOn();
+        pace.ResumeAtOnce();
         pace.End();
         ending.Reset();
         CurrentGame.Instance.Reset();
@@ -89,7 +89,7 @@ public partial class GameplayController
     /// <summary>
     /// Changes the field behind a screen wipe in the team's colours. Null gives a neutral wipe. Without a wipe the change is visible.
     /// </summary>
-    internal IEnumerable<Wait> ChangeUnseen(Team? team, Direction direction, IEnumerable<Wait> change)
+    internal IEnumerable<Wait> ChangeBehindWipe(Team? team, Direction direction, IEnumerable<Wait> change)
     {
         try
         {
@@ -172,7 +172,7 @@ public partial class GameplayController
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
         FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;
 
-    internal void LetUserSteer(PlayerController? player, bool team2)
+    internal void GiveUserControl(PlayerController? player, bool team2)
     {
         if (team2) controllingPlayer2 = player;
         else controllingPlayer1 = player;
@@ -194,7 +194,7 @@ public partial class GameplayController
     /// <summary>Picks a celebration clip at random, by the level's weights.</summary>
     public string? GetWeightedRandomCelebration()
     {
-        var clips = new WeightedRandomCollection<string>(World.Chance);
+        var clips = new WeightedRandomCollection<string>(World.GameRandom);
         foreach (var clip in levelSetting.weightedCelebrationClips) clips.AddItem(clip.animationClip, clip.weighting);
         return clips.GetRandomItem();
     }

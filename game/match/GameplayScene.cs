@@ -17,20 +17,20 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        if (match.World.Mixer.Heard) Resources.PrepareSounds("match"); // Tests play no sound, and loading takes longer than a match.
+        if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // Tests play no sound, and loading takes longer than a match.
         return match;
     }
 
     /// <summary>Builds the ordered match, with the computer on both sides.</summary>
     public static void BuildWatched(Scene scene)
     {
-        MatchOrder.Write();
+        MatchConfig.Save();
         Build(scene).spectateMode = true;
-        LoadingManager.Instance.LoadLevelAdditive(MatchOrder.StadiumScene);
+        LoadingManager.Instance.LoadLevelAdditive(MatchConfig.StadiumScene);
     }
 
     /// <summary>Builds a match without cameras, sound and interface.</summary>
-    public static void BuildUnseen(Scene scene) => BuildField();
+    public static void BuildHeadless(Scene scene) => BuildField();
 
     /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening.</summary>
     public static void BuildFilmed(Scene scene)
@@ -42,7 +42,7 @@ public static class GameplayScene
 
     private static (LevelController Match, CurrentGame Game, SpecialController Specials, UIPlayerController Hub) BuildField()
     {
-        var level = MatchOrder.Stadium;
+        var level = MatchConfig.Stadium;
         var game = new SceneObject(nameof(CurrentGame)).AddComponent<CurrentGame>(game =>
             (game.MatchTime, game.DisplayedMatchTime) = (MatchTime, DisplayedMatchTime));
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>

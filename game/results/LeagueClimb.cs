@@ -2,23 +2,23 @@ namespace FumbleStar;
 
 /// <summary>Shows the user's neighbours in the league table. The user's row climbs past the teams that this match has overtaken.</summary>
 /// <param name="earlier">League status when the match ended. After a promotion since then, a message replaces the table.</param>
-internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
+internal sealed class LeagueClimb(DrawnPart table, UserLeague? earlier)
 {
     private const int Places = 5, OwnPlace = 2; // rows in the drawing, and index of the user's row
     private const float RowHeight = 84;
     private const float PlaceTime = 0.4f; // seconds per place
 
-    private readonly (Drawn Row, Vector2 Top)[] otherRows = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
-    private readonly (Drawn Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
+    private readonly (DrawnPart Row, Vector2 Top)[] otherRows = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
+    private readonly (DrawnPart Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams
 
     /// <summary>Returns a row, and the position that it would have at the top of the table.</summary>
-    private static (Drawn, Vector2) RowAt(Drawn table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
+    private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
     /// <param name="won">League points from this match; null until they are known.</param>
-    public void Tell(User user, int? won, Telling telling)
+    public void Show(User user, int? won, RevealTimeline timeline)
     {
         var (league, oldLeague) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
         var isPromoted = league?.Number > oldLeague?.Number;
@@ -33,7 +33,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         ShowNeighbours(group, place);
 
         var passed = group.Skip(place + 1).Count(member => member.Trophies > points - won);
-        Climb(from: Math.Min(place + passed, topPlace + Places - 1), to: place, points, won ?? 0, telling);
+        Climb(from: Math.Min(place + passed, topPlace + Places - 1), to: place, points, won ?? 0, timeline);
     }
 
     /// <param name="words">Message in place of the table; null if there is a table.</param>
@@ -70,13 +70,13 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
     }
 
     /// <summary>Moves the user's row up place by place. The points of this match are added at the end.</summary>
-    private void Climb(int from, int to, int points, int won, Telling telling)
+    private void Climb(int from, int to, int points, int won, RevealTimeline timeline)
     {
         arrow.Row.Object.SetActive(from > to);
         if (from == to) Step(from, to, seconds: 0);
         for (var place = from; place > to; place--) Step(place, place - 1, PlaceTime);
 
-        void Step(int begin, int end, float seconds) => telling.Then(seconds, done =>
+        void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
             if (done == 0 && begin < from) return; // every step is called with 0 when it is added; only the first may move the rows
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
@@ -97,7 +97,7 @@ internal sealed class LeagueClimb(Drawn table, UserLeague? earlier)
         }
     }
 
-    private static void PlaceRow((Drawn Row, Vector2 Top) row, float place, int? rank = null)
+    private static void PlaceRow((DrawnPart Row, Vector2 Top) row, float place, int? rank = null)
     {
         row.Row.Box.AnchoredPosition = row.Top - new Vector2(0, place * RowHeight);
         if (rank is { } number) row.Row.Text("rank").Text = $"{number + 1}";

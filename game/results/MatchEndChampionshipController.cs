@@ -3,9 +3,9 @@ namespace FumbleStar;
 /// <summary>Result screen after a championship stage. The championship goes on in the menu, so both buttons lead there.</summary>
 public sealed class MatchEndChampionshipController : MatchEndFiguresController
 {
-    protected override void Tell()
+    protected override void ShowResult()
     {
-        base.Tell();
+        base.ShowResult();
         Page["play-again"].Text().Text = "ON WE GO!";
     }
 

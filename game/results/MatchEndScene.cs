@@ -29,6 +29,6 @@ public static class MatchEndScene
     private static void AddShade(Transform canvas, bool open)
     {
         var shade = open ? new SceneObject("Shade", canvas).AddComponent<Image>() : Widgets.Picture(canvas, "shade-results");
-        (shade.Filling().FlipX, shade.Color) = (true, open ? night.WithAlpha(0.15f) : night);
+        (shade.FillingParent().FlipX, shade.Color) = (true, open ? night.WithAlpha(0.15f) : night);
     }
 }

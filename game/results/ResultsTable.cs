@@ -25,7 +25,7 @@ public sealed class ResultsTable : Component
     {
         AddTeam(match.team1!, game.Team1Score, left: true, won: game.winners == match.team1 && game.winners is not null);
         AddTeam(match.team2!, game.Team2Score, left: false, won: game.winners == match.team2 && game.winners is not null);
-        Text(Transform, "FINAL", 26, HouseColors.Gold).Sized(160, 50).Placed(480, 20);
+        Text(Transform, "FINAL", 26, Palette.Gold).Sized(160, 50).Placed(480, 20);
 
         var stats = match.GetTeamMatchStats();
         var row = 0;
@@ -43,7 +43,7 @@ public sealed class ResultsTable : Component
         plate.Color = TeamColors.Of(team);
         plate.Write(team.SecondName, 30).Sized(196, 54).Placed(left ? 66 : 142, 4);
         var points = plate.Write(score.ToString(), 44).Sized(100, 54).Placed(left ? 290 : 14, 4);
-        if (won) points.Color = HouseColors.Gold;
+        if (won) points.Color = Palette.Gold;
         Widgets.TeamEmblem(Transform, 88).Placed(left ? 8 : 1024, 2).Show(team);
     }
 
@@ -51,7 +51,7 @@ public sealed class ResultsTable : Component
     {
         var row = new SceneObject(name, Transform).AddComponent<Image>().Sized(1080, RowHeight).Placed(20, FirstRow + number * RowHeight);
         row.Color = number % 2 == 0 ? RowBackground : Color.Clear;
-        Text(row.Transform, name, 19, HouseColors.Letters).Sized(240, RowHeight).Placed(420, 0);
+        Text(row.Transform, name, 19, Palette.Text).Sized(240, RowHeight).Placed(420, 0);
 
         var most = MathF.Max(1, MathF.Max(figures.X, figures.Y));
         var delay = FirstRowDelay + number * RowDelay;
@@ -61,13 +61,13 @@ public sealed class ResultsTable : Component
 
     private void AddSide(Transform row, Color color, float figure, float share, bool leads, bool left, float delay)
     {
-        var number = Text(row, "0", 28, leads && figure > 0 ? HouseColors.Gold : HouseColors.QuietLetters).Sized(100, RowHeight).Placed(left ? 4 : 976, 0);
+        var number = Text(row, "0", 28, leads && figure > 0 ? Palette.Gold : Palette.QuietText).Sized(100, RowHeight).Placed(left ? 4 : 976, 0);
         var sprite = $"score-plate-{(left ? "left" : "right")}-colour";
         var track = Widgets.Picture(row, sprite).Sized(BarWidth, BarHeight).Placed(left ? 112 : 668, (RowHeight - BarHeight) / 2);
-        track.Color = HouseColors.Well;
+        track.Color = Palette.Well;
         // Both bars grow outwards from the middle.
         var bar = Widgets.Picture(track.Transform, sprite).Sized(0, BarHeight).Pinned(left ? Anchors.Right : Anchors.Left);
-        bar.Color = leads ? color : Color.Lerp(HouseColors.Well, color, 0.5f);
+        bar.Color = leads ? color : Color.Lerp(Palette.Well, color, 0.5f);
         World.Tweens.Value(this, 0, 1, CountTime, done =>
         {
             number.Text = ((int)MathF.Round(figure * done)).ToString();

@@ -5,7 +5,7 @@ public enum Feature { DailyReward, League, Equipment, Team, FreePrize, Challenge
 
 /// <summary>
 /// Unlocks the menu's features by the user's level, once the introduction to the game is over. Buttons that lead to a feature are marked
-/// like this: <c>Page["goals"].OpensWith(Feature.Challenges)</c>.
+/// like this: <c>Page["goals"].LockUntil(Feature.Challenges)</c>.
 /// </summary>
 public sealed class FeatureUnlockController : Component
 {
@@ -25,9 +25,9 @@ public sealed class FeatureUnlockController : Component
             return;
         }
         instance = this;
-        Hears(CurrentUser.OnUserChanged, UpdateButtons);
-        Hears(DataManager.OnUserStatsUpdated, UpdateButtons);
-        Hears(DataManager.OnNewUserStageUpdated, UpdateButtons);
+        Subscribe(CurrentUser.OnUserChanged, UpdateButtons);
+        Subscribe(DataManager.OnUserStatsUpdated, UpdateButtons);
+        Subscribe(DataManager.OnNewUserStageUpdated, UpdateButtons);
     }
 
     protected override void OnStart() => UpdateButtons();

@@ -27,8 +27,8 @@ public sealed class GameModeButtonController : InterfaceComponent
     private Button CreateOverlay()
     {
         var overlay = Widgets.Layer(Transform, "Locked");
-        Widgets.ClearGround(overlay.Transform);
-        var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").Filling(new Padding(-8, -8, -8, -8));
+        Widgets.PointerCatcher(overlay.Transform);
+        var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").FillingParent(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
         var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // then the padlock moves to the corner
@@ -45,5 +45,5 @@ public sealed class GameModeButtonController : InterfaceComponent
 public static class GameModeButtons
 {
     /// <summary>Locks a button until the user has reached the level for a feature.</summary>
-    public static void OpensWith(this Drawn button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
+    public static void LockUntil(this DrawnPart button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
 }

@@ -14,7 +14,7 @@ public sealed class InputAxisSelector : Component
     public readonly Listeners OnEnabled = new(), OnNavigatePrevious = new(), OnNavigateNext = new(), OnSubmit = new(), OnCancel = new();
 
     /// <summary>Turns pages with Q and E, or with the shoulder buttons, while their object is active.</summary>
-    public static void TurnPages(SceneObject pages, Action back, Action on) => pages.AddComponent<InputAxisSelector>(keys =>
+    public static void AddPageKeys(SceneObject pages, Action back, Action on) => pages.AddComponent<InputAxisSelector>(keys =>
     {
         keys.NavigationAxis = "UIPage";
         keys.OnNavigatePrevious.Add(back);
@@ -25,7 +25,7 @@ public sealed class InputAxisSelector : Component
 
     protected override void OnFrame()
     {
-        if (MenuPopupManager.instance?.Front is { } popup ? !Transform.IsWithin(popup.Transform) : IsCovered) return;
+        if (MenuPopupManager.instance?.TopPopup is { } popup ? !Transform.IsWithin(popup.Transform) : IsCovered) return;
         if (LockSelectionToObject.OrNull() is { } locked && World.Interface.Selected != locked) World.Interface.Select(locked);
         if (ReadPush(CancelAxis) > 0) OnCancel.Invoke();
         if (ReadPush(SubmitAxis) > 0) OnSubmit.Invoke();
@@ -33,7 +33,7 @@ public sealed class InputAxisSelector : Component
     }
 
     /// <summary>True while rewards are unpacked, or while a panel blocks all input.</summary>
-    private bool IsCovered => MenuPopupManager.Stage is not null || World.Interface.Selected?.GetComponent<HoldsKeys>() is not null;
+    private bool IsCovered => MenuPopupManager.Stage is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;
 
     private float ReadPush(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;
 }

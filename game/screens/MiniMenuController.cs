@@ -26,7 +26,7 @@ public sealed class MiniMenuController : Component
     public static MiniMenuController? instance { get => field.OrNull(); private set; }
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or rolling ball.</summary>
-    public static bool IsFree => !LoadingManager.Instance.loading && !MenuTransitionController.RollsBy && MenuPopupManager.instance?.Front is null
+    public static bool IsIdle => !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling && MenuPopupManager.instance?.TopPopup is null
         && MenuPopupManager.Stage is null && WaitingPanelController.instance is not { waiting: true };
 
     /// <summary>Raised when the user wants to go back from the first screen.</summary>
@@ -45,7 +45,7 @@ public sealed class MiniMenuController : Component
     protected override void OnWake()
     {
         instance = this;
-        Hears(World.Interface.CancelledNowhere, CancelFront);
+        Subscribe(World.Interface.UnhandledCancel, CancelFront);
     }
 
     /// <summary>
@@ -54,7 +54,7 @@ public sealed class MiniMenuController : Component
     protected override void OnStart()
     {
         ShownPanel?.screen!.GetComponent<Animator>()?.Play("OnShow");
-        SecondPress.KeepFromHammering(CanvasStack.Banners - 1);
+        DoubleClickGuard.BlockRapidPresses(CanvasStack.Banners - 1);
     }
 
     private MenuPanel? ShownPanel => menuPanels.Find(static panel => panel.showing);
@@ -62,17 +62,17 @@ public sealed class MiniMenuController : Component
     private ScreenView? ShownView => ShownPanel?.screen?.GetComponentInChildren<ScreenView>();
 
     /// <summary>True if a screen is the current one, or a part of it.</summary>
-    public bool Shows(ScreenView view) => ShownPanel is { screen: { } screen } && view.Transform.IsWithin(screen.Transform);
+    public bool IsShowing(ScreenView view) => ShownPanel is { screen: { } screen } && view.Transform.IsWithin(screen.Transform);
 
     /// <summary>The topmost popup; the current screen if there is none.</summary>
-    public ScreenView? Front => (MenuPopupManager.instance?.Front?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
+    public ScreenView? TopScreen => (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
     /// Called for Escape while no control has the focus. Cancels the topmost popup, else whatever covers the middle of the window.
     /// </summary>
     private void CancelFront()
     {
-        if (!MenuPopupManager.CancelFront()) (World.Interface.TopmostAt(World.Screen / 2)?.GetComponentInParent<ICancelTarget>() ?? ShownView)?.OnCancel();
+        if (!MenuPopupManager.CancelTopPopup()) (World.Interface.TopmostAt(World.Screen / 2)?.GetComponentInParent<ICancelTarget>() ?? ShownView)?.OnCancel();
     }
 
     /// <summary>Gives the focus to the nearest control if the focused one has disappeared, as at the end of a list.</summary>
@@ -102,7 +102,7 @@ public sealed class MiniMenuController : Component
             place.AddComponent(prepare);
             return place;
         };
-        if (ShownView is { } view) view.LeaveFor(() => ShowMenu(alias));
+        if (ShownView is { } view) view.PrepareToLeave(() => ShowMenu(alias));
         else ShowMenu(alias);
     }
 
@@ -110,12 +110,12 @@ public sealed class MiniMenuController : Component
     public static SceneObject AddLayer(Transform parent, string name)
     {
         var layer = Widgets.Layer(parent, name);
-        layer.Object.MovesLike("page");
+        layer.Object.GetOrAddAnimator("page");
         return layer.Object;
     }
 
     /// <summary>Goes to one of the five pages.</summary>
-    public void GoHome(MenuPage page)
+    public void GoToPage(MenuPage page)
     {
         ShowMenu(Home);
         topBarButtonController!.pages.JumpTo(page);
@@ -134,8 +134,8 @@ public sealed class MiniMenuController : Component
         MenuPromptController.instance?.OnMenuChanged(hide: false);
         // Blocks the second press of a double click. At home, this includes the header, where the club's button replaces the back button.
         // On other screens, the back button works at once, so that several clicks go back several screens.
-        SecondPress.Keep(alias == Home || World.Interface.ShowsSelection ? CanvasStack.Banners - 1 : CanvasStack.Arrival);
-        if (MenuPopupManager.instance?.Front is not { Leaving: false }) FocusScreen(view, back ? wanted.wayOn : ""); // a popup keeps the focus
+        DoubleClickGuard.Block(alias == Home || World.Interface.ShowsSelection ? CanvasStack.Banners - 1 : CanvasStack.ClickGuard);
+        if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.wayOn : ""); // a popup keeps the focus
     }
 
     /// <summary>Updates the way back for a change of screens.</summary>

@@ -8,7 +8,7 @@ public static class ScreenParts
     /// <summary>
     /// Makes a text field of a drawn line. The drawn text is its first content. A phone's on-screen keyboard moves the screen up.
     /// </summary>
-    public static InputField Field(this Drawn page, string name)
+    public static InputField Field(this DrawnPart page, string name)
     {
         var line = page[name];
         if (line.Object.GetComponentInChildren<InputField>(includeInactive: true) is { } field) return field;
@@ -20,7 +20,7 @@ public static class ScreenParts
     /// Makes tabs of boxes that were drawn as such. The first one is chosen. Each shows its page, if there are any. Q and E, or the
     /// shoulder buttons, switch them too.
     /// </summary>
-    public static TabToggleGroupController Tabs(this Drawn row, string[] names, params SceneObject[] pages)
+    public static TabToggleGroupController Tabs(this DrawnPart row, string[] names, params SceneObject[] pages)
     {
         var group = row.Object.AddComponent<BetterToggleGroup>();
         var tabs = row.Object.AddComponent<TabToggleGroupController>(tabs =>
@@ -28,7 +28,7 @@ public static class ScreenParts
             tabs.TabPages = pages;
             tabs.TabToggles = [.. names.Select(name => DrawnFaces.Tab(row[name].Box, group))];
         });
-        InputAxisSelector.TurnPages(row.Object, () => Turn(-1), () => Turn(1));
+        InputAxisSelector.AddPageKeys(row.Object, () => Turn(-1), () => Turn(1));
         return tabs;
 
         void Turn(int step)

@@ -22,6 +22,6 @@ internal static class ScreenSounds
     public static void Begin(SceneObject screen, string drawing)
     {
         if (openingSounds.TryGetValue(drawing, out var opening)) AudioManager.instance?.PlayFromCollection(opening);
-        if (backgroundSounds.TryGetValue(drawing, out var background)) screen.AddComponent<LastingSound>(sound => sound.Clip = Resources.Sound(background));
+        if (backgroundSounds.TryGetValue(drawing, out var background)) screen.AddComponent<LoopingSound>(sound => sound.Clip = Resources.Sound(background));
     }
 }

@@ -9,7 +9,7 @@ namespace FumbleStar;
 /// protected override void Build()
 /// {
 ///     Page.Button("prizes").Clicked.Add(TurnOver);
-///     Leads&lt;LeaguePopupController&gt;("league-badge");
+///     OpenOnClick&lt;LeaguePopupController&gt;("league-badge");
 /// }
 /// protected override void Show(User user) => Page.Text("league-name").Text = League.Of(user).LeagueName;
 /// </code>
@@ -24,26 +24,26 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     public virtual string Title => "";
 
     /// <summary>True while the screen shows what a match has changed. News and rewards wait until it is false.</summary>
-    public virtual bool IsTelling => false;
+    public virtual bool IsShowingResults => false;
 
     /// <summary>True while something is in progress, such as a purchase or the start of a match. News waits until it is false.</summary>
     internal virtual bool IsBusy => Office.Pending;
 
     /// <summary>True if a big prize is about to appear. The display of the user's money isn't updated before that.</summary>
-    public virtual bool LeadsToPrize => false;
+    public virtual bool IsPrizeComing => false;
 
     /// <summary>The control that gets the focus first; null for the first one in the drawing.</summary>
-    protected virtual Control? First => null;
+    protected virtual Control? InitialFocus => null;
 
-    protected Drawn Page { get; private set; } = null!;
+    protected DrawnPart Page { get; private set; } = null!;
 
     /// <summary>Sends requests of this screen to the server, one at a time. Presses are ignored until the answer is there.</summary>
-    private protected OfficeQuestion Office => field ??= new OfficeQuestion(this);
+    private protected OfficeRequest Office => field ??= new OfficeRequest(this);
 
     protected override void OnWake()
     {
-        ScreenPictures.Keep(Object, Drawing);
-        Page = Widgets.Drawn(Transform, Drawing);
+        ScreenTextures.KeepLoaded(Object, Drawing);
+        Page = Widgets.DrawnPart(Transform, Drawing);
         if (Title != "") GetComponentInChildren<StadiumBehind>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
@@ -59,34 +59,34 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     protected virtual void Show(User user) { }
 
     /// <summary>Plays a sound by its name in content/sounds.</summary>
-    protected static void Sound(string name) => AudioManager.instance?.PlayFromCollection(name);
+    protected static void PlaySound(string name) => AudioManager.instance?.PlayFromCollection(name);
 
     /// <summary>Makes a button open another screen. The screen's textures are loaded as soon as the button is highlighted.</summary>
-    protected void Leads<T>(string button) where T : ScreenView, new() =>
-        Leads(button, new T().Drawing, static () => MiniMenuController.instance!.Open<T>());
+    protected void OpenOnClick<T>(string button) where T : ScreenView, new() =>
+        OpenOnClick(button, new T().Drawing, static () => MiniMenuController.instance!.Open<T>());
 
     /// <summary>Makes a button open a popup.</summary>
-    protected void Pops<T>(string button) where T : PopupView, new() =>
-        Leads(button, new T().Drawing, static () => MenuPopupManager.instance!.Open<T>());
+    protected void OpenPopupOnClick<T>(string button) where T : PopupView, new() =>
+        OpenOnClick(button, new T().Drawing, static () => MenuPopupManager.instance!.Open<T>());
 
     /// <summary>
     /// Makes a button run an action that shows a drawing. The drawing's textures are loaded as soon as the button is highlighted.
     /// </summary>
-    protected void Leads(string button, string drawing, Action open)
+    protected void OpenOnClick(string button, string drawing, Action open)
     {
         var way = Page.Button(button);
-        way.Looks.Add(new ReachedLook(() => ScreenPictures.Prepare(World, drawing)));
+        way.Looks.Add(new HighlightCallback(() => ScreenTextures.Preload(World, drawing)));
         way.Clicked.Add(open);
     }
 
     /// <summary>Animator that opens and closes a popup. Popups that fill the screen have no box "popup" in their drawing.</summary>
-    internal Animator Moving
+    internal Animator PopupAnimator
     {
         get
         {
-            if (!Page.Has("popup")) return Page.Object.MovesLike("whole-popup");
+            if (!Page.Has("popup")) return Page.Object.GetOrAddAnimator("whole-popup");
             Page["popup"].Object.GetOrAddComponent<CanvasGroup>();
-            return Page.Object.MovesLike("popup");
+            return Page.Object.GetOrAddAnimator("popup");
         }
     }
 
@@ -96,38 +96,38 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// </summary>
     public virtual void OnCancel()
     {
-        if (MiniMenuController.instance is not { } menu || !menu.Shows(this)) return;
+        if (MiniMenuController.instance is not { } menu || !menu.IsShowing(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (!SecondPress.IsLikely) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
+            if (!DoubleClickGuard.IsDoubleClick) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
         }
-        else LeaveFor(() =>
+        else PrepareToLeave(() =>
         {
-            if (menu.Shows(this)) menu.ShowMenu("");
+            if (menu.IsShowing(this)) menu.ShowMenu("");
         });
     }
 
     /// <summary>
     /// Called before the user leaves the screen. Overrides can finish something first, and must then call <paramref name="next"/>.
     /// </summary>
-    public virtual void LeaveFor(Action next) => next();
+    public virtual void PrepareToLeave(Action next) => next();
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        Hears(CurrentUser.OnUserChanged, Show);
-        Hears(DataManager.OnUserUpdated, ShowUser);
+        Subscribe(CurrentUser.OnUserChanged, Show);
+        Subscribe(DataManager.OnUserUpdated, ShowUser);
         ShowUser();
     }
 
     private void ShowUser() => Show(User);
 
     /// <summary>Gives the focus to this screen, unless a popup or the unpacking of rewards covers it.</summary>
-    public void Select() => Select(First ?? GetComponentInChildren<Control>());
+    public void Select() => Select(InitialFocus ?? GetComponentInChildren<Control>());
 
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)
     {
-        if (MenuPopupManager.instance?.Front is { Leaving: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.Stage is null) control?.Select();
+        if (MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.Stage is null) control?.Select();
     }
 }

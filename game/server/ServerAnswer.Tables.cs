@@ -96,8 +96,8 @@ internal sealed partial class ServerAnswer
         new("UserChestItem", (answer, rows) => answer.pack = [.. ReadRows<UserChestItem>(rows)], (answer, _) =>
         {
             if (answer.pack.Length == 0) return;
-            UnseenThings.Know(answer.pack);
-            if (ChestController.instance is null) UnseenThings.Packed.Add(answer.pack); // the user has gone on into a match meanwhile
+            UnseenRewards.RememberPack(answer.pack);
+            if (ChestController.instance is null) UnseenRewards.Packed.Add(answer.pack); // the user has gone on into a match meanwhile
             answer.provider.OnChestOpened.Invoke(answer.pack);
         }),
         ShownTable<StarterPackItem>("StarterPackItem", tell => tell.OnStarterPackClaimed),

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Draws items, packs and money into an empty box of a drawing.</summary>
 internal static class GiftPicture
 {
-    extension(Drawn place)
+    extension(DrawnPart place)
     {
         /// <summary>Shows a pile of cash or coins. A single coin is shown as a coin.</summary>
         public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
@@ -32,11 +32,11 @@ internal static class GiftPicture
 
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {
-            place.Empty();
+            place.Clear();
             place.Object.GetComponent<Image>()?.Enabled = false; // the sample picture in the drawing
             foreach (var layer in layers)
             {
-                var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().Filling();
+                var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().FillingParent();
                 (picture.Sprite, picture.KeepAspect, picture.CatchesPointers, picture.Enabled) = (layer, true, false, layer is not null);
             }
         }

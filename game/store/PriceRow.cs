@@ -7,17 +7,17 @@ internal static class PriceRow
 {
     private const float Gap = 10, Edge = 14;
 
-    public static string Number(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
+    public static string FormatAmount(int amount) => amount.ToString("N0", CultureInfo.InvariantCulture);
 
     /// <summary>Writes the price, in red if the user can't afford it.</summary>
-    public static void Write(Drawn row, ProductInfo sale)
+    public static void Write(DrawnPart row, ProductInfo sale)
     {
-        Write(row, Number(sale.Price), sale.Sign);
-        row.Text("amount").Color = HouseColors.OfPrice(!sale.IsTooDear);
+        Write(row, FormatAmount(sale.Price), sale.CurrencyIcon);
+        row.Text("amount").Color = Palette.ForPrice(!sale.IsTooExpensive);
     }
 
     /// <param name="sign">Sprite name of the icon; null for text only.</param>
-    public static void Write(Drawn row, string words, string? sign = null)
+    public static void Write(DrawnPart row, string words, string? sign = null)
     {
         var (money, amount) = (row.Picture("money"), row.Text("amount"));
         money.Object.SetActive(sign is not null);

@@ -22,7 +22,7 @@ public sealed class StoreController : ScreenView
 
     protected override string Drawing => "store";
     public override string Title => "STORE";
-    protected override Control? First => shelf?.Best ?? Page.Button($"page-{page}");
+    protected override Control? InitialFocus => shelf?.Best ?? Page.Button($"page-{page}");
 
     public static void GoToStorePage(int index)
     {
@@ -49,11 +49,11 @@ public sealed class StoreController : ScreenView
         shelfLayer = Widgets.Layer(Transform, "Shelves");
         shelfLayer.Transform.SetAsFirstSibling();
         Page.Object.AddComponent<Canvas>(canvas => canvas.SortingOrder = FrontOrder);
-        bottomBarController = StoreBottomBarController.On(Page, shelfLayer.Object, Pages, page);
+        bottomBarController = StoreBottomBarController.AddTo(Page, shelfLayer.Object, Pages, page);
         bottomBarController.PageSet.Add(TurnPage);
         var awning = Page.Picture("awning").RectTransform;
         World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
-        Sound("awning");
+        PlaySound("awning");
         BuildShelf();
     }
 
@@ -69,16 +69,16 @@ public sealed class StoreController : ScreenView
         var (next, old) = (bottomBarController.currentPage, shelf!);
         var side = Math.Sign(next - page);
         page = next;
-        Sound("pageTurn");
+        PlaySound("pageTurn");
         BuildShelf();
         old.Go(side, SlideTime);
         shelf!.Come(side, SlideTime);
         if (World.Interface.ShowsSelection) shelf.Select(); // with a mouse, the next key press first shows the focus and doesn't buy
-        KeepSecondPress();
+        BlockDoubleClicks();
     }
 
     /// <summary>Ignores presses for a moment, as something new for sale has appeared under the pointer or focus.</summary>
-    internal static void KeepSecondPress(bool unasked = false) => SecondPress.Keep(FrontOrder - 1, unasked: unasked);
+    internal static void BlockDoubleClicks(bool unasked = false) => DoubleClickGuard.Block(FrontOrder - 1, unasked: unasked);
 
     private void BuildShelf()
     {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Moves a player's card that is being dragged.</summary>
-public interface ICardCarrier
+public interface ICardDragHandler
 {
     /// <summary>Picks a player's card up. Returns false if that isn't possible now.</summary>
     bool Lift(Player player);
@@ -21,16 +21,16 @@ public sealed class DragCard : Component, IDraggable
 
     private enum Pull { Undecided, Card, Strip }
 
-    private ICardCarrier carrier = null!;
+    private ICardDragHandler carrier = null!;
     private Func<Player?> player = null!;
     private ScrollView? strip;
     private Pull pull;
     private float verticalDistance; // largest vertical distance from the press so far
 
-    public static void AddTo(SceneObject thing, ICardCarrier carrier, Func<Player?> player, ScrollView? strip = null) =>
+    public static void AddTo(SceneObject thing, ICardDragHandler carrier, Func<Player?> player, ScrollView? strip = null) =>
         thing.AddComponent<DragCard>(card => (card.carrier, card.player, card.strip) = (carrier, player, strip));
 
-    public bool IsCarried => false;
+    public bool FollowsPointer => false;
 
     public void OnBeginDrag(Pointer pointer) => (pull, verticalDistance) = (Pull.Undecided, 0);
 
@@ -65,5 +65,5 @@ public sealed class DragCard : Component, IDraggable
     }
 
     /// <summary>True if a popup has opened since: the user could not see where the card would land.</summary>
-    private bool IsCovered => MenuPopupManager.Covers(Transform) || World.FindComponent<HoldsKeys>() is not null;
+    private bool IsCovered => MenuPopupManager.IsCovered(Transform) || World.FindComponent<FocusTrap>() is not null;
 }

@@ -9,7 +9,7 @@ public sealed class StagePlace : InterfaceComponent
 
     private static readonly Vector2 hopFrom = new(-70, -40);
 
-    private Drawn place = null!;
+    private DrawnPart place = null!;
     private UIPlayerCharacterController figure = null!;
     private int number;
     private Player? shown;
@@ -35,11 +35,11 @@ public sealed class StagePlace : InterfaceComponent
 
     private void ShowUpgradeSign() => place.Show("upgrade", canGrow && !marked);
 
-    internal static StagePlace On(Drawn place, int number) => place.Object.AddComponent<StagePlace>(stage =>
+    internal static StagePlace AddTo(DrawnPart place, int number) => place.Object.AddComponent<StagePlace>(stage =>
     {
         (stage.place, stage.number, stage.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPerson>()!.Figure);
         stage.Marked = false;
-        Widgets.ClearGround(place.Box);
+        Widgets.PointerCatcher(place.Box);
         var frame = place.Picture("frame").Object;
         stage.Button = Widgets.AddControl<Button>(place.Object, button =>
             button.Looks.Add(Widgets.RingLook(frame)));

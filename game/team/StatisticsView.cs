@@ -6,11 +6,11 @@ public sealed class StatisticsView : InterfaceComponent
     /// <summary>Names of the stats in drawings, in the order of <see cref="Stat"/>.</summary>
     public static readonly string[] Rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
-    private Drawn panel = null!;
+    private DrawnPart panel = null!;
     private ValueTween? counting;
     private float shown; // rating on the screen, which may still be counting
 
-    public static StatisticsView On(Drawn panel) => panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
+    public static StatisticsView GetOrAddTo(DrawnPart panel) => panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
 
     /// <param name="who">A team, or a player.</param>
     public void ViewStats(Item who) => Show(SkillStats.Of(who));
@@ -29,13 +29,13 @@ public sealed class StatisticsView : InterfaceComponent
     private void Show(SkillStats who, SkillStats? now = null)
     {
         var (stats, before) = (Stat.Of(who), now is { } known ? Stat.Of(known) : null);
-        for (var i = 0; i < Rows.Length; i++) TeamStatBarController.On(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
+        for (var i = 0; i < Rows.Length; i++) TeamStatBarController.GetOrAddTo(panel[Rows[i]]).Show(stats[i].Value, before?[i].Value);
         ShowRating(panel["rating"], who.Rating, (now ?? who).Rating);
         CountTo(who.Rating);
     }
 
     /// <summary>Writes a rating on a plate: green if it is better than another rating, red if it is worse.</summary>
-    public static void ShowRating(Drawn plate, int rating, int instead)
+    public static void ShowRating(DrawnPart plate, int rating, int instead)
     {
         plate.Text("number").Text = $"{rating:00}";
         plate.Picture("plate").Sprite = Widgets.Sprite($"Team/rating-plate{(rating > instead ? "-up" : rating < instead ? "-down" : "")}");

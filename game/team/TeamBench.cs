@@ -10,7 +10,7 @@ public sealed class TeamBench : InterfaceComponent
 
     private static ref SortMode order => ref MenuMemory.Instance.BenchOrder;
 
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private Func<Team?> team = null!;
     private CardStrip strip = null!;
     private List<Player> players = [];
@@ -25,24 +25,24 @@ public sealed class TeamBench : InterfaceComponent
     /// <param name="team">Returns the team whose players aren't on the bench.</param>
     /// <param name="carrier">Moves cards that are dragged off the bench.</param>
     /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
-    internal static TeamBench On(Drawn page, Func<Team?> team, ICardCarrier carrier, Action store) => page["bench"].Object.AddComponent<TeamBench>(bench =>
+    internal static TeamBench AddTo(DrawnPart page, Func<Team?> team, ICardDragHandler carrier, Action store) => page["bench"].Object.AddComponent<TeamBench>(bench =>
     {
         (bench.page, bench.team) = (page, team);
         bench.Build(carrier, store);
     });
 
-    private void Build(ICardCarrier carrier, Action store)
+    private void Build(ICardDragHandler carrier, Action store)
     {
         var whole = page["bench"].Box;
-        whole.Hung(Anchors.LowerLeft, Anchors.LowerRight);
+        whole.Anchored(Anchors.LowerLeft, Anchors.LowerRight);
         whole.SetLeft(0);
         whole.SetRight(0);
         var place = page["bench-cards"].Box;
-        place.Hung(Anchors.UpperLeft, Anchors.UpperRight);
+        place.Anchored(Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(Left, -Height), default);
         strip = CardStrip.Create<PlayerItemCardController>(place, CardHeight, CardSpacing);
         strip.Store = store;
-        strip.Made = made =>
+        strip.OnCardCreated = made =>
         {
             if (made is not PlayerItemCardController card) return;
             AddGap(card);
@@ -63,7 +63,7 @@ public sealed class TeamBench : InterfaceComponent
     /// <summary>Adds the empty place that is shown while the card is being dragged.</summary>
     private static void AddGap(PlayerItemCardController card)
     {
-        var gap = Widgets.Picture(card.Transform, "Team/card-player-place").Filling();
+        var gap = Widgets.Picture(card.Transform, "Team/card-player-place").FillingParent();
         (gap.Object.Name, gap.CatchesPointers) = ("gap", false);
         gap.Object.AddComponent<CanvasGroup>(static group => group.IgnoresOuterGroups = true);
         gap.Object.SetActive(false);
@@ -84,12 +84,12 @@ public sealed class TeamBench : InterfaceComponent
     {
         var player = players[i];
         card.Show(player, team()!);
-        card.New = NewThings.Instance.Contains(player);
+        card.New = NewItems.Instance.Contains(player);
         card.CanGrow = PlayerProgress.Of(player).CanGrow;
         card.Chosen = player.Id == picked?.Id;
         var away = player.Id == held?.Id;
         card.Object.GetComponent<CanvasGroup>()!.Alpha = away ? 0 : 1;
-        new Drawn(card.RectTransform).Show("gap", away);
+        new DrawnPart(card.RectTransform).Show("gap", away);
     });
 
     public Player? PlayerOn(PlayerItemCardController card) => players.ElementAtOrDefault(strip.NumberOf(card));
@@ -118,7 +118,7 @@ public sealed class TeamBench : InterfaceComponent
     }
 
     /// <summary>Removes players who have joined the team, and resets Held and Picked.</summary>
-    public void LetPlay()
+    public void RemoveTeamPlayers()
     {
         (held, picked) = (null, null);
         players.RemoveAll(player => team()?.PlaceOf(player) >= 0);
@@ -126,7 +126,7 @@ public sealed class TeamBench : InterfaceComponent
     }
 
     /// <summary>Adds a replaced player at the end of the bench.</summary>
-    public void SitDown(Player player)
+    public void AddPlayer(Player player)
     {
         players.Add(player);
         Fill();

@@ -10,19 +10,19 @@ internal sealed class TeamCards
     private const float GhostTime = 0.75f, BurstTime = 0.6f; // real seconds
     private const float GhostDistance = 2000;
 
-    private readonly Drawn page;
-    private readonly Drawn[] places = new Drawn[3];
+    private readonly DrawnPart page;
+    private readonly DrawnPart[] places = new DrawnPart[3];
     private readonly PlayerItemCardController[] cards = new PlayerItemCardController[3];
     private bool areShown;
 
     /// <param name="page">Must have boxes "place1" to "place3".</param>
-    public TeamCards(Drawn page)
+    public TeamCards(DrawnPart page)
     {
         this.page = page;
         for (var i = 0; i < places.Length; i++)
         {
             places[i] = page[$"place{i + 1}"];
-            cards[i] = Widgets.CardIn<PlayerItemCardController>(places[i].Box);
+            cards[i] = Widgets.AddCard<PlayerItemCardController>(places[i].Box);
             places[i].Picture("mark").Transform.SetAsLastSibling();
             places[i].Object.SetActive(false);
         }
@@ -82,7 +82,7 @@ internal sealed class TeamCards
     public void Welcome(Player newcomer, int place, Team team)
     {
         cards[place].Show(newcomer, team);
-        cards[place].Face.FeelShortly(Expression.Happy);
+        cards[place].Face.ShowBriefly(Expression.Happy);
         cards[place].Move("Pop");
         var alike = newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity);
         for (var i = 0; i < places.Length; i++)
@@ -93,13 +93,13 @@ internal sealed class TeamCards
     private static void Burst(RectTransform place, Player newcomer)
     {
         var burst = Widgets.Picture(place, "Team/card-burst").Pinned(Anchors.Center);
-        Widgets.Picture(burst.Transform, "Team/card-burst-colour").Filling().Color = newcomer.Rarity switch
+        Widgets.Picture(burst.Transform, "Team/card-burst-colour").FillingParent().Color = newcomer.Rarity switch
         {
-            (int)Item.ItemRarity.Epic => HouseColors.Gold,
+            (int)Item.ItemRarity.Epic => Palette.Gold,
             (int)Item.ItemRarity.Rare => Color.Html("#8fc0ff"),
             _ => Color.Html("#f6bf8c"),
         };
-        Widgets.Picture(burst.Transform, "Team/card-burst-light").Filling();
+        Widgets.Picture(burst.Transform, "Team/card-burst-light").FillingParent();
         burst.Transform.SetAsFirstSibling();
         var (group, tweens) = (burst.Object.AddComponent<CanvasGroup>(), burst.World.Tweens);
         tweens.Value(burst, 0.3f, 1.1f, BurstTime, size => burst.Transform.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
@@ -111,10 +111,10 @@ internal sealed class TeamCards
     {
         var box = Widgets.Box(page.Box, "Ghost");
         var from = places[place].Box;
-        box.Hung(from.AnchorMin, from.AnchorMax, by: from.Pivot);
+        box.Anchored(from.AnchorMin, from.AnchorMax, by: from.Pivot);
         (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
         box.SetAsFirstSibling();
-        var card = Widgets.CardIn<PlayerItemCardController>(box);
+        var card = Widgets.AddCard<PlayerItemCardController>(box);
         card.Show(left, team);
         card.Face.DrawFace(Expression.Sad);
         card.Move("Swap");

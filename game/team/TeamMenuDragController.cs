@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// Drags players' cards between the bench and the team, whose members are shown as cards meanwhile. The card that would be replaced
 /// wobbles, and the stats show what the change would bring. A drop calls <see cref="TeamMenuController"/> to make the change.
 /// </summary>
-public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
+public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandler
 {
     private const int Order = 8000; // sorting order in front of the rest of the screen
 
@@ -18,7 +18,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
 
     private TeamMenuController menu = null!;
     private TeamCards cards = null!;
-    private Drawn dragged = null!;
+    private DrawnPart dragged = null!;
     private PlayerItemCardController carried = null!;
     private SceneObject pointerBlocker = null!;
     private Player? player;      // whose card is being dragged
@@ -48,16 +48,16 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     protected override void OnWake()
     {
         // While a card is being dragged, this layer catches the pointer for everything else.
-        pointerBlocker = Widgets.ClearGround(Transform).Object;
+        pointerBlocker = Widgets.PointerCatcher(Transform).Object;
         pointerBlocker.SetActive(false);
-        var page = Widgets.Drawn(Transform, "team-drag");
+        var page = Widgets.DrawnPart(Transform, "team-drag");
         page.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         cards = new TeamCards(page);
         dragged = page["dragged"];
-        carried = Widgets.CardIn<PlayerItemCardController>(dragged.Box);
+        carried = Widgets.AddCard<PlayerItemCardController>(dragged.Box);
         dragged.Picture("hand").Transform.SetAsLastSibling();
         dragged.Object.SetActive(false);
-        dragged.Box.Hung(Anchors.Center, by: Anchors.Center);
+        dragged.Box.Anchored(Anchors.Center, by: Anchors.Center);
     }
 
     // --- Dragging ---
@@ -96,7 +96,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     {
         if (!Dragging) return;
         tilt = Math.Clamp(tilt * MathF.Exp(-Clock.RealDelta / TiltTime), -MaxTilt, MaxTilt);
-        dragged.Box.LocalRotation = Angles.InPlane(-tilt);
+        dragged.Box.LocalRotation = Angles.AroundZ(-tilt);
     }
 
     private static bool IsWithin(Pointer pointer, RectTransform card, out float distance)
@@ -207,7 +207,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
         cards.Welcome(newcomer, place, team);
         newcomer.CallOut();
         yield return Wait.For(cards.SendOff(left, team, place));
-        menu.Bench.SitDown(left);
+        menu.Bench.AddPlayer(left);
         RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, newcomer));
     }
 
@@ -216,12 +216,12 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardCarrier
     {
         if (to is null) return World.Tweens.Value(this, 0, 0, 0, static _ => { });
         var (from, turned, size) = (card.AnchoredPosition, tilt, card.LocalScale.X);
-        var end = RectTransform.FromWorld(to.Middle);
+        var end = RectTransform.FromWorld(to.WorldCenter);
         var grown = to.Size.Y * to.WorldScale.Y / (card.Size.Y * RectTransform.WorldScale.Y);
         return World.Tweens.Value(this, 0, 1, SwitchTime, share =>
         {
             card.AnchoredPosition = Vector2.Lerp(from, new Vector2(end.X, end.Y), share);
-            card.LocalRotation = Angles.InPlane(-turned * (1 - share));
+            card.LocalRotation = Angles.AroundZ(-turned * (1 - share));
             card.LocalScale = new Vector3(float.Lerp(size, grown, share));
         }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);
     }

@@ -9,13 +9,13 @@ public sealed class TeamStatBarController : InterfaceComponent
 {
     public const float ChangeTime = 0.25f; // real seconds
 
-    private Drawn row = null!;
+    private DrawnPart row = null!;
     private DynamicStatBar bar = null!;
     private Sprite? amount;
     private Color normalColor;
     private (int, int, int) shown;
 
-    public static TeamStatBarController On(Drawn row) => row.Object.GetComponent<TeamStatBarController>() ?? row.Object.AddComponent<TeamStatBarController>(bar =>
+    public static TeamStatBarController GetOrAddTo(DrawnPart row) => row.Object.GetComponent<TeamStatBarController>() ?? row.Object.AddComponent<TeamStatBarController>(bar =>
     {
         (bar.row, bar.normalColor, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
         foreach (var example in (ReadOnlySpan<string>)["amount", "difference"]) row["bar"].Picture(example).Object.Destroy();
@@ -28,11 +28,11 @@ public sealed class TeamStatBarController : InterfaceComponent
     {
         var better = value - (instead ?? value);
         row.Text("value").Text = $"{value:00}";
-        row.Text("value").Color = better > 0 ? HouseColors.Gained : better < 0 ? HouseColors.Missing : normalColor;
+        row.Text("value").Color = better > 0 ? Palette.Gained : better < 0 ? Palette.Missing : normalColor;
         if (row.Has("change"))
         {
             row.Text("change").Text = better == 0 ? "" : $"{better:+0;-0}";
-            row.Text("change").Color = better > 0 ? HouseColors.Gained : HouseColors.Missing;
+            row.Text("change").Color = better > 0 ? Palette.Gained : Palette.Missing;
         }
         if (shown == (value, better, more)) return;
         shown = (value, better, more);

@@ -29,15 +29,15 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     protected override void OnCreated()
     {
         queue = new TelemetryQueue(Object.AddComponent<TelemetrySender>());
-        Hears(CurrentUser.OnUserChanged, StartSession);
-        Hears(DataManager.OnSetUserTargetedAds, ApplyConsent);
-        Hears(DataManager.OnNewUserStageUpdated, RecordStage);
-        Hears(DataManager.OnCurrentMatchStarted, OnMatchStarted);
-        Hears(DataManager.OnCurrentMatchEnded, OnMatchEnded);
-        Hears(DataManager.OnCurrentMatchAborted, OnMatchAborted);
-        Hears(DataManager.OnCurrencyChanged, RecordBalance);
-        Hears(DataManager.OnUserOpenedDailyGift, OnDailyGiftOpened);
-        Hears(DataManager.OnChestOpened, OnPackContents);
+        Subscribe(CurrentUser.OnUserChanged, StartSession);
+        Subscribe(DataManager.OnSetUserTargetedAds, ApplyConsent);
+        Subscribe(DataManager.OnNewUserStageUpdated, RecordStage);
+        Subscribe(DataManager.OnCurrentMatchStarted, OnMatchStarted);
+        Subscribe(DataManager.OnCurrentMatchEnded, OnMatchEnded);
+        Subscribe(DataManager.OnCurrentMatchAborted, OnMatchAborted);
+        Subscribe(DataManager.OnCurrencyChanged, RecordBalance);
+        Subscribe(DataManager.OnUserOpenedDailyGift, OnDailyGiftOpened);
+        Subscribe(DataManager.OnChestOpened, OnPackContents);
     }
 
     private void StartSession(User user)

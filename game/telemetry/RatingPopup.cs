@@ -10,12 +10,12 @@ public sealed class RatingPopup : PopupView
     private const float RaisedBy = 14;                           // pixels by which the highlighted star rises
     private static readonly Vector2 fingerOffset = new(-2, -96); // offset from the star's centre
 
-    private readonly Drawn[] stars = new Drawn[StarCount];
+    private readonly DrawnPart[] stars = new DrawnPart[StarCount];
     private float height;
     private int rating, highlighted = -1;
 
     protected override string Drawing => "rating";
-    protected override Control First => Page.Button("star-1");
+    protected override Control InitialFocus => Page.Button("star-1");
 
     /// <summary>Opens the popup if the last match has made it due. It waits until all news and rewards have been shown.</summary>
     public static void AskIfDue(UserNotificationManager news)
@@ -25,7 +25,7 @@ public sealed class RatingPopup : PopupView
         IEnumerator<Wait> Ask()
         {
             yield return Wait.RealSeconds(OpeningDelay);
-            yield return Wait.For(() => news.IsQuiet && news.Banners.AllSeen);
+            yield return Wait.For(() => news.IsIdle && news.Banners.AllSeen);
             MenuPopupManager.instance!.Open<RatingPopup>();
         }
     }
@@ -40,9 +40,9 @@ public sealed class RatingPopup : PopupView
             star.Picture().CatchesPointers = true;
             Widgets.AddControl<Button>(star.Object, button =>
             {
-                button.Looks.Add(new PointedLook(on => Highlight(number - 1, on)));
+                button.Looks.Add(new HighlightChangeCallback(on => Highlight(number - 1, on)));
                 button.Clicked.Add(() => SetRating(number));
-                button.OnDown = Page.Button("rate"); // not NOT NOW, which is nearer to some stars
+                button.NeighbourDown = Page.Button("rate"); // not NOT NOW, which is nearer to some stars
             });
         }
         SetRating(0);

@@ -19,7 +19,7 @@ public sealed class DynamicStatBar : InterfaceComponent
     /// <param name="filled">Percent of the whole bar that is filled from the start.</param>
     public void AddSection(float percent, Sprite? color, float filled = 0)
     {
-        var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().Filling();
+        var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().FillingParent();
         image.Transform.SetAsFirstSibling(); // lies below the sections before it, so that there is no gap
         (image.Sprite, image.Style, image.CatchesPointers) = (color, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>

@@ -43,7 +43,7 @@ public static class MovingPicture
         if (content.StartsWith('\''))
         {
             var label = Widgets.Caption(parent, content.Trim('\''), 48);
-            (label.TextStyle, label.Horizontal) = (HouseLetters.OnButton, HorizontalAlignment.Center);
+            (label.TextStyle, label.Horizontal) = (TextStyles.OnButton, HorizontalAlignment.Center);
             return label.RectTransform;
         }
         if (content == "") return Widgets.Box(parent, content);
@@ -53,6 +53,6 @@ public static class MovingPicture
             picture.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
             return picture;
         }
-        return new SceneObject(content, parent).AddComponent<Image>(plate => plate.Color = content.StartsWith('#') ? Color.Html(content) : HouseColors.QuietLetters).RectTransform;
+        return new SceneObject(content, parent).AddComponent<Image>(plate => plate.Color = content.StartsWith('#') ? Color.Html(content) : Palette.QuietText).RectTransform;
     }
 }

@@ -8,7 +8,7 @@ public static partial class Widgets
     public static Toggle Switch(Transform parent, bool on = false)
     {
         var toggle = BuildRinged<Toggle>(parent, "Switch", new Vector2(120, 64));
-        var picture = Picture(toggle.Transform, "toggle-off").Filling();
+        var picture = Picture(toggle.Transform, "toggle-off").FillingParent();
         toggle.ValueLooks.Add(new SpriteLook(picture) { [ControlState.Off] = Sprite("toggle-off"), [ControlState.On] = Sprite("toggle-on") });
         toggle.Looks.Add(Shades(picture));
         toggle.On = on;
@@ -38,12 +38,12 @@ public static partial class Widgets
             [ControlState.Highlighted] = Sprite("tab-highlighted"),
             [ControlState.Selected] = Sprite("tab-highlighted"),
         }));
-        var chosen = Picture(picture.Transform, "tab-selected").Filling();
+        var chosen = Picture(picture.Transform, "tab-selected").FillingParent();
         chosen.CatchesPointers = false;
-        var caption = Caption(picture.Transform, text, 24).Filling(new Padding(16, 4, 16, 0));
+        var caption = Caption(picture.Transform, text, 24).FillingParent(new Padding(16, 4, 16, 0));
         caption.Horizontal = HorizontalAlignment.Center;
         toggle.ValueLooks.Add(new ObjectLook(chosen.Object) { [ControlState.On] = true });
-        toggle.ValueLooks.Add(new ColorLook(caption) { [ControlState.Off] = Color.White, [ControlState.On] = HouseColors.Ink });
+        toggle.ValueLooks.Add(new ColorLook(caption) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
         toggle.Group = group;
         return toggle;
     }
@@ -56,14 +56,14 @@ public static partial class Widgets
     {
         const float ballReach = 30;
         var slider = BuildRinged<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
-        Picture(slider.Transform, "slider-track").Filling(new Padding(0, 16));
+        Picture(slider.Transform, "slider-track").FillingParent(new Padding(0, 16));
         var track = Box(slider.Transform, "Way");
-        track.Hung(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
-        var fill = Picture(track, "slider-fill").Filling(new Padding(-ballReach, 16, 0, 16));
+        track.Anchored(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
+        var fill = Picture(track, "slider-fill").FillingParent(new Padding(-ballReach, 16, 0, 16));
         var knob = Picture(track, "slider-knob");
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
         slider.Looks.Add(Shades(knob));
-        slider.SetQuietly(value);
+        slider.SetWithoutNotify(value);
         var lastStep = -1;
         slider.Changed.Add(now =>
         {
@@ -79,7 +79,7 @@ public static partial class Widgets
     public static Image Progress(Transform parent, string color = "green", float amount = 0)
     {
         var track = Picture(parent, "progress-track");
-        var fill = Picture(track.Transform, $"progress-fill-{color}").Filling();
+        var fill = Picture(track.Transform, $"progress-fill-{color}").FillingParent();
         (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, amount);
         return fill;
     }
@@ -89,14 +89,14 @@ public static partial class Widgets
     {
         var picture = Picture(parent, "field-normal");
         picture.Object.Name = "Field";
-        var window = Box(picture.Transform, "Window").Object.AddComponent<RectMask>().Filling(new Padding(28, 8, 28, 8));
-        var hintLabel = Text(window.Transform, hint, 22).Filling();
-        hintLabel.Color = HouseColors.OffLetters;
-        var text = Text(window.Transform, "", 22).Filling();
+        var window = Box(picture.Transform, "Window").Object.AddComponent<RectMask>().FillingParent(new Padding(28, 8, 28, 8));
+        var hintLabel = Text(window.Transform, hint, 22).FillingParent();
+        hintLabel.Color = Palette.OffText;
+        var text = Text(window.Transform, "", 22).FillingParent();
         return picture.Object.AddComponent<InputField>(field =>
         {
             (field.Label, field.Hint, field.Content, field.Limit) = (text, hintLabel, content, limit);
-            (field.CaretColor, field.SelectionColor) = (HouseColors.Gold, Color.Html("#3f74c7"));
+            (field.CaretColor, field.SelectionColor) = (Palette.Gold, Color.Html("#3f74c7"));
             var focused = Sprite("field-focused");
             field.Looks.Add(new SpriteLook(picture)
             {
@@ -118,9 +118,9 @@ public static partial class Widgets
     public static Dropdown Dropdown(Transform parent, params string[] options)
     {
         var dropdown = BuildRinged<Dropdown>(parent, "Dropdown", new Vector2(384, 72));
-        Picture(dropdown.Transform, "field-normal").Filling();
+        Picture(dropdown.Transform, "field-normal").FillingParent();
         Caption(dropdown.Transform, "\u25bc", 20).Pinned(Anchors.Right, 24, 0).Sized(32, 40);
-        dropdown.Label = Caption(dropdown.Transform, "", 24).Filling(new Padding(32, 0, 64, 0));
+        dropdown.Label = Caption(dropdown.Transform, "", 24).FillingParent(new Padding(32, 0, 64, 0));
         dropdown.MakeList = sheet =>
         {
             var list = ScrollList(sheet, spacing: 0, edge: 20);
@@ -131,7 +131,7 @@ public static partial class Widgets
         {
             var option = BuildRinged<Toggle>(contents, text, new Vector2(320, 64), "ring-upright", ringWidth: 0);
             AddPlates(option);
-            Caption(option.Transform, text, 24).Filling(new Padding(24, 0));
+            Caption(option.Transform, text, 24).FillingParent(new Padding(24, 0));
             option.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
             return option;
         };
@@ -142,7 +142,7 @@ public static partial class Widgets
     /// <summary>Shows one plate while the toggle is off and another while it is on.</summary>
     private static void AddPlates(Toggle toggle)
     {
-        var plate = Picture(toggle.Transform, "choice-normal").Filling();
+        var plate = Picture(toggle.Transform, "choice-normal").FillingParent();
         toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite("choice-normal"), [ControlState.On] = Sprite("choice-chosen") });
         toggle.Looks.Add(Shades(plate));
     }

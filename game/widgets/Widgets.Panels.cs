@@ -11,9 +11,9 @@ public static partial class Widgets
     /// <summary>
     /// Adds an invisible background that catches pointers, so that the gaps between its contents can be pressed and dragged too.
     /// </summary>
-    public static Image ClearGround(Transform place)
+    public static Image PointerCatcher(Transform place)
     {
-        var ground = new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).Filling();
+        var ground = new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).FillingParent();
         ground.Transform.SetAsFirstSibling();
         return ground;
     }
@@ -30,8 +30,8 @@ public static partial class Widgets
     /// <summary>A dark layer over everything that can't be used meanwhile. It catches pointers.</summary>
     public static Image Shade(Transform parent, string name = "Shade", float alpha = 0.75f)
     {
-        var shade = new SceneObject(name, parent).AddComponent<Image>().Filling();
-        shade.Color = HouseColors.Well.WithAlpha(alpha);
+        var shade = new SceneObject(name, parent).AddComponent<Image>().FillingParent();
+        shade.Color = Palette.Well.WithAlpha(alpha);
         return shade;
     }
 
@@ -47,8 +47,8 @@ public static partial class Widgets
         var plate = Picture(frame.Transform, "popup-title-plate").Pinned(Anchors.Top, 0, -28);
         (frame.Object.Name, plate.Object.Name) = ("popup", "title"); // the shared animation needs the same names as in drawn popups
         frame.Object.AddComponent<CanvasGroup>();
-        var label = Caption(plate.Transform, title, 40).Filling(new Padding(64, 4, 64, 20));
-        (label.TextStyle, label.SmallestSize, label.Horizontal) = (HouseLetters.OnButton, 20, HorizontalAlignment.Center);
+        var label = Caption(plate.Transform, title, 40).FillingParent(new Padding(64, 4, 64, 20));
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (TextStyles.OnButton, 20, HorizontalAlignment.Center);
         if (close is not null) CloseButton(frame.Transform).Pinned(Anchors.UpperRight, -28, -28).Clicked.Add(close);
         return frame;
     }
@@ -59,20 +59,20 @@ public static partial class Widgets
     {
         const float barWidth = 32;
         var scroll = BuildScrollView(parent, out var window);
-        window.Filling(new Padding(edge, edge, edge + barWidth + 8, edge));
+        window.FillingParent(new Padding(edge, edge, edge + barWidth + 8, edge));
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
         scroll.Content.Object.AddComponent<SizeFitter>().FitsHeight = true;
-        scroll.Content.Hung(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
+        scroll.Content.Anchored(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
 
         var track = Picture(scroll.Transform, "scroll-track");
-        track.Hung(Anchors.LowerRight, Anchors.UpperRight, by: Anchors.Right);
+        track.Anchored(Anchors.LowerRight, Anchors.UpperRight, by: Anchors.Right);
         (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (new Vector2(-edge, 0), new Vector2(barWidth, -2 * edge));
         var thumb = Picture(track.Transform, "scroll-thumb");
         thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
         Picture(thumb.Transform, "scroll-grip").Pinned(Anchors.Center);
-        scroll.VerticalBar = track.Object.AddComponent<Slider>(bar => (bar.Vertical, bar.Handle, bar.TakesSelection) = (true, thumb.RectTransform, false));
+        scroll.VerticalBar = track.Object.AddComponent<Slider>(bar => (bar.Vertical, bar.Handle, bar.IsSelectable) = (true, thumb.RectTransform, false));
         return scroll;
     }
 
@@ -80,12 +80,12 @@ public static partial class Widgets
     public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
     {
         var scroll = BuildScrollView(parent, out var window);
-        window.Filling();
+        window.FillingParent();
         (scroll.Horizontal, scroll.Vertical) = (true, false);
         var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
         (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
         scroll.Content.Object.AddComponent<SizeFitter>().FitsWidth = true;
-        scroll.Content.Hung(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
+        scroll.Content.Anchored(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
         (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
         return scroll;
     }

@@ -7,8 +7,8 @@ public static partial class Widgets
     {
         var sprite = $"score-plate-{(left ? "left" : "right")}";
         var frame = Picture(parent, $"{sprite}-frame");
-        var face = Picture(frame.Transform, $"{sprite}-colour").Filling();
-        Picture(frame.Transform, $"{sprite}-light").Filling();
+        var face = Picture(frame.Transform, $"{sprite}-colour").FillingParent();
+        Picture(frame.Transform, $"{sprite}-light").FillingParent();
         return frame.Object.AddComponent<TeamPlate>(plate => plate.Face = face);
     }
 
@@ -16,7 +16,7 @@ public static partial class Widgets
     public static TeamEmblem TeamEmblem(Transform parent, float size)
     {
         var frame = Picture(parent, "emblem-disc-frame").Sized(size, size * 106 / 104);
-        var ground = Picture(frame.Transform, "emblem-disc-colour").Filling();
+        var ground = Picture(frame.Transform, "emblem-disc-colour").FillingParent();
         var emblem = new SceneObject("Emblem", frame.Transform).AddComponent<Image>(image => image.KeepAspect = true).Sized(size * 0.8f, size * 0.8f).Pinned(Anchors.Center, 0, size * 0.01f);
         return frame.Object.AddComponent<TeamEmblem>(disc => (disc.Ground, disc.Emblem) = (ground, emblem));
     }
@@ -48,7 +48,7 @@ public sealed class TeamPlate : InterfaceComponent
         return label;
     }
 
-    private TextStyle OutlineStyle => new() { Outline = 0.15f, OutlineColor = Color.Lerp(HouseColors.Ink, Color, 0.28f) };
+    private TextStyle OutlineStyle => new() { Outline = 0.15f, OutlineColor = Color.Lerp(Palette.Ink, Color, 0.28f) };
 }
 
 /// <summary>See <see cref="Widgets.TeamEmblem"/>.</summary>
@@ -69,8 +69,8 @@ public static class TeamColors
     private const int BrightPlate = 170; // brightness above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color LettersOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, HouseColors.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
+    public static Color LettersOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
 
     /// <summary>Colour by which a team is recognised on the field: that of the jersey it wears, or of the team if it wears none.</summary>
-    public static Color Of(Team? team) => team is null ? HouseColors.QuietLetters : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
+    public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

@@ -22,7 +22,7 @@ public static partial class Widgets
     {
         var image = new SceneObject(sprite[(sprite.LastIndexOf('/') + 1)..], parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
         image.SetNativeSize();
-        StyleColorizer.On(image);
+        StyleColorizer.AddTo(image);
         return image;
     }
 
@@ -38,45 +38,45 @@ public static partial class Widgets
     public static RectTransform Box(Transform parent, string name) => (RectTransform)new SceneObject(name, parent).Transform;
 
     /// <summary>An empty rectangle that fills its parent. All its contents can fade together.</summary>
-    public static CanvasGroup Layer(Transform parent, string name) => new SceneObject(name, parent).AddComponent<CanvasGroup>().Filling();
+    public static CanvasGroup Layer(Transform parent, string name) => new SceneObject(name, parent).AddComponent<CanvasGroup>().FillingParent();
 
     // --- Text ---
 
     /// <summary>Text for sentences.</summary>
-    public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, LetterStyle.Text);
+    public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, FontStyle.Text);
 
     /// <summary>A short label in capitals.</summary>
-    public static Label Caption(Transform parent, string text, float size = 22) => BuildLabel(parent, text, size, LetterStyle.Sport);
+    public static Label Caption(Transform parent, string text, float size = 22) => BuildLabel(parent, text, size, FontStyle.Sport);
 
     /// <summary>The name of a group of settings or rows.</summary>
     public static Label Heading(Transform parent, string text)
     {
         var label = Caption(parent, text);
-        label.Color = HouseColors.Gold;
+        label.Color = Palette.Gold;
         return label;
     }
 
     /// <summary>Creates a label that has the style, size and position of another one.</summary>
-    internal static Label Alike(this Label pattern, Transform parent, string text)
+    internal static Label CloneWithText(this Label pattern, Transform parent, string text)
     {
         var label = new SceneObject("Label", parent).AddComponent<Label>(label =>
         {
             (label.Text, label.Size, label.SmallestSize, label.LineHeight) = (text, pattern.Size, pattern.SmallestSize, pattern.LineHeight);
-            (label.LetterStyle, label.TextStyle, label.Color) = (pattern.LetterStyle, pattern.TextStyle, pattern.Color);
+            (label.FontStyle, label.TextStyle, label.Color) = (pattern.FontStyle, pattern.TextStyle, pattern.Color);
             (label.Horizontal, label.Vertical) = (pattern.Horizontal, pattern.Vertical);
         });
         var (place, model) = (label.RectTransform, pattern.RectTransform);
-        place.Hung(model.AnchorMin, model.AnchorMax, by: model.Pivot);
+        place.Anchored(model.AnchorMin, model.AnchorMax, by: model.Pivot);
         (place.AnchoredPosition, place.SizeDelta) = (model.AnchoredPosition, model.SizeDelta);
         return label;
     }
 
-    private static Label BuildLabel(Transform parent, string text, float size, LetterStyle style)
+    private static Label BuildLabel(Transform parent, string text, float size, FontStyle style)
     {
         var label = new SceneObject("Label", parent).AddComponent<Label>(label =>
         {
-            (label.Text, label.Size, label.LetterStyle) = (text, size, style);
-            (label.Color, label.Horizontal) = (HouseColors.Letters, HorizontalAlignment.Left);
+            (label.Text, label.Size, label.FontStyle) = (text, size, style);
+            (label.Color, label.Horizontal) = (Palette.Text, HorizontalAlignment.Left);
         });
         return label.Sized(400, size * 1.8f);
     }

@@ -99,13 +99,13 @@ public static class CatalogueSheets
     /// <summary>The twenty matches whose teams are hardest to tell apart, with the players of both mixed.</summary>
     private static void DrawRivals()
     {
-        var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new Chance(1));
+        var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new SeededRandom(1));
         var meetings =
             from home in teams
             from away in teams
             where home != away
-            let hosts = home.ToPlay()
-            let guests = Dressed(away.ToPlay(), hosts)
+            let hosts = home.CopyWithItems()
+            let guests = Dressed(away.CopyWithItems(), hosts)
             orderby KitColors.Apart(Outfit.Of(hosts), Outfit.Of(guests))
             select (hosts, guests);
         var nearest = meetings.Take(20).ToArray();
@@ -154,7 +154,7 @@ public static class CatalogueSheets
             var middle = corner + new Vector2(next % columns + 0.5f, -(next / columns) - 0.5f) * cell;
             next++;
             new SceneObject(text).At(middle.X, middle.Y - cell.Y / 2 + 0.05f).AddComponent<TextRenderer>(letters =>
-                (letters.Text, letters.Size, letters.LetterStyle, letters.Vertical) = (text, MathF.Min(cell.X, cell.Y) * 0.055f, LetterStyle.Small, VerticalAlignment.Bottom));
+                (letters.Text, letters.Size, letters.FontStyle, letters.Vertical) = (text, MathF.Min(cell.X, cell.Y) * 0.055f, FontStyle.Small, VerticalAlignment.Bottom));
             return middle;
         }
     }

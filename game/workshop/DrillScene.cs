@@ -54,7 +54,7 @@ public static class DrillScene
 
         protected override void OnStart()
         {
-            board = Object.AddComponent<TextRenderer>(static board => (board.Size, board.LetterStyle, board.Color, board.Horizontal) = (0.5f, LetterStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
+            board = Object.AddComponent<TextRenderer>(static board => (board.Size, board.FontStyle, board.Color, board.Horizontal) = (0.5f, FontStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
             StartRoutine(Lead());
         }
 

@@ -55,7 +55,7 @@ public static class EffectScene
         var letters = new SceneObject(name, camera.Transform);
         letters.Transform.LocalPosition = new Vector3(-height * camera.Aspect * 0.96f, height * 0.78f, 10);
         letters.AddComponent<TextRenderer>(text =>
-            (text.Text, text.Size, text.LetterStyle, text.Horizontal, text.SortingOrder) = (Spaced(name), height * 0.17f, LetterStyle.Sport, HorizontalAlignment.Left, 9000));
+            (text.Text, text.Size, text.FontStyle, text.Horizontal, text.SortingOrder) = (Spaced(name), height * 0.17f, FontStyle.Sport, HorizontalAlignment.Left, 9000));
     }
 
     private static string Spaced(string name) => string.Concat(name.Select((letter, place) => place > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));

@@ -92,7 +92,7 @@ public sealed class EffectStage : Component
     {
         var pictures = Resources.Sprites("Effects");
         Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
-        var picture = source.AddPicture(frames[0], EffectOrder.Before);
+        var picture = source.AddSprite(frames[0], EffectOrder.Before);
         source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
@@ -109,7 +109,7 @@ public sealed class EffectStage : Component
         {
             time += Clock.Delta;
             Transform.LocalPosition = new Vector3(Velocity.X * time, Velocity.Y * time - Gravity * time * time / 2, 0);
-            if (Points) Transform.LocalRotation = Angles.InPlane(MathF.Atan2(Velocity.Y - Gravity * time, Velocity.X) * Angles.ToDegrees);
+            if (Points) Transform.LocalRotation = Angles.AroundZ(MathF.Atan2(Velocity.Y - Gravity * time, Velocity.X) * Angles.ToDegrees);
         }
     }
 }
@@ -140,7 +140,7 @@ internal static class EffectCast
             var figure = CatalogueSheets.Stand(player, Vector2.Zero, part.Player, part.Clip);
             figure.Wear(team, alternateKit: false);
             figure.Transform.SetParent(stage, keepPlace: false);
-            figure.Transform.LocalRotation = Angles.InPlane(part.Turn);
+            figure.Transform.LocalRotation = Angles.AroundZ(part.Turn);
             figure.Object.AddComponent<Actor>(actor => actor.Part = part);
         }
     }

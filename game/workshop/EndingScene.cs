@@ -25,12 +25,12 @@ public static class EndingScene
         {
             yield return Wait.For(static () => CurrentUser.Instance is { loggedIn: true, user: not null });
             CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame; // newcomers would be led to their first pack instead
-            MatchOrder.Write();
+            MatchConfig.Save();
             var (current, store) = (CurrentUser.Instance, GameSettings.Instance);
-            if (current.GetUserTeam(current.user!.ActiveTeam)?.userTeam is { } team) store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, team.ToPlay());
-            if (current.user.opponent?.team is { } opponent) store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent.ToPlay());
-            if (MatchOrder.GameType == GameType.Knockout) DataManager.Instance.ArcadeMenuController_OnArcadeStart(MatchOrder.Stadium!.Id);
-            if (MatchOrder.GameType == GameType.Tournament) EnterCup(store);
+            if (current.GetUserTeam(current.user!.ActiveTeam)?.userTeam is { } team) store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, team.CopyWithItems());
+            if (current.user.opponent?.team is { } opponent) store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent.CopyWithItems());
+            if (MatchConfig.GameType == GameType.Knockout) DataManager.Instance.ArcadeMenuController_OnArcadeStart(MatchConfig.Stadium!.Id);
+            if (MatchConfig.GameType == GameType.Tournament) EnterCup(store);
             LoadingManager.Instance.LoadMatch();
             yield return Wait.For(static () => DecidedMatch.CanEnd);
             var balance = Balance;
@@ -44,7 +44,7 @@ public static class EndingScene
         {
             var cup = ItemCollection.Instance.Tournaments[0];
             DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id);
-            store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ItemCollection.Instance.OfflineTeams.ByShortCode(cup.Team1)?.ToPlay());
+            store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ItemCollection.Instance.OfflineTeams.ByShortCode(cup.Team1)?.CopyWithItems());
         }
 
         private static string Balance => CurrentUser.Instance.user is { Currency: { } money, Stats: { } stats } ? $"{money.Cash} cash, {money.Coins} coins, {stats.XP} XP" : "-";

@@ -82,7 +82,7 @@ public static class EveningScene
                 yield return Wait.RealSeconds(Look);
                 if (LoadingManager.Instance.loading) yield return Wait.For(StartRoutine(Play()));
                 else if (World.FindComponent<DraftMenuController>() is { } draft) yield return Wait.For(StartRoutine(Pick(draft)));
-                else if (MenuPopupManager.instance!.Front is not null) Press<ChampionshipLivesPopup>("pump-up");
+                else if (MenuPopupManager.instance!.TopPopup is not null) Press<ChampionshipLivesPopup>("pump-up");
                 yield return Wait.For(StartRoutine(SeeAll()));
                 if (run.CurrentStage != stage) LogWithTime($"stage {run.CurrentStage + 1}: {Balance}");
             }

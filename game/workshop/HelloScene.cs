@@ -20,7 +20,7 @@ public static class HelloScene
             var player = World.Input.Players[0];
             x += (player["Right"].Value - player["Left"].Value) * 4 * Clock.Delta;
             Transform.Position = new Vector3(x, MathF.Sin((float)Clock.Time * 3), 0);
-            Transform.Rotation = Angles.InPlane((float)Clock.Time * 90);
+            Transform.Rotation = Angles.AroundZ((float)Clock.Time * 90);
         }
     }
 }

@@ -21,7 +21,7 @@ public static class InterfaceGallery
     /// <summary>Starts a match, and runs the steps at the first kick-off.</summary>
     private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
     {
-        MatchOrder.Play();
+        MatchConfig.Play();
         var director = new SceneObject("Director");
         director.KeepAcrossScenes();
         director.AddComponent<StepRunner>().Steps = Steps;
@@ -123,7 +123,7 @@ public static class InterfaceGallery
         meter.SetValue();
         meter.SetValue();
         while (match.gameState != GameState.playing) yield return Wait.NextFrame;
-        foreach (var character in match.Everybody) character.SetAIActive(false);
+        foreach (var character in match.AllCharacters) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);
         var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet
@@ -142,11 +142,11 @@ public static class InterfaceGallery
     private static Transform CreateCanvas()
     {
         var canvas = Canvas.Create("Gallery");
-        new SceneObject("Ground", canvas.Transform).AddComponent<Image>().Filling().Color = Color.Html("#43318f");
+        new SceneObject("Ground", canvas.Transform).AddComponent<Image>().FillingParent().Color = Color.Html("#43318f");
         return canvas.Transform;
     }
 
-    private static Team Team(int place) => ItemCollection.Instance.OfflineTeams[place].ToPlay();
+    private static Team Team(int place) => ItemCollection.Instance.OfflineTeams[place].CopyWithItems();
 
     /// <summary>Ends a match with enough events to fill the result screen.</summary>
     private static IEnumerator<Wait> ShowResults(LevelController match)

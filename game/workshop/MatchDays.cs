@@ -46,7 +46,7 @@ public static class MatchDays
                 LogStanding("has seen all");
                 MiniMenuController.instance!.Open<LeagueTableController>();
                 yield return Wait.RealSeconds(3 * Look);
-                (Clock.OnTheWall as WallClock)?.Pass(TimeSpan.FromDays(Days).TotalSeconds);
+                (Clock.TimeProvider as WallClock)?.Advance(TimeSpan.FromDays(Days).TotalSeconds);
                 LoadingManager.Instance.LoadMenu();
                 yield return Wait.RealSeconds(Look);
             }

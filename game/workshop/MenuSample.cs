@@ -26,8 +26,8 @@ public static class MenuSample
     private static readonly Dictionary<Type, Action> openings = new()
     {
         [typeof(ModalPanel)] = static () => ModalPanel.Ask("GIVE UP?", "The cup goes back into the cupboard.\nWhat you paid is gone.", Widgets.Sprite("icon-surrender")).Yes().No(),
-        [typeof(LeagueMenuController)] = static () => MiniMenuController.instance!.GoHome(MenuPage.League),
-        [typeof(PlayMenuController)] = static () => MiniMenuController.instance!.GoHome(MenuPage.Arcade),
+        [typeof(LeagueMenuController)] = static () => MiniMenuController.instance!.GoToPage(MenuPage.League),
+        [typeof(PlayMenuController)] = static () => MiniMenuController.instance!.GoToPage(MenuPage.Arcade),
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,
@@ -62,7 +62,7 @@ public static class MenuSample
     {
         if (Enum.TryParse<MenuPage>(view.Name.Replace("Page", ""), out var page))
         {
-            MiniMenuController.instance!.GoHome(page);
+            MiniMenuController.instance!.GoToPage(page);
             return;
         }
         if (openings.TryGetValue(view, out var show))

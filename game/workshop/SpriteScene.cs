@@ -41,7 +41,7 @@ public static class SpriteScene
     private static void ShowOutlined()
     {
         var coin = Show("coin-1", 7.6f, 4);
-        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim => (rim.Sprite, rim.Size, rim.Color, rim.SortingOrder) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f), HouseColors.Ink, -1));
+        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim => (rim.Sprite, rim.Size, rim.Color, rim.SortingOrder) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f), Palette.Ink, -1));
         coin.Object.AddComponent<OutlineDoubler>(static doubler => (doubler.scaleMod, doubler.layerOffset, doubler.color) = (new Vector3(0.2f), -1, Color.Html("#5fd3ff"))).DuplicateOutlineChildren();
     }
 
@@ -59,7 +59,7 @@ public static class SpriteScene
             (mask.BackSortingOrder, mask.FrontSortingOrder) = (order, order + 5);
         });
         mask.Transform.LocalScale = new Vector3(1.5f);
-        mask.Transform.Rotation = Angles.InPlane(number * 15);
+        mask.Transform.Rotation = Angles.AroundZ(number * 15);
         var masked = Show("ball-tumble-3", x, 2, order + 2);
         masked.Transform.LocalScale = new Vector3(1.6f);
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;

@@ -10,14 +10,14 @@ public static class StadiumShow
 
     public static void Build(Scene scene)
     {
-        MatchOrder.Write();
+        MatchConfig.Save();
         var settings = new LevelSettings();
-        settings.ApplyOrder(MatchOrder.Stadium);
-        HomeView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
+        settings.ApplyOrder(MatchConfig.Stadium);
+        DefaultView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;
         MatchWeather.Show(weather, Canvas.Create("Overlay").Transform);
-        World.Current.Scenes.Load(MatchOrder.StadiumScene, additive: true);
+        World.Current.Scenes.Load(MatchConfig.StadiumScene, additive: true);
     }
 
     private sealed class CameraPan : Component

@@ -10,10 +10,10 @@ public static class WidgetGallery
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("Gallery");
-        var ground = new SceneObject("Ground", canvas.Transform).AddComponent<Image>().Filling();
+        var ground = new SceneObject("Ground", canvas.Transform).AddComponent<Image>().FillingParent();
         ground.Color = Color.Html("#35548d");
 
-        var columns = new SceneObject("Columns", ground.Transform).AddComponent<HorizontalLayout>().Filling(new Padding(48, 40));
+        var columns = new SceneObject("Columns", ground.Transform).AddComponent<HorizontalLayout>().FillingParent(new Padding(48, 40));
         (columns.Spacing, columns.ExpandHeight) = (40, true);
         Buttons(Column(columns, 700));
         Settings(Column(columns, 500));
@@ -106,7 +106,7 @@ public static class WidgetGallery
         foreach (var name in new[] { "HELMETS", "BOOTS" }) Widgets.Tab(tabs, group, name).On = name == "BOOTS";
 
         var panel = Widgets.Panel(column).Sized(540, 420);
-        var list = Widgets.ScrollList(panel.Transform).Filling(new Padding(28));
+        var list = Widgets.ScrollList(panel.Transform).FillingParent(new Padding(28));
         var rows = list.Object.AddComponent<BetterToggleGroup>(static rows => rows.allowSwitchOff = true);
         for (var i = 0; i < 3 * Teams.Length; i++) Widgets.Tab(list.Content, rows, $"{i + 1}  {Teams[i % Teams.Length]}");
         list.Object.AddComponent<HideToggles>();

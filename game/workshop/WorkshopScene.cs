@@ -28,21 +28,21 @@ public static class WorkshopScene
         ground.AddBall(-1.2f, 2);
         var show = new SceneObject("Show").AddComponent<WorkshopShow>(show => (show.Faller, show.Ball) = (faller, ground.Match.ball!));
 
-        Write("TOUCHDOWN!", 2.5f, 0.8f, LetterStyle.Sport, GreatLetters, "#ffc531").Transform.Rotation = Angles.InPlane(5);
-        Write("Every letter is a skeleton, followed by a pen.", 1.5f, 0.24f, LetterStyle.Text, TextStyle.Plain, "#1d2233");
-        Write("Small print stays readable.", 1.1f, 0.13f, LetterStyle.Small, TextStyle.Plain, "#1d2233");
+        Write("TOUCHDOWN!", 2.5f, 0.8f, FontStyle.Sport, GreatLetters, "#ffc531").Transform.Rotation = Angles.AroundZ(5);
+        Write("Every letter is a skeleton, followed by a pen.", 1.5f, 0.24f, FontStyle.Text, TextStyle.Plain, "#1d2233");
+        Write("Small print stays readable.", 1.1f, 0.13f, FontStyle.Small, TextStyle.Plain, "#1d2233");
         AddPanel(show);
     }
 
     private static readonly TextStyle GreatLetters = new()
     {
-        Outline = 0.1f, OutlineColor = HouseColors.Ink, UnderlayColor = HouseColors.Ink, UnderlayOffset = new Vector2(0, -0.05f),
+        Outline = 0.1f, OutlineColor = Palette.Ink, UnderlayColor = Palette.Ink, UnderlayOffset = new Vector2(0, -0.05f),
     };
 
-    private static TextRenderer Write(string text, float y, float size, LetterStyle letters, TextStyle style, string color) =>
+    private static TextRenderer Write(string text, float y, float size, FontStyle letters, TextStyle style, string color) =>
         new SceneObject(text).At(-2.4f, y).AddComponent<TextRenderer>(renderer =>
         {
-            (renderer.Text, renderer.Size, renderer.LetterStyle, renderer.TextStyle) = (text, size, letters, style);
+            (renderer.Text, renderer.Size, renderer.FontStyle, renderer.TextStyle) = (text, size, letters, style);
             renderer.Color = Color.Html(color);
         });
 
@@ -64,7 +64,7 @@ public static class WorkshopScene
     {
         var canvas = Canvas.Create("Panel");
         var panel = Widgets.Panel(canvas.Transform).Sized(PanelWidth, 984).Pinned(Anchors.Right, 48);
-        var rows = new SceneObject("Rows", panel.Transform).AddComponent<VerticalLayout>().Filling(new Padding(32));
+        var rows = new SceneObject("Rows", panel.Transform).AddComponent<VerticalLayout>().FillingParent(new Padding(32));
         (rows.Spacing, rows.ControlWidth, rows.ControlHeight, rows.ChildAlignment) = (16, false, false, Anchors.Top);
 
         Widgets.Button(rows.Transform, "FALL", ButtonKind.Danger).Clicked.Add(show.Fall);
@@ -76,7 +76,7 @@ public static class WorkshopScene
         {
             var row = Widgets.Well(list.Content);
             row.Object.AddComponent<LayoutElement>().PreferredHeight = 64;
-            Widgets.Caption(row.Transform, team.FullName(), 24).Filling(new Padding(20, 0));
+            Widgets.Caption(row.Transform, team.FullName(), 24).FillingParent(new Padding(20, 0));
         }
 
         var table = Widgets.Well(rows.Transform).Sized(PanelWidth - 64, 240);
@@ -102,14 +102,14 @@ public sealed class WorkshopShow : Component
         if (sinceDrop < DropEvery) return;
         sinceDrop = 0;
         Ball.rb.Position = Ball.rb.Position with { Y = DropHeight };
-        (Ball.rb.Velocity, Ball.rb.AngularVelocity) = (Vector3.Zero, World.ShowChance.Range(-400f, 400f));
+        (Ball.rb.Velocity, Ball.rb.AngularVelocity) = (Vector3.Zero, World.CosmeticRandom.Range(-400f, 400f));
     }
 
     /// <summary>Knocks the player over, each time in another way, and lets it stand up again.</summary>
     public void Fall()
     {
         Faller.Ragdoll(false);
-        Faller.ragdollHelper.Hit(new Vector3(World.ShowChance.Range(-5f, -2f), World.ShowChance.Range(1f, 4f), 0), Faller.bones.neck.Position);
+        Faller.ragdollHelper.Hit(new Vector3(World.CosmeticRandom.Range(-5f, -2f), World.CosmeticRandom.Range(1f, 4f), 0), Faller.bones.neck.Position);
         Faller.StandUp(1.2f);
     }
 

@@ -19,7 +19,7 @@ public sealed class HallOfFame(Coach coach)
     // --- Seasons ---
 
     /// <summary>Stores the user's season if it is the best in that league.</summary>
-    public void Note(UserLeague season)
+    public void RecordSeason(UserLeague season)
     {
         var best = coach.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? coach.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
         if (season.SeasonTrophies < best.SeasonTrophies) return;
@@ -37,7 +37,7 @@ public sealed class HallOfFame(Coach coach)
     public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
-    private bool HasNewBest(League league) => coach.BestSeasons.Told.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
+    private bool HasNewBest(League league) => coach.BestSeasons.RecordsToSend.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
 
     private IEnumerable<LeaderboardLeagueEntry> SeasonsOf(League league)
     {
@@ -49,7 +49,7 @@ public sealed class HallOfFame(Coach coach)
 
     private static LeaderboardLeagueEntry SeasonOf(Rival rival, League league)
     {
-        var chance = new Chance((ulong)(rival.Id * 1000 + league.Id));
+        var chance = new SeededRandom((ulong)(rival.Id * 1000 + league.Id));
         var matches = chance.Range(ShortestSeason, LongestSeason + 1);
         var entry = new LeaderboardLeagueEntry
         {
@@ -91,7 +91,7 @@ public sealed class HallOfFame(Coach coach)
 
     private LeaderboardHighScore Record(Rival rival, int score)
     {
-        var chance = new Chance((ulong)rival.Id);
+        var chance = new SeededRandom((ulong)rival.Id);
         var wins = chance.Range(2, FirstKnockoutWins) + (int)((coach.Time.Day - coach.Diary.FirstDay) * chance.Range(0, MostKnockoutWinsADay));
         return new LeaderboardHighScore { Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins };
     }
@@ -101,7 +101,7 @@ public sealed class HallOfFame(Coach coach)
 
     /// <summary>A rival's best score in a stadium. Some rivals have low scores everywhere, so that new users soon overtake them.</summary>
     private static int ScoreOf(Rival rival, Level level) =>
-        1 + (int)(rival.WinPercent * new Chance((ulong)rival.Id).Range(0, BestScoreByWins) * new Chance((ulong)(rival.Id * 100 + level.Id)).Value);
+        1 + (int)(rival.WinPercent * new SeededRandom((ulong)rival.Id).Range(0, BestScoreByWins) * new SeededRandom((ulong)(rival.Id * 100 + level.Id)).Value);
 
     // --- Knockouts of each stadium ---
 

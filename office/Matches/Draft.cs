@@ -18,14 +18,14 @@ public sealed class Draft(Coach coach)
             coach.Drafted.Add(new PlayerDraftDetails { playerId = choice[i].Id, draftPosition = i + 1, cost = rules.Coins[choice[i].Rarity] });
 
         // Random order, but with the league's players first, and those whom the user has later.
-        float SortKey(Item player) => coach.Chance.Value + (coach.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
+        float SortKey(Item player) => coach.Random.Value + (coach.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 
     /// <param name="picks">Ids of players in the order of preference. Those whom the user can't pay for are left out.</param>
     public void End(int[] picks)
     {
         foreach (var pick in picks.Distinct().Select(id => coach.Drafted.FirstOrDefault(player => player.playerId == id)).OfType<PlayerDraftDetails>().Take(rules.Picks).ToList())
-            if (coach.Purse.Pay(0, pick.cost)) coach.Collection.Give(Kind.Player, coach.Catalogue.Thing(Kind.Player, pick.playerId)!);
+            if (coach.Purse.Pay(0, pick.cost)) coach.Collection.Give(Kind.Player, coach.Catalogue.FindItem(Kind.Player, pick.playerId)!);
         coach.Drafted.Clear();
     }
 }

@@ -20,7 +20,7 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
-        using var turn = Turn.Take(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // the game and the tests may be built at the same time
+        using var turn = FileLock.Acquire(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // the game and the tests may be built at the same time
         var products = Products();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);

@@ -11,7 +11,7 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
 
     public static readonly string ProductName = Path.GetDirectoryName(Font.FileName)!;
 
-    private sealed record Stored(LetterStyle Style, char Character, Letterform Form, byte[] Distances);
+    private sealed record Stored(FontStyle Style, char Character, Letterform Form, byte[] Distances);
 
     public void Build()
     {
@@ -34,12 +34,12 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
             typefaces[(int)item.Style].Letters.Add(item.Character, item.Form with { Source = new Rect(x, y, width, rows) });
         }
 
-        var font = new Font { Texture = new Texture($"{ProductName}/distances.gray", PageWidth, height), Reach = 2 * (float)FarthestEdge, Typefaces = typefaces };
+        var font = new Font { Texture = new Texture($"{ProductName}/distances.gray", PageWidth, height), DistanceRange = 2 * (float)FarthestEdge, Typefaces = typefaces };
         File.WriteAllBytes(Path.Combine(targetFolder, Path.GetFileName(font.Texture.Name)), page);
         font.Save(Path.Combine(targetFolder, Path.GetFileName(Font.FileName)));
     }
 
-    private static Typeface NewTypeface(Lettering lettering, LetterStyle style, PenStyle pen)
+    private static Typeface NewTypeface(Lettering lettering, FontStyle style, PenStyle pen)
     {
         var typeface = new Typeface
         {
@@ -52,7 +52,7 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
         return typeface;
     }
 
-    private static Stored Store(Lettering lettering, LetterStyle style, PenStyle pen, char character)
+    private static Stored Store(Lettering lettering, FontStyle style, PenStyle pen, char character)
     {
         var outline = lettering.Write(character, pen);
         var rings = outline.Rings.Select(ring => ring.Select(point => point * pen.StoredHeight).ToArray());

@@ -17,12 +17,12 @@ public sealed record PenStyle(
 {
     private static readonly PenStyle sport = new(190, 150, 40, true, 8, 112, 4, .1, true, "sport", 1.25f, 64);
 
-    public static readonly Dictionary<LetterStyle, PenStyle> All = new()
+    public static readonly Dictionary<FontStyle, PenStyle> All = new()
     {
-        [LetterStyle.Sport] = sport,
-        [LetterStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
-        [LetterStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
-        [LetterStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution will do, as edges are round that far from the strokes
+        [FontStyle.Sport] = sport,
+        [FontStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
+        [FontStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
+        [FontStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution will do, as edges are round that far from the strokes
     };
 }
 

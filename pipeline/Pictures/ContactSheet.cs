@@ -22,7 +22,7 @@ public static class ContactSheet
         var (x, y, rowHeight) = (Margin, Margin, 0);
         foreach (var sprite in sprites.Values)
         {
-            var scale = Math.Min(sprite.Source.Width / sprite.Inked.Width, LargestSide / Math.Max(sprite.Size.X, sprite.Size.Y));
+            var scale = Math.Min(sprite.Source.Width / sprite.TrimmedRect.Width, LargestSide / Math.Max(sprite.Size.X, sprite.Size.Y));
             var (width, height) = ((int)(sprite.Size.X * scale), (int)(sprite.Size.Y * scale) + Caption);
             width = Math.Max(width, (int)(sprite.Name.Length * LetterWidth));
             if (x + width > SheetWidth - Margin) (x, y, rowHeight) = (Margin, y + rowHeight + Margin, 0);
@@ -49,7 +49,7 @@ public static class ContactSheet
 
     private static void WriteName(Bitmap sheet, Sprite sprite, float x, float y) => Painter.Paint(sheet, new TextLayout(Resources.Font)
     {
-        Text = sprite.Name, Style = LetterStyle.Small, Size = 9, Color = Engine.Color.White, Box = new Rect(x, -y - Caption, 0, Caption),
+        Text = sprite.Name, Style = FontStyle.Small, Size = 9, Color = Engine.Color.White, Box = new Rect(x, -y - Caption, 0, Caption),
         Vertical = VerticalAlignment.Middle,
     });
 
@@ -60,7 +60,7 @@ public static class ContactSheet
         canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);
 
         line.Color = CutColor;
-        var cut = sprite.Cut;
+        var cut = sprite.SliceBorders;
         if (cut != Vector4.Zero)
         {
             foreach (var x in new[] { cut.X, sprite.Size.X - cut.Z }) canvas.DrawLine(x, 0, x, sprite.Size.Y, line);

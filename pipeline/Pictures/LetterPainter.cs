@@ -30,7 +30,7 @@ public sealed class LetterPainter(Font font)
             {
                 var share = new Vector2((x + .5f - place.X) / place.Width, (place.Top + y + .5f) / place.Height);
                 if (share.X is < 0 or > 1 || share.Y is < 0 or > 1) continue;
-                var distance = (Sample(glyph.Source, share) - .5f) * font.Reach;
+                var distance = (Sample(glyph.Source, share) - .5f) * font.DistanceRange;
                 bitmap.Cover(x, y, color, Math.Clamp((distance + outline) * size + .5f, 0, 1));
             }
     }

@@ -27,7 +27,7 @@ public static class MoveSheet
             using var grass = new SKPaint { Color = new SKColor(0xFF3CA455) };
             for (var row = 1; row <= clips.Count; row++) canvas.DrawRect(0, row * RowHeight - Ground - 6, Width, Ground + 6, grass);
             world.Painter = new ListPainter(canvas);
-            world.Frame(0);
+            world.RunFrame(0);
         });
     }
 

@@ -12,7 +12,7 @@ public sealed class Pages
     {
         if (!pages.TryGetValue(sprite.Texture, out var page))
             pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
-        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.Inked), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.TrimmedRect), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
     }
 
     private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);

@@ -47,13 +47,13 @@ public sealed class Specimen
 
     private void DrawHeadlines()
     {
-        Set("Touchdown!", LetterStyle.Sport, 192, 0, 40, Width, 230, Gold, HorizontalAlignment.Center, outline: .1f);
-        Set("★ Final game 24 - 17 ★", LetterStyle.Sport, 76, 0, 290, Width, 110, Paper, HorizontalAlignment.Center, outline: .1f);
+        Set("Touchdown!", FontStyle.Sport, 192, 0, 40, Width, 230, Gold, HorizontalAlignment.Center, outline: .1f);
+        Set("★ Final game 24 - 17 ★", FontStyle.Sport, 76, 0, 290, Width, 110, Paper, HorizontalAlignment.Center, outline: .1f);
         var x = 100;
         foreach (var (label, face, letters) in new[] { ("Play now", Green, Ink), ("Leagues", Gold, Ink), ("Team", Blue, Paper), ("Store", Blue, Paper), ("Quit", Red, Paper) })
         {
             Fill(x, 462, 260, 90, face);
-            Set(label, LetterStyle.Sport, 40, x, 462, 260, 90, letters, HorizontalAlignment.Center);
+            Set(label, FontStyle.Sport, 40, x, 462, 260, 90, letters, HorizontalAlignment.Center);
             x += 285;
         }
     }
@@ -66,37 +66,37 @@ public sealed class Specimen
             for (var column = 0; column < edges.Length; column++)
             {
                 var isName = column == 1;
-                Set(Table[row][column], row == 0 ? LetterStyle.Sport : LetterStyle.Text, 20, edges[column], 690 + row * 48, 0, 58,
+                Set(Table[row][column], row == 0 ? FontStyle.Sport : FontStyle.Text, 20, edges[column], 690 + row * 48, 0, 58,
                     row == 0 || column == 9 ? Gold : Paper, isName ? HorizontalAlignment.Left : HorizontalAlignment.Right, isTable: !isName);
             }
-        Set("Il1 O0Q S5 B8 Z2\nG6 9g rn m cl d\n11:47 1st & 10", LetterStyle.Text, 52, 1030, 690, 540, 270, Paper);
-        Set("IL1 O0Q S5 B8 Z2 G6 11:47", LetterStyle.Sport, 36, 1030, 970, 540, 70, Gold);
+        Set("Il1 O0Q S5 B8 Z2\nG6 9g rn m cl d\n11:47 1st & 10", FontStyle.Text, 52, 1030, 690, 540, 270, Paper);
+        Set("IL1 O0Q S5 B8 Z2 G6 11:47", FontStyle.Sport, 36, 1030, 970, 540, 70, Gold);
     }
 
     private void DrawReading()
     {
-        Set(Story, LetterStyle.Text, 24, 62, 1070, 1480, 140, Paper, wraps: true);
-        Set(Story, LetterStyle.Text, 18, 62, 1220, 820, 140, Paper, wraps: true);
-        Set(Story, LetterStyle.Small, 14, 940, 1220, 600, 140, Paper, wraps: true);
+        Set(Story, FontStyle.Text, 24, 62, 1070, 1480, 140, Paper, wraps: true);
+        Set(Story, FontStyle.Text, 18, 62, 1220, 820, 140, Paper, wraps: true);
+        Set(Story, FontStyle.Small, 14, 940, 1220, 600, 140, Paper, wraps: true);
     }
 
     private void DrawCharacters()
     {
         var y = 1390;
-        foreach (var style in new[] { LetterStyle.Sport, LetterStyle.Text, LetterStyle.Small })
+        foreach (var style in new[] { FontStyle.Sport, FontStyle.Text, FontStyle.Small })
         {
             var all = string.Join(' ', font[style].Letters.Keys.Order());
-            var size = style == LetterStyle.Small ? 14 : 22;
+            var size = style == FontStyle.Small ? 14 : 22;
             y += (int)Set(all, style, size, 62, y, 1480, 0, Paper, wraps: true) + 16;
         }
     }
 
-    private float Set(string text, LetterStyle style, float size, float x, float y, float width, float height, Color color,
+    private float Set(string text, FontStyle style, float size, float x, float y, float width, float height, Color color,
         HorizontalAlignment alignment = HorizontalAlignment.Left, float outline = 0, bool wraps = false, bool isTable = false)
     {
         var layout = new TextLayout(font)
         {
-            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, IsTable = isTable, IsRich = true,
+            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, HasTabularDigits = isTable, IsRich = true,
             Horizontal = alignment, Vertical = wraps ? VerticalAlignment.Top : VerticalAlignment.Middle,
         };
         painter.Paint(page, layout, outline);

@@ -68,7 +68,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private void AddFurtherNames(Atlas atlas)
     {
         var drawn = atlas.Sheets.Values.SelectMany(sheet => sheet).ToDictionary(sprite => sprite.Name);
-        var aliases = settings.Names == null ? [] : FurtherNames.Read(Path.Combine(artFolder, settings.Names));
+        var aliases = settings.Names == null ? [] : SpriteAliases.Read(Path.Combine(artFolder, settings.Names));
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
                 foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams) aliases.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
@@ -86,7 +86,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     private static Sprite Renamed(Sprite sprite, string name) => new()
     {
-        Name = name, Texture = sprite.Texture, Source = sprite.Source, Size = sprite.Size, Inked = sprite.Inked,
-        Pivot = sprite.Pivot, Cut = sprite.Cut, UnitsPerWorldUnit = sprite.UnitsPerWorldUnit, Marks = sprite.Marks,
+        Name = name, Texture = sprite.Texture, Source = sprite.Source, Size = sprite.Size, TrimmedRect = sprite.TrimmedRect,
+        Pivot = sprite.Pivot, SliceBorders = sprite.SliceBorders, UnitsPerWorldUnit = sprite.UnitsPerWorldUnit, Marks = sprite.Marks,
     };
 }

@@ -12,7 +12,7 @@ public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels,
 
 /// <summary>Packs pictures onto as few pages as they need, in their order, and writes the pages.</summary>
 /// <param name="name">The folder in "built" to which the pages go.</param>
-/// <param name="fullSizeOnly">See <see cref="Texture.FullSizeOnly"/>.</param>
+/// <param name="fullSizeOnly">See <see cref="Texture.HasNoMipmaps"/>.</param>
 public sealed class AtlasPages(string name, int largest, string targetFolder, bool fullSizeOnly = false)
 {
     private const int Grid = 4;
@@ -53,7 +53,7 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
     private Action AddPage(Atlas atlas, List<StoredPicture> stored)
     {
         var (width, height, places) = SmallestPage(SizesOf(stored));
-        var page = new Texture($"{name}/{atlas.Pages.Count + 1}.qoi", width, height) { FullSizeOnly = fullSizeOnly };
+        var page = new Texture($"{name}/{atlas.Pages.Count + 1}.qoi", width, height) { HasNoMipmaps = fullSizeOnly };
         atlas.Pages.Add(page);
         for (var i = 0; i < stored.Count; i++)
         {
@@ -66,9 +66,9 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
                 Texture = page,
                 Source = new Rect(place.X + gutter, place.Y + gutter, item.Pixels.Width - 2 * gutter, item.Pixels.Height - 2 * gutter),
                 Size = item.Picture.Size,
-                Inked = item.Inked,
+                TrimmedRect = item.Inked,
                 Pivot = item.Picture.Pivot,
-                Cut = item.Picture.Cut,
+                SliceBorders = item.Picture.Cut,
                 UnitsPerWorldUnit = item.WorldUnit,
                 Marks = item.Picture.Marks,
             });

@@ -55,7 +55,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         if (key != null && laidOut.TryGetValue(key, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
 
         var area = Union(shapes.Values.Select(shape => shape.Area));
-        var sediment = new Sediment(area);
+        var sediment = new LayerMerger(area);
         var movingThings = new List<(int Height, JsonObject Thing)>();
         foreach (var thing in things)
             switch (thing)

@@ -53,12 +53,12 @@ public sealed class AnimatorTests : IDisposable
     private void Start(string state)
     {
         animator.SetTrigger(state);
-        world.Frame(0);
+        world.RunFrame(0);
     }
 
     private void RunFrames(int frames)
     {
-        for (var i = 0; i < frames; i++) world.Frame(0.1);
+        for (var i = 0; i < frames; i++) world.RunFrame(0.1);
     }
 
     private float X => card.Transform.LocalPosition.X;

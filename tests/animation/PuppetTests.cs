@@ -17,20 +17,20 @@ public sealed class PuppetTests : IDisposable
         var player = new SceneObject("Player");
         puppet = Puppet.Build(player, AnimationClips.Skeleton, Unit, wide: 1.1f, tall: 0.95f);
         animator = player.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("states"));
-        world.Frame(0);
+        world.RunFrame(0);
     }
 
     public void Dispose() => world.Dispose();
 
     private void AdvanceTime(double seconds)
     {
-        for (var left = Math.Round(seconds * 100); left > 0; left--) world.Frame(0.01);
+        for (var left = Math.Round(seconds * 100); left > 0; left--) world.RunFrame(0.01);
     }
 
     private string After(double seconds, string? trigger = null)
     {
         if (trigger is not null) animator.SetTrigger(trigger);
-        world.Frame(0);
+        world.RunFrame(0);
         AdvanceTime(seconds);
         return animator.CurrentState.Name;
     }
@@ -154,13 +154,13 @@ public sealed class PuppetTests : IDisposable
     {
         After(0.3, "Tackling");
         animator.Enabled = false;
-        puppet.Bone("neck")!.LocalRotation = Angles.InPlane(-50);
+        puppet.Bone("neck")!.LocalRotation = Angles.AroundZ(-50);
         animator.SetTrigger("Idling");
         AdvanceTime(0.2);
         Assert.Equal(50, AngleOf("neck"), 1e-3f);
 
         animator.Enabled = true;
-        world.Frame(0.01);
+        world.RunFrame(0.01);
         Assert.Equal("StandingUp", animator.CurrentState.Name);
         Assert.Equal(50, AngleOf("neck"), 1e-3f);
         AdvanceTime(0.2);
@@ -176,7 +176,7 @@ public sealed class PuppetTests : IDisposable
         for (var i = 0; i < 10; i++)
         {
             var before = AngleOf("hip");
-            world.Frame(0.005);
+            world.RunFrame(0.005);
             turns.Add(Math.Abs(Angles.Delta(before, AngleOf("hip"))));
         }
         Assert.All(turns.Zip(turns.Skip(1)), pair => Assert.InRange(pair.Second / pair.First, 0.7f, 1.4f));

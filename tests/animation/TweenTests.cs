@@ -13,7 +13,7 @@ public sealed class TweenTests : IDisposable
 
     private void RunFrames(int frames, double seconds = 0.1)
     {
-        for (var i = 0; i < frames; i++) world.Frame(seconds);
+        for (var i = 0; i < frames; i++) world.RunFrame(seconds);
     }
 
     private float X => card.Transform.LocalPosition.X;

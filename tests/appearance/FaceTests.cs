@@ -36,8 +36,8 @@ public sealed class FaceTests : FigureFixture
         Dictionary<(int, int), (int R, int G, int B, int A)> Pixels(Sprite sprite)
         {
             if (!pages.TryGetValue(sprite.Texture, out var page)) pages.Add(sprite.Texture, page = Qoi.Load(Resources.FileOf(sprite.Texture)));
-            var scale = sprite.Source.Width / sprite.Inked.Width;
-            var (left, top) = ((int)MathF.Round((sprite.Inked.X - sprite.Pivot.X) * scale), (int)MathF.Round((sprite.Inked.Y - sprite.Pivot.Y) * scale));
+            var scale = sprite.Source.Width / sprite.TrimmedRect.Width;
+            var (left, top) = ((int)MathF.Round((sprite.TrimmedRect.X - sprite.Pivot.X) * scale), (int)MathF.Round((sprite.TrimmedRect.Y - sprite.Pivot.Y) * scale));
             var pixels = new Dictionary<(int, int), (int, int, int, int)>();
             for (var y = 0; y < (int)sprite.Source.Height; y++)
                 for (var x = 0; x < (int)sprite.Source.Width; x++)
@@ -59,11 +59,11 @@ public sealed class FaceTests : FigureFixture
         var before = Pictures();
         figure.expression = Expression.Shocked;
         Assert.Equal(before, Pictures());
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         var changed = figure.rig.Parts.Where(part => before[part] != part.Sprite).Select(part => part.Object.Name).Order();
         Assert.Equal(["LeftEye", "LeftEyebrow", "Mouth", "RightEye", "RightEyebrow"], changed);
         figure.expression = Expression.Normal;
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal(before, Pictures());
 
         Dictionary<SpriteRenderer, Sprite?> Pictures() => figure.rig.Parts.ToDictionary(part => part, part => part.Sprite);

@@ -26,13 +26,13 @@ public abstract class FigureFixture : IDisposable
         var figure = PlayerCharacterSpriteController.AddTo(thing);
         (figure.player, figure.SortingOrderOffset) = (Items.Players.ByShortCode(player), order);
         figure.Wear(Foxes, alternateKit: false);
-        World.Frame(0);
+        World.RunFrame(0);
         return figure;
     }
 
     protected void AdvanceTime(double seconds)
     {
-        for (var left = Math.Round(seconds * 50); left > 0; left--) World.Frame(0.02);
+        for (var left = Math.Round(seconds * 50); left > 0; left--) World.RunFrame(0.02);
     }
 
     protected static SpriteRenderer Part(PlayerCharacterSpriteController figure, string place, string part) => figure.rig.Part(place, part)!;

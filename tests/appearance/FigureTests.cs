@@ -59,14 +59,14 @@ public sealed class FigureTests : FigureFixture
         var painter = new PictureNotes();
         World.Painter = painter;
         var figure = Stand("brunoboulder");
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         var before = painter.Pictures;
         Assert.InRange(before.Count, 90, 130);
         figure.Object.SetActive(false);
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Empty(painter.Pictures);
         figure.Object.SetActive(true);
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal(before, painter.Pictures);
     }
 
@@ -93,10 +93,10 @@ public sealed class FigureTests : FigureFixture
         var painter = new PictureNotes();
         World.Painter = painter;
         var figure = Stand("brunoboulder");
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal(1, painter.Masks);
         figure.helmetFaceMaskController.DisableMask();
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal(0, painter.Masks);
     }
 
@@ -132,8 +132,8 @@ public sealed class FigureTests : FigureFixture
 
         void Turn(float angle)
         {
-            figure.puppet.Bone("armR")!.LocalRotation = Angles.InPlane(angle);
-            World.Frame(0.01);
+            figure.puppet.Bone("armR")!.LocalRotation = Angles.AroundZ(angle);
+            World.RunFrame(0.01);
         }
     }
 
@@ -167,7 +167,7 @@ public sealed class FigureTests : FigureFixture
             animator.OverrideClip("Init", AnimationClips.Find("Running"));
             animator.Machine = StateMachine.Load("states");
         });
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal("Fist", figure.puppet.HandR);
         Assert.EndsWith("LowerArm_Fist", Part(figure, "elbowR", "ArmBottom").Sprite?.Name);
         Assert.EndsWith("Glove__3_Fist", Part(figure, "elbowR", "Glove").Sprite?.Name);
@@ -182,7 +182,7 @@ public sealed class FigureTests : FigureFixture
         AdvanceTime(0.4);
         Assert.Equal(Color.White, Part(figure, "Helmet", "Outline").Color);
         AdvanceTime(0.2);
-        Assert.Equal(HouseColors.Ink, Part(figure, "Helmet", "Outline").Color);
+        Assert.Equal(Palette.Ink, Part(figure, "Helmet", "Outline").Color);
     }
 
     /// <summary>The character takes its helmet off after a random delay, and completes the movement once it has begun.</summary>
@@ -198,10 +198,10 @@ public sealed class FigureTests : FigureFixture
         AdvanceTime(after);
         figure.wearingHelmet = true;
         AdvanceTime(5);
-        Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
+        Assert.True(figure.Sprites.rig.Helmet.ActiveSelf);
         figure.wearingHelmet = false;
         AdvanceTime(5);
-        Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
+        Assert.False(figure.Sprites.rig.Helmet.ActiveSelf);
     }
 
     [Fact]
@@ -210,15 +210,15 @@ public sealed class FigureTests : FigureFixture
         var figure = UIPlayerCharacterController.Create(new SceneObject("Place").Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
         AdvanceTime(0.1);
-        var emblem = Part(figure.Dress, "Helmet", "Emblem");
+        var emblem = Part(figure.Sprites, "Helmet", "Emblem");
         var (size, team) = (emblem.Size!.Value, Foxes.Copy());
         (team.emblem, team.EmblemVariant) = (ItemCollection.Instance.Emblems.First(other => other.Id != team.emblem!.Id), 1);
         figure.Show(team.players[0], team);
         AdvanceTime(0.05);
         Assert.True(emblem.Size!.Value.X > size.X * 1.5f);
 
-        figure.Dress.SortingOrderOffset = 300;
-        figure.Dress.SetLayers();
+        figure.Sprites.SortingOrderOffset = 300;
+        figure.Sprites.SetLayers();
         var shell = emblem.Object.GetComponentInChildren<SpriteMask>()!;
         Assert.Equal(MaskInteraction.VisibleInsideMask, emblem.MaskInteraction);
         Assert.Equal((emblem.SortingOrder - 3, emblem.SortingOrder + 5), (shell.BackSortingOrder, shell.FrontSortingOrder));
@@ -236,7 +236,7 @@ public sealed class FigureTests : FigureFixture
         figure.wearingHelmet = true;
         figure.Show(Foxes.players[0], Foxes);
         AdvanceTime(5);
-        Assert.True(figure.Dress.rig.Helmet.ActiveSelf);
+        Assert.True(figure.Sprites.rig.Helmet.ActiveSelf);
     }
 
     [Fact]
@@ -247,7 +247,7 @@ public sealed class FigureTests : FigureFixture
         figure.Object.SetActive(false);
         figure.wearingHelmet = false;
         figure.Object.SetActive(true);
-        Assert.False(figure.Dress.rig.Helmet.ActiveSelf);
+        Assert.False(figure.Sprites.rig.Helmet.ActiveSelf);
     }
 
     [Fact]
@@ -256,13 +256,13 @@ public sealed class FigureTests : FigureFixture
         var screen = new SceneObject("Screen").AddComponent<CanvasGroup>();
         var figure = UIPlayerCharacterController.Create(screen.Transform, 100, 0);
         figure.Show(Foxes.players[0], Foxes);
-        var colors = figure.Dress.rig.Parts.Select(static part => part.Color).ToList();
+        var colors = figure.Sprites.rig.Parts.Select(static part => part.Color).ToList();
         foreach (var alpha in (float[])[0, 0.4f, 1])
         {
             screen.Alpha = alpha;
-            World.Frame(0.01);
-            Assert.All(figure.Dress.rig.Parts, part => Assert.Equal(alpha, part.Presence));
+            World.RunFrame(0.01);
+            Assert.All(figure.Sprites.rig.Parts, part => Assert.Equal(alpha, part.AlphaFactor));
         }
-        Assert.Equal(colors, figure.Dress.rig.Parts.Select(static part => part.Color));
+        Assert.Equal(colors, figure.Sprites.rig.Parts.Select(static part => part.Color));
     }
 }

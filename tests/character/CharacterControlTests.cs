@@ -22,11 +22,11 @@ public sealed class CharacterControlTests : CharacterFixture
 
     private void Frames(int count)
     {
-        for (var i = 0; i < count; i++) World.Frame(Frame);
+        for (var i = 0; i < count; i++) World.RunFrame(Frame);
     }
 
-    private void Press(string action) => World.Input.Feed(0, action, true);
-    private void Release(string action) => World.Input.Feed(0, action, false);
+    private void Press(string action) => World.Input.SetAction(0, action, true);
+    private void Release(string action) => World.Input.SetAction(0, action, false);
 
     private void Tap(string action, int frames = 4)
     {

@@ -33,7 +33,7 @@ public abstract class CharacterFixture : IDisposable
     /// <summary>Advances the match by so many seconds, in frames of one physics step.</summary>
     protected void AdvanceTime(double seconds)
     {
-        for (var left = (int)Math.Round(seconds / World.Clock.PhysicsStep); left > 0; left--) World.Frame(World.Clock.PhysicsStep);
+        for (var left = (int)Math.Round(seconds / World.Clock.PhysicsStep); left > 0; left--) World.RunFrame(World.Clock.PhysicsStep);
     }
 
     /// <summary>Advances time until the condition holds. Returns the seconds that it took, or infinity if it never held.</summary>
@@ -42,7 +42,7 @@ public abstract class CharacterFixture : IDisposable
         for (var passed = 0.0; passed <= atMost; passed += World.Clock.PhysicsStep)
         {
             if (condition()) return passed;
-            World.Frame(World.Clock.PhysicsStep);
+            World.RunFrame(World.Clock.PhysicsStep);
         }
         return double.PositiveInfinity;
     }

@@ -15,7 +15,7 @@ public sealed class FallTests : CharacterFixture
     public void After_five_hundred_random_falls_nobody_is_stuck_torn_or_below_the_ground()
     {
         const int players = 10, rounds = 50;
-        var chance = World.Chance;
+        var chance = World.GameRandom;
         var all = Enumerable.Range(0, players).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
         AdvanceTime(0.2);
         for (var round = 0; round < rounds; round++)
@@ -24,7 +24,7 @@ public sealed class FallTests : CharacterFixture
             {
                 player.anchorRigidbody.Transform.Position += new Vector3(chance.Range(-2f, 2f), chance.Range(0f, 2f), 0);
                 player.anchorRigidbody.Velocity = new Vector3(chance.Range(-10f, 10f), chance.Range(-4f, 8f), 0);
-                player.ChangeFacingDirection(chance.Passes(0.5f) ? Direction.Left : Direction.Right);
+                player.ChangeFacingDirection(chance.NextBool(0.5f) ? Direction.Left : Direction.Right);
             }
             AdvanceTime(chance.Range(0f, 0.3f));
             foreach (var player in all)
@@ -154,7 +154,7 @@ public sealed class FallTests : CharacterFixture
     [Fact]
     public void Hands_and_feet_move_smoothly_while_players_get_up()
     {
-        var chance = World.Chance;
+        var chance = World.GameRandom;
         var all = Enumerable.Range(0, 10).Select(i => Field.AddPlayer(i * 3 - 13, team2: i % 2 == 0)).ToList();
         AdvanceTime(0.2);
         for (var round = 0; round < 5; round++)

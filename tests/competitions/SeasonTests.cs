@@ -31,7 +31,7 @@ public sealed class SeasonTests : AtOfficeFixture
         }
     }
 
-    private static PopupView? Front => MenuPopupManager.instance!.Front?.Object.GetComponent<PopupView>();
+    private static PopupView? Front => MenuPopupManager.instance!.TopPopup?.Object.GetComponent<PopupView>();
 
     /// <summary>Closes the front popup, or presses Space if a pack is being opened.</summary>
     private void CloseFront()
@@ -108,12 +108,12 @@ public sealed class SeasonTests : AtOfficeFixture
         var (league, rivals) = (League.Of(User)!, ItemCollection.Instance.LeagueGroup.Sum(static member => member.Wins + member.Draws + member.Losses));
         Assert.True(league.Counts);
 
-        Wall.Pass(Day);
+        Wall.Advance(Day);
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
         Frames(0.2);
         Assert.True(ItemCollection.Instance.LeagueGroup.Sum(static member => member.Wins + member.Draws + member.Losses) > rivals); // The other teams have played on.
 
-        Wall.Pass(3 * Day);
+        Wall.Advance(3 * Day);
         DataManager.Instance.UserLeagueController_RequestLeagueRank();
         var view = Await<LeagueResultNotificationController>(static view => view.Result.Rank > 0);
         PressRepeatedly();

@@ -11,7 +11,7 @@ public class ResourcesTests
     {
         var button = Resources.Sprite("Interface", "button-primary-normal")!;
         Assert.Equal(new Vector2(320, 112), button.Size);
-        Assert.Equal(new Vector4(72, 56, 72, 56), button.Cut);
+        Assert.Equal(new Vector4(72, 56, 72, 56), button.SliceBorders);
         Assert.Equal(button.Size / 2, button.Pivot);
 
         Assert.Equal(new Vector2(16, 520), Resources.Sprite("Interface", "kick-arc")!.Pivot);

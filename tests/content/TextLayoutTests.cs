@@ -12,7 +12,7 @@ public class TextLayoutTests
     private static float Width(string text, bool isTable = false)
     {
         var layout = Lay(text);
-        layout.IsTable = isTable;
+        layout.HasTabularDigits = isTable;
         return layout.MeasuredSize.X;
     }
 
@@ -26,7 +26,7 @@ public class TextLayoutTests
         var layout = Lay("Catch the ball with both hands\nand run", width: 150);
         Assert.Equal([8, 8, 9, 6], LettersPerLine(layout));
         Assert.All(layout.Glyphs.ToArray(), glyph => Assert.InRange(glyph.Pen.X, 0, 150));
-        Assert.Equal(4 * 20 * Resources.Font[LetterStyle.Text].LineHeight, layout.MeasuredSize.Y, 3);
+        Assert.Equal(4 * 20 * Resources.Font[FontStyle.Text].LineHeight, layout.MeasuredSize.Y, 3);
 
         // A word that is wider than the box has nowhere to break.
         Assert.Equal([1, 19, 1], LettersPerLine(Lay("a Hippopotamushelmets a", width: 60)));
@@ -124,8 +124,8 @@ public class TextLayoutTests
             foreach (var character in element.GetString()!)
             {
                 if (character <= ' ' || character == '\u00a0') continue;
-                if (!Resources.Font[LetterStyle.Text].Letters.ContainsKey(character)) missing.Add(character);
-                if (!Resources.Font[LetterStyle.Sport].Letters.ContainsKey(char.ToUpperInvariant(character))) missing.Add(character);
+                if (!Resources.Font[FontStyle.Text].Letters.ContainsKey(character)) missing.Add(character);
+                if (!Resources.Font[FontStyle.Sport].Letters.ContainsKey(char.ToUpperInvariant(character))) missing.Add(character);
             }
         }
     }

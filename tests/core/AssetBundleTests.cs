@@ -35,7 +35,7 @@ public sealed class AssetBundleTests : IDisposable
         var routine = world.Routines.Start(AssetBundleManager.DownloadAssetBundle(url, 1));
         for (var i = 0; i < 6000 && !routine.Done; i++)
         {
-            world.Frame(0.02);
+            world.RunFrame(0.02);
             if (!routine.Done) Thread.Sleep(10);
         }
         Assert.True(routine.Done);

@@ -87,7 +87,7 @@ public sealed class BadwordFilterTests : IDisposable
         var parts = field.Text.Split(' ');
         Assert.Contains(parts[0], generator.firstNames);
         Assert.Contains(parts[1], generator.secondNames);
-        world.Frame(0);
+        world.RunFrame(0);
         Assert.Contains(parts[1], filter.allowList);
     }
 }

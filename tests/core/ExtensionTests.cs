@@ -52,7 +52,7 @@ public sealed class ExtensionTests
     public void Time_spans_are_written_in_hours_in_days_or_as_a_clock(int minutes, string hours, string days, string clock)
     {
         var left = TimeSpan.FromMinutes(minutes);
-        Assert.Equal((hours, days, clock), (left.InHours(), left.InDays(), left.OnAClock()));
+        Assert.Equal((hours, days, clock), (left.ToHoursAndMinutes(), left.ToDaysAndHours(), left.ToClockText()));
     }
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class ExtensionTests
     [Fact]
     public void Shuffling_keeps_everything_and_favours_no_order()
     {
-        var chance = new Chance(1);
+        var chance = new SeededRandom(1);
         var orders = Enumerable.Range(0, 6000).Select(_ => string.Concat(new List<char>("abc").Shuffle(chance))).CountBy(order => order).ToList();
         Assert.Equal(6, orders.Count);
         Assert.All(orders, order => Assert.InRange(order.Value, 850, 1150));
@@ -77,7 +77,7 @@ public sealed class ExtensionTests
     [Fact]
     public void Items_are_drawn_by_their_weights()
     {
-        var collection = new FumbleStar.WeightedRandomCollection<string>(new Chance(1));
+        var collection = new FumbleStar.WeightedRandomCollection<string>(new SeededRandom(1));
         Assert.Null(collection.GetRandomItem());
         collection.AddItem("a", 1);
         collection.AddItem("never", 0);

@@ -21,9 +21,9 @@ public sealed class GameSettingsTests : IDisposable
         });
         world.Scenes.Register("Match", _ => { });
         world.Scenes.Load("Menu");
-        world.Frame(0);
+        world.RunFrame(0);
         world.Scenes.Load("Match");
-        world.Frame(0);
+        world.RunFrame(0);
 
         var settings = GameSettings.Instance;
         Assert.Equal((4, "four", 4), (settings.GetInt("Shared"), settings.GetString("Shared"), settings.GetRecord<Team>(FS2Settings.USERTEAM_KEY)?.Id));

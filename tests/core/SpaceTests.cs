@@ -17,7 +17,7 @@ public sealed class SpaceTests : IDisposable
     public void A_curve_follows_the_position_and_rotation_of_its_object()
     {
         var curve = new SceneObject("Way").At(10, 0).AddComponent<BezierCurve>();
-        curve.Transform.Rotation = Angles.InPlane(90);
+        curve.Transform.Rotation = Angles.AroundZ(90);
         Assert.Equal(new Vector3(10, 2.5f, 0), Rounded(curve.GetPoint(0.5f)));
         Assert.Equal(Vector3.UnitY, Rounded(curve.GetDirection(0.5f)));
         Assert.Equal(curve.GetPoint(1), curve.GetPoint(7));
@@ -37,7 +37,7 @@ public sealed class SpaceTests : IDisposable
         var nearest = float.MaxValue;
         for (var i = 0; i < 400; i++)
         {
-            world.Frame(0.01);
+            world.RunFrame(0.01);
             nearest = Math.Min(nearest, Vector2.Distance(new Vector2(x, y), new Vector2(body.Position.X, body.Position.Y)));
         }
         Assert.InRange(nearest, 0, 0.3f);
@@ -49,7 +49,7 @@ public sealed class SpaceTests : IDisposable
         var body = new SceneObject("Ball").AddComponent<RigidBody>();
         Assert.False(body.SetTrajectory(new Vector2(100, 0), 10, 0));
         Assert.False(body.SetTrajectory(new Vector2(0, 0), 10, 0)); // already there: the flat flight takes no time
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Equal(0, body.Velocity.X);
     }
 

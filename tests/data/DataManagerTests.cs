@@ -66,7 +66,7 @@ public sealed class DataManagerTests : IDisposable
     public void The_first_data_provider_after_index_0_that_connects_is_used(bool[] serves, int index, string calls)
     {
         var manager = Manager(serves);
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Equal(calls, string.Concat(manager.DataProviders!.Select(provider => ((FakeProvider)provider).Calls)));
         Assert.Equal(index, manager.CurrentDataProviderIndex);
         Assert.Equal(index < serves.Length, manager.Connected);
@@ -78,14 +78,14 @@ public sealed class DataManagerTests : IDisposable
     public void Provider_updates_are_forwarded_once_and_not_after_the_DataManager_is_destroyed()
     {
         var manager = Manager(false, true);
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         manager.AttemptConnection();
         var lasting = manager.DataProviders![1];
         lasting.OnCurrencyChanged.Invoke();
         Assert.Equal(["currency"], recorded);
 
         manager.Destroy();
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         lasting.OnCurrencyChanged.Invoke();
         Assert.Equal(["currency"], recorded);
     }
@@ -94,7 +94,7 @@ public sealed class DataManagerTests : IDisposable
     public void A_recreated_DataManager_has_the_games_own_data_providers()
     {
         Manager(false, true).Destroy();
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Contains(DataManager.Instance.DataProviders!, provider => provider is GameServerDataProvider);
     }
 
@@ -103,7 +103,7 @@ public sealed class DataManagerTests : IDisposable
     {
         var first = Manager();
         var second = Manager();
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.True(second.Destroyed);
         Assert.Same(first, DataManager.Instance);
 
@@ -153,7 +153,7 @@ public sealed class DataManagerTests : IDisposable
         for (var i = 0; i < 6000 && !manager.Connected && world.Scenes.Loaded.Count == 0; i++)
         {
             Thread.Sleep(10);
-            world.Frame(0.01);
+            world.RunFrame(0.01);
         }
         Assert.Equal((scene is null, scene), (manager.Connected, world.Scenes.Loaded.SingleOrDefault()?.Name));
         Assert.Equal(serverURL, RemoteConfig.ServerURL);
@@ -171,20 +171,20 @@ public sealed class DataManagerTests : IDisposable
         new SceneObject("Blocker").AddComponent<BlockingPanelController>(blocker => blocker.panel = panel);
         panel.KeepAcrossScenes();
         if (scene is not null) world.Scenes.Load(scene);
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         var before = world.Scenes.Loaded.SingleOrDefault();
 
         manager.OnGoneOffline.Add(gone => recorded.Add(gone ? "offline" : "online"));
         manager.GoOffline(offline);
         if (panel.ActiveSelf) recorded.Insert(1, "covered");
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Equal(events, string.Join(' ', recorded));
         Assert.Equal((offline, then), (manager.OfflineMode, world.Scenes.Loaded.Single().Name));
         Assert.Equal(scene == then, before == world.Scenes.Loaded.Single());
 
         CurrentUser.Instance.ChangeUser(new User());
         Assert.Equal(!offline, panel.ActiveSelf);
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.False(panel.ActiveSelf);
     }
 
@@ -192,7 +192,7 @@ public sealed class DataManagerTests : IDisposable
     public void The_blocking_panel_closes_when_the_server_does_not_answer()
     {
         var (manager, blocker) = (Manager(), BlockingPanelController.Instance);
-        foreach (var ends in (Action[])[() => manager.Handle_OnConnectionFailed(this, new DataEventArgs()), () => manager.GoOffline(true), () => { for (var i = 0; i < 200; i++) world.Frame(0.1); }])
+        foreach (var ends in (Action[])[() => manager.Handle_OnConnectionFailed(this, new DataEventArgs()), () => manager.GoOffline(true), () => { for (var i = 0; i < 200; i++) world.RunFrame(0.1); }])
         {
             blocker.ShowPanel();
             Assert.True(blocker.panel!.ActiveSelf);
@@ -208,7 +208,7 @@ public sealed class DataManagerTests : IDisposable
         var match = new SceneObject("Match").AddComponent<LevelController>();
         match.SuspendApp();
         manager.GoOffline(false);
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Equal(match.levelSetting.defaultTimescale, world.Clock.Scale);
         Assert.Empty(recorded);
         Assert.Empty(world.Scenes.Loaded);

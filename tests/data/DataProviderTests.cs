@@ -27,7 +27,7 @@ public sealed class DataProviderTests : IDisposable
         var provider = Provider();
         if (saved is not null) provider.SaveToPrefs("playerPrefsPassword", $"hush-{saved}");
         provider.SaveToPrefs("playerPrefsDisplayName", "Zoë");
-        world.Frame(0.02);
+        world.RunFrame(0.02);
 
         Assert.Equal(($"hush-{saved ?? fromEarlierVersion}", "Zoë"), (provider.playerPrefsPassword, provider.playerPrefsDisplayName));
         Assert.Equal(provider.playerPrefsPassword, LocalStore.Secrets.Get("playerPrefsPassword"));

@@ -58,7 +58,7 @@ public sealed class LocalUserTests : IDisposable
             provider.EncryptionMethod = DataEncryptionMethod.NoEncryption;
         });
         carrier.AddComponent<DataManager>(manager => (manager.DataProviders, manager.CurrentDataProviderIndex) = ([provider], 0));
-        started.Frame(0.02);
+        started.RunFrame(0.02);
         return started;
     }
 

@@ -12,9 +12,9 @@ public sealed class LoudnessTests
     public void Loudness_is_weighted_by_how_well_people_hear_a_frequency(double frequency, double loudness)
     {
         var meter = new LoudnessMeter();
-        meter.Hear(Tone(frequency, seconds: 5));
-        meter.Hear(new float[2 * Mixer.SampleRate * 3]); // silence doesn't change the loudness
-        Assert.Equal(loudness, meter.Whole, 0.2);
+        meter.AddSamples(Tone(frequency, seconds: 5));
+        meter.AddSamples(new float[2 * Mixer.SampleRate * 3]); // silence doesn't change the loudness
+        Assert.Equal(loudness, meter.IntegratedLoudness, 0.2);
         Assert.Equal(0.1f, meter.Peak, 0.001f);
         Assert.Equal(3, meter.LongestBelow(-45), 0.2);
     }

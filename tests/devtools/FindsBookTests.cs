@@ -36,7 +36,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     {
         var book = new T();
         book.Begin(World, this, reports.Add);
-        book.AtRest();
+        book.OnIdle();
         return book;
     }
 
@@ -69,7 +69,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         var book = OpenBook<ThingsBook>();
         Run(book, 1);
         forge = forgery;
-        book.AtRest();
+        book.OnIdle();
         if (words == "") Assert.Empty(reports);
         else Assert.Contains(words, Assert.Single(reports));
     }
@@ -82,13 +82,13 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         var book = OpenBook<ThingsBook>();
         MiniMenuController.instance!.Open<TeamSelection>();
         Run(book, 2);
-        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = lateness };
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { Delay = lateness };
         World.FindButton("upgrade").Clicked.Invoke();
         Run(book, 0.3);
         if (lateness > 0) MiniMenuController.instance.GoBack();
         Run(book, 2);
         Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
-        book.AtRest();
+        book.OnIdle();
         Assert.Empty(reports);
     }
 
@@ -101,7 +101,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
         Run(book, 2);
         if (isThere) forge = GiveHelmet;
-        book.AtRest();
+        book.OnIdle();
         Assert.Equal(!isThere, reports.Exists(static words => words.Contains("the office hasn't got it")));
         Assert.Equal(isThere, reports.Count == 0);
     }
@@ -112,13 +112,13 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     public void A_bought_item_is_not_reported_if_only_the_servers_answer_got_lost(bool isLost)
     {
         var book = OpenBook<ThingsBook>();
-        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { LosesAnswers = isLost };
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { DropsAnswers = isLost };
         var card = Widgets.Text(Canvas.Create("Shelf", 1000).Transform, helmet.ShortName(), 40).Object;
-        book.Pressed(card.AddComponent<Button>());
+        book.OnPressed(card.AddComponent<Button>());
         card.Destroy();
         Run(book, 1);
         forge = GiveHelmet;
-        book.AtRest();
+        book.OnIdle();
         Assert.Equal(isLost, reports.Count == 0);
     }
 
@@ -133,7 +133,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         ModalPanel.Ask("IT IS YOURS", $"The {suits[0].Name} is paid for.").Cancel();
         Run(book, 1);
         forge = user => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = came.Id }];
-        book.AtRest();
+        book.OnIdle();
         Assert.Equal(isInIt, reports.Count == 0);
     }
 
@@ -144,7 +144,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     {
         forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });
         var book = OpenBook<NewsBook>();
-        for (var visit = 0; visit < 5; visit++) book.AtRest();
+        for (var visit = 0; visit < 5; visit++) book.OnIdle();
         Assert.Equal(isFault ? 1 : 0, reports.Count);
     }
 
@@ -157,11 +157,11 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         var book = OpenBook<NewsBook>();
         for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the server no longer has it
         Run(book, 0.3);
-        if (isShown) UserNotificationManager.instance!.WhenFree(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
+        if (isShown) UserNotificationManager.instance!.RunWhenIdle(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
         Run(book, 1);
-        MenuPopupManager.instance!.Front?.GetComponentInChildren<ModalPanel>()!.OnCancel();
+        MenuPopupManager.instance!.TopPopup?.GetComponentInChildren<ModalPanel>()!.OnCancel();
         Run(book, 1);
-        book.AtRest();
+        book.OnIdle();
         Assert.Equal(isShown ? count - 1 : count, reports.Count(static words => words.Contains("counts as read")));
     }
 
@@ -175,7 +175,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     {
         var book = OpenBook<NewsBook>();
         Announce(book, "AGAIN");
-        Wall.Pass(hours * 3600);
+        Wall.Advance(hours * 3600);
         Announce(book, second);
         Assert.Equal(isFault ? 1 : 0, reports.Count);
     }
@@ -211,7 +211,7 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
         for (var visit = 0; visit < 5; visit++)
         {
             Announce(book, $"{visit}");
-            book.AtRest();
+            book.OnIdle();
         }
         Assert.Empty(reports);
     }
@@ -221,10 +221,10 @@ public sealed class FindsBookTests : AtOfficeFixture, IOfficeFile
     /// <param name="hoursOpen">Hours of wall-clock time for which the news stay open.</param>
     private void Show(Book book, Action news, int hoursOpen = 0)
     {
-        UserNotificationManager.instance!.WhenFree(news);
+        UserNotificationManager.instance!.RunWhenIdle(news);
         Run(book, 1);
-        Wall.Pass(hoursOpen * 3600);
-        MenuPopupManager.CancelFront();
+        Wall.Advance(hoursOpen * 3600);
+        MenuPopupManager.CancelTopPopup();
         Run(book, 1);
     }
 }

@@ -21,7 +21,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
         screen = Widgets.Text(Canvas.Create("Screen", 1000).Transform, "", 40).Sized(600, 60);
         bank.File = CurrentUser.Instance.user;
         book.Begin(World, bank, faults.Add);
-        book.AtRest();
+        book.OnIdle();
     }
 
     /// <summary>Text on the screen at a press, the payments that follow, the text after them, and the expected fault.</summary>
@@ -35,7 +35,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     public void Payments_that_no_text_announces_are_reported(string read, int[] payments, string then, string? fault)
     {
         screen.Text = read;
-        book.Pressed(null);
+        book.OnPressed(null);
         foreach (var cash in payments) bank.Pay(cash);
         screen.Text = then;
         book.Follow();
@@ -49,13 +49,13 @@ public sealed class MoneyBookTests : AtOfficeFixture
     [InlineData(60, false)]
     public void A_payment_of_a_slow_server_is_matched_with_the_text_read_at_its_request(double late, bool isWrong)
     {
-        World.Web.BadLine = new BadLine(() => World.Clock.RealTime) { Lateness = late };
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { Delay = late };
         screen.Text = "350 FOR 5 COINS";
-        book.Pressed(null);
+        book.OnPressed(null);
         DataManager.Instance.StoreController_RequestDailyDeals();
         Frames(0.1);
         screen.Text = "";
-        for (var presses = 0; presses < 5; presses++) book.Pressed(null);
+        for (var presses = 0; presses < 5; presses++) book.OnPressed(null);
         bank.Pay(350);
         CheckBalance();
         Assert.Equal(isWrong, faults.Count > 0);
@@ -67,9 +67,9 @@ public sealed class MoneyBookTests : AtOfficeFixture
     public void A_level_up_may_be_paid_later_than_it_was_celebrated(EventID what, bool isWrong)
     {
         screen.Text = "LEVEL 4! 15";
-        book.Pressed(null);
+        book.OnPressed(null);
         screen.Text = "";
-        for (var presses = 0; presses < 5; presses++) book.Pressed(null);
+        for (var presses = 0; presses < 5; presses++) book.OnPressed(null);
         bank.Pay(what, 15);
         CheckBalance();
         Assert.Equal(isWrong, faults.Count > 0);
@@ -80,7 +80,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     public void Payments_of_one_request_may_be_announced_as_one_sum()
     {
         screen.Text = "STAKE: 100";
-        book.Pressed(null);
+        book.OnPressed(null);
         bank.Pay(EventID.MatchEnd, -100, 520, 37);
         screen.Text = "+457";
         book.Follow();
@@ -95,9 +95,9 @@ public sealed class MoneyBookTests : AtOfficeFixture
     public void Conceding_may_cost_exactly_the_stake_shown_before_the_match(int paid, int wrong)
     {
         screen.Text = "STAKE: 75";
-        book.Pressed(null);
+        book.OnPressed(null);
         screen.Text = "CONCEDE?";
-        for (var press = 0; press < 5; press++) book.Pressed(null);
+        for (var press = 0; press < 5; press++) book.OnPressed(null);
         bank.Pay(EventID.MatchAborted, -paid);
         CheckBalance();
         Assert.Equal(wrong, faults.Count);
@@ -118,7 +118,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
         screen.Object.Name = label;
         book.Follow();
         bank.Pay(what, 73);
-        if (closes) book.Closes(cut: false);
+        if (closes) book.OnClose(cut: false);
         match.Object.Destroy();
         Frames(0.1);
         CheckBalance();
@@ -160,7 +160,7 @@ public sealed class MoneyBookTests : AtOfficeFixture
     {
         DataManager.Instance.CurrentDataProvider!.OnUserUpdated.Invoke();
         Frames(4);
-        book.AtRest();
+        book.OnIdle();
     }
 
     /// <summary>Fake server records, whose payments the test decides.</summary>

@@ -9,17 +9,17 @@ public sealed class WanderTests
     [Theory]
     [InlineData(3)]
     [InlineData(6)]
-    public void Random_presses_cause_no_faults(int seed) => Assert.Empty(WanderersHome.Live(seed, minutes: 0.7).faults.Select(static fault => $"{fault.second} {fault.place}: {fault.words}"));
+    public void Random_presses_cause_no_faults(int seed) => Assert.Empty(WanderRun.Play(seed, minutes: 0.7).faults.Select(static fault => $"{fault.second} {fault.place}: {fault.words}"));
 
     /// <summary>Static state left by the first run must not change the second. This seed opens packs and many screens.</summary>
     [Fact]
-    public void The_same_seed_gives_the_same_run() => Assert.Equal(WanderersHome.Live(5, minutes: 0.7).course, WanderersHome.Live(5, minutes: 0.7).course);
+    public void The_same_seed_gives_the_same_run() => Assert.Equal(WanderRun.Play(5, minutes: 0.7).course, WanderRun.Play(5, minutes: 0.7).course);
 
     [Fact]
     public void A_run_ended_by_an_exception_reports_it()
     {
         var heard = 0;
-        var life = WanderersHome.Live(1, minutes: 0.7, _ =>
+        var life = WanderRun.Play(1, minutes: 0.7, _ =>
         {
             if (++heard == 5) throw new InvalidOperationException("Ouch");
         });

@@ -33,7 +33,7 @@ public sealed class MatchWatchTests : MatchFixture
         List<string> Reported(double seconds)
         {
             var told = new List<string>();
-            for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end; World.Frame(1 / 60.0))
+            for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end; World.RunFrame(1 / 60.0))
                 told.AddRange(watches.Select(watch => watch.Follow(World.Clock.RealTime)).OfType<string>());
             return told;
         }

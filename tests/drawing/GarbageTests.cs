@@ -33,7 +33,7 @@ public sealed class GarbageTests : IDisposable
             {
                 ball.Transform.Position = new Vector3(MathF.Sin(i * 0.1f) * 5, 0, 0);
                 for (var point = 0; point < 20; point++) arc[point] = dots[point] = new Vector3(point, i * 0.01f * point, 0);
-                world.Frame(1 / 60.0);
+                world.RunFrame(1 / 60.0);
             }
         }
 

@@ -28,11 +28,11 @@ public sealed class LetterShapeTests : IPainter, IDisposable
     [InlineData(40, 0.05f, 0.1f, 1)]
     public void Only_empty_pixels_around_a_letter_are_cropped(float height, float weight, float softness, double most)
     {
-        new SceneObject("Text").AddComponent<TextRenderer>(text => (text.Text, text.Size, text.LetterStyle, text.TextStyle) =
-            ("Q", height, LetterStyle.Sport, new TextStyle { Weight = weight, UnderlayColor = Color.Black, UnderlaySoftness = softness }));
-        world.Frame(0.01);
+        new SceneObject("Text").AddComponent<TextRenderer>(text => (text.Text, text.Size, text.FontStyle, text.TextStyle) =
+            ("Q", height, FontStyle.Sport, new TextStyle { Weight = weight, UnderlayColor = Color.Black, UnderlaySoftness = softness }));
+        world.RunFrame(0.01);
 
-        var (texture, whole) = (Resources.Font.Texture, Resources.Font[LetterStyle.Sport].Letters['Q'].Source);
+        var (texture, whole) = (Resources.Font.Texture, Resources.Font[FontStyle.Sport].Letters['Q'].Source);
         var size = new Vector2(texture.Width, texture.Height);
         foreach (var quad in corners.Chunk(4))
         {
@@ -48,8 +48,8 @@ public sealed class LetterShapeTests : IPainter, IDisposable
     [Fact]
     public void Rims_surround_their_letters_at_a_constant_distance()
     {
-        var rims = Resources.Font[LetterStyle.Rim].Letters;
-        foreach (var (character, letter) in Resources.Font[LetterStyle.Sport].Letters)
+        var rims = Resources.Font[FontStyle.Rim].Letters;
+        foreach (var (character, letter) in Resources.Font[FontStyle.Sport].Letters)
         {
             Assert.Equal(letter.Advance, rims[character].Advance);
             var (inner, outer) = (letter.Box, rims[character].Box);

@@ -11,7 +11,7 @@ public sealed class ParticleTests : IDisposable
 
     private void Run(double seconds)
     {
-        for (var left = seconds; left > 1e-6; left -= 0.02) world.Frame(0.02);
+        for (var left = seconds; left > 1e-6; left -= 0.02) world.RunFrame(0.02);
     }
 
     public static TheoryData<string> Names => [.. ParticleEffect.Names];
@@ -25,7 +25,7 @@ public sealed class ParticleTests : IDisposable
         var shown = false;
         for (var frame = 0; frame < 50; frame++)
         {
-            world.Frame(0.02);
+            world.RunFrame(0.02);
             shown |= systems.Exists(system => system.ParticleCount > 0);
         }
         Assert.True(shown);
@@ -45,7 +45,7 @@ public sealed class ParticleTests : IDisposable
         int Born(double frame)
         {
             var system = new SceneObject("rain").AddComponent<ParticleSystem>(system => (system.Layer, system.Loops) = (layer, true));
-            for (var time = 0.0; time < 0.9999; time += frame) world.Frame(frame);
+            for (var time = 0.0; time < 0.9999; time += frame) world.RunFrame(frame);
             return system.ParticleCount;
         }
         Assert.Equal(107, Born(0.01), tolerance: 1);
@@ -63,7 +63,7 @@ public sealed class ParticleTests : IDisposable
         for (var i = 1; i <= 50; i++)
         {
             system.Transform.Position = new Vector3(i * 0.2f, 0, 0);
-            world.Frame(0.02);
+            world.RunFrame(0.02);
         }
         Assert.InRange(list.Places.Min(), -0.5f, 0.6f);
         Assert.InRange(list.Places.Max(), 9, 10.5f);

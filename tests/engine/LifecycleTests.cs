@@ -56,10 +56,10 @@ public sealed class LifecycleTests : IDisposable
             Add("b");
         });
         world.Scenes.Load("Field");
-        world.Frame(0.001);
+        world.RunFrame(0.001);
         Assert.Equal("a wake, b wake, a enable, b enable", TakeCalls());
 
-        world.Frame(0.02);
+        world.RunFrame(0.02);
         Assert.Equal("a start, b start, a step, b step, a frame, b frame, a late, b late", TakeCalls());
 
         hidden.SetActive(true);
@@ -76,7 +76,7 @@ public sealed class LifecycleTests : IDisposable
         var parent = Add("p");
         var child = Add("c", parent.Transform);
         var witness = child.GetComponent<Witness>();
-        world.Frame(0);
+        world.RunFrame(0);
         TakeCalls();
 
         parent.Destroy();
@@ -84,7 +84,7 @@ public sealed class LifecycleTests : IDisposable
         Assert.Null(world.Find("c"));
         Assert.Empty(world.FindComponents<Witness>());
         Assert.Equal("", TakeCalls());
-        world.Frame(0.1);
+        world.RunFrame(0.1);
         Assert.Equal("p disable, p destroy, c disable, c destroy", TakeCalls());
     }
 
@@ -96,9 +96,9 @@ public sealed class LifecycleTests : IDisposable
             self.Object.SetActive(false);
             self.Object.SetActive(true);
         }));
-        world.Frame(0);
+        world.RunFrame(0);
         Assert.Equal("r wake, r enable, r start, r disable, r enable, r frame, r late", TakeCalls());
-        world.Frame(0);
+        world.RunFrame(0);
         Assert.Equal("r frame, r late", TakeCalls());
     }
 
@@ -107,10 +107,10 @@ public sealed class LifecycleTests : IDisposable
     {
         var gone = new SceneObject("gone");
         gone.Destroy();
-        world.Frame(0);
+        world.RunFrame(0);
         gone.AddComponent<Witness>();
         Add("child", gone.Transform);
-        world.Frame(0.1);
+        world.RunFrame(0.1);
         Assert.Equal("", TakeCalls());
     }
 
@@ -120,11 +120,11 @@ public sealed class LifecycleTests : IDisposable
         world.Scenes.Register("Match", _ => new SceneObject("ball").AddComponent<Witness>(w => (w.Id, w.WhenEnding) = ("ball", _ => Add("smoke"))));
         world.Scenes.Register("Menu", _ => { });
         world.Scenes.Load("Match");
-        world.Frame(0);
+        world.RunFrame(0);
         world.Scenes.Load("Menu");
-        world.Frame(0);
+        world.RunFrame(0);
         TakeCalls();
-        world.Frame(0.1);
+        world.RunFrame(0.1);
         Assert.Equal("", TakeCalls());
     }
 
@@ -135,9 +135,9 @@ public sealed class LifecycleTests : IDisposable
         world.Scenes.Register("Shade", _ => new SceneObject("shade"));
         world.Scenes.Load("Question", additive: true);
         world.Scenes.Load("Shade", additive: true);
-        world.Frame(0);
+        world.RunFrame(0);
         world.Scenes.Unload("Question");
-        world.Frame(0);
+        world.RunFrame(0);
         Assert.Empty(world.Scenes.Loaded);
     }
 
@@ -187,7 +187,7 @@ public sealed class LifecycleTests : IDisposable
         public static readonly Listeners Goal = new();
         public static int Cheers;
 
-        protected override void OnWake() => Hears(Goal, static () => Cheers++);
+        protected override void OnWake() => Subscribe(Goal, static () => Cheers++);
     }
 
     [Fact]
@@ -196,7 +196,7 @@ public sealed class LifecycleTests : IDisposable
         var stand = new SceneObject("stand");
         stand.AddComponent<Fan>();
         stand.AddComponent<Fan>().Destroy();
-        world.Frame(0);
+        world.RunFrame(0);
         Fan.Goal.Invoke();
         Assert.Equal(1, Fan.Cheers);
     }
@@ -211,7 +211,7 @@ public sealed class LifecycleTests : IDisposable
     {
         using var log = new LogListener();
         new SceneObject("Broken").AddComponent<Broken>();
-        for (var frame = 0; frame < 900; frame++) world.Frame(0.1);
+        for (var frame = 0; frame < 900; frame++) world.RunFrame(0.1);
         Assert.Equal(2, log.Lines.Count);
     }
 
@@ -222,7 +222,7 @@ public sealed class LifecycleTests : IDisposable
         world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]));
         world.Scenes.SceneLoaded.Add(_ => throw new InvalidOperationException("no music"));
         world.Scenes.LoadOverFrames("Match");
-        for (var i = 0; i < 3; i++) world.Frame(0);
+        for (var i = 0; i < 3; i++) world.RunFrame(0);
         Assert.NotNull(world.Find("match"));
         Assert.Equal(["no pictures", "no music"], log.Lines.Select(line => line.Split(": ")[3].Split('\n')[0].Trim()));
     }
@@ -234,16 +234,16 @@ public sealed class LifecycleTests : IDisposable
         world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => { }, () => { }]));
         world.Scenes.Load("Menu");
         Add("keeper").KeepAcrossScenes();
-        world.Frame(0);
+        world.RunFrame(0);
 
         var load = world.Scenes.LoadOverFrames("Match");
         load.AllowActivation = false;
-        for (var i = 0; i < 5; i++) world.Frame(0);
+        for (var i = 0; i < 5; i++) world.RunFrame(0);
         Assert.Equal(0.9f, load.Progress);
         Assert.NotNull(world.Find("menu"));
 
         load.AllowActivation = true;
-        world.Frame(0);
+        world.RunFrame(0);
         Assert.True(load.Done);
         Assert.Null(world.Find("menu"));
         Assert.NotNull(world.Find("match"));

@@ -18,7 +18,7 @@ public sealed class TimeTests : IDisposable
         world.Routines.Start(wait.Then(() => done = true));
         for (var frame = 1; frame <= 100; frame++)
         {
-            world.Frame(0.01);
+            world.RunFrame(0.01);
             if (done) return Math.Round(frame * 0.01, 2);
         }
         return -1;
@@ -51,11 +51,11 @@ public sealed class TimeTests : IDisposable
         var owner = new SceneObject("Owner").AddComponent<Idler>();
         owner.StartRoutine(Body());
         Assert.Equal(["begun"], steps);
-        world.Frame(0.01);
+        world.RunFrame(0.01);
         owner.Object.SetActive(false);
         Assert.Equal(["begun", "on", "cleaned"], steps);
         owner.Object.SetActive(true);
-        world.Frame(0.01);
+        world.RunFrame(0.01);
         Assert.Equal(3, steps.Count);
 
         IEnumerator<Wait> Body()
@@ -80,7 +80,7 @@ public sealed class TimeTests : IDisposable
         owner.StartRoutine(Body());
         Assert.True(cleaned);
         owner.Object.SetActive(true);
-        world.Frame(0.01);
+        world.RunFrame(0.01);
 
         IEnumerator<Wait> Body()
         {
@@ -113,7 +113,7 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void After_a_very_long_frame_physics_runs_only_five_steps()
     {
-        world.Frame(30);
+        world.RunFrame(30);
         Assert.Equal(5, world.Clock.StepCount);
         Assert.Throws<ArgumentOutOfRangeException>(() => world.Clock.PhysicsStep = 0); // that frame would never end
     }

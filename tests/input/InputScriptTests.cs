@@ -17,7 +17,7 @@ public sealed class InputScriptTests
         for (var frame = 1; frame <= 20; frame++)
         {
             script.Play(world.Input, frame * 0.1, screen);
-            world.Frame(0.1);
+            world.RunFrame(0.1);
             foreach (var what in world.Input.Events)
                 told.Add($"{frame}:" + what.Kind switch
                 {
@@ -51,7 +51,7 @@ public sealed class InputScriptTests
         for (var time = 0.0; time < 0.6; time += 1.0 / 60)
         {
             script.Play(world.Input, time, screen);
-            world.Frame(1.0 / 60);
+            world.RunFrame(1.0 / 60);
             if (world.Input.PointerPosition.X > before) moves++;
             before = world.Input.PointerPosition.X;
         }

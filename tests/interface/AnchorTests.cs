@@ -29,7 +29,7 @@ public sealed class AnchorTests : InterfaceFixture
         (atBottom.OffsetMin, atBottom.OffsetMax) = (Vector2.Zero, new Vector2(0, 100));
 
         World.Screen = new Vector2(width, height);
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal([whole, corner, middle, bar], new[] { Canvas.RectTransform, inCorner, inMiddle, atBottom }.Select(PlaceOf));
 
         // On the screen itself a unit of the world is a pixel.
@@ -89,10 +89,10 @@ public sealed class AnchorTests : InterfaceFixture
         for (var i = 0; i < 40; i++)
         {
             World.Screen += new Vector2(16, 9);
-            World.Frame(0.03);
+            World.RunFrame(0.03);
         }
         animator.Play("Rest");
-        World.Frame(0.03);
+        World.RunFrame(0.03);
         Assert.Equal("1672 48 200 100", PlaceOf(sign.RectTransform));
     }
 }

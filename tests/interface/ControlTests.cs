@@ -37,7 +37,7 @@ public sealed class ControlTests : InterfaceFixture
         group.allowSwitchOff = true;
         Click(toggles[2]);
         Assert.Equal("---", States(toggles));
-        toggles[0].SetQuietly(true);
+        toggles[0].SetWithoutNotify(true);
         group.SetAllTogglesOff();
         Assert.Equal("---", States(toggles));
     }
@@ -85,7 +85,7 @@ public sealed class ControlTests : InterfaceFixture
         var buttons = new List<Button>();
         foreach (var (x, y) in new[] { (100, 100), (400, 100), (700, 100), (250, 300), (600, 300) })
             buttons.Add(Box<Button>(Canvas.Transform, $"{buttons.Count + 1}", x, y, 200, 100));
-        if (explicitDown != "") buttons[1].OnDown = buttons[int.Parse(explicitDown) - 1];
+        if (explicitDown != "") buttons[1].NeighbourDown = buttons[int.Parse(explicitDown) - 1];
         Box<Button>(Canvas.Transform, "off", 400, 210, 200, 20).Interactable = false;
 
         var way = new List<string>();
@@ -115,7 +115,7 @@ public sealed class ControlTests : InterfaceFixture
         var buttons = Array.ConvertAll([100, 300, 500], y => Box<Button>(Canvas.Transform, $"{y}", 100, y, 200, 100));
         var clicks = 0;
         buttons[0].Clicked.Add(() => clicks++);
-        buttons[0].OnDown = buttons[1];
+        buttons[0].NeighbourDown = buttons[1];
         buttons[1].Interactable = false;
         Tap(Key.Enter);
         Assert.Equal((buttons[0].Object, 0), (World.Interface.Selected, clicks));
@@ -169,7 +169,7 @@ public sealed class ControlTests : InterfaceFixture
         foreach (var button in buttons) button.Clicked.Add(() => clicks++);
         buttons[0].Select();
         Tap(Key.Up); // only shows the selection
-        var veil = World.Interface.Veil = Box(Canvas.Transform, "veil", 0, 0, 1920, 1080).Object;
+        var veil = World.Interface.ClickBlocker = Box(Canvas.Transform, "veil", 0, 0, 1920, 1080).Object;
         Tap(Key.Right);
         Tap(Key.Enter);
         Assert.Equal((buttons[1].Object, 0), (World.Interface.Selected, clicks));
@@ -261,7 +261,7 @@ public sealed class ControlTests : InterfaceFixture
     private void Type(string text)
     {
         foreach (var letter in text) World.Input.Push(InputEvent.Type(letter));
-        World.Frame(0.016);
+        World.RunFrame(0.016);
     }
 
     [Theory]
@@ -317,10 +317,10 @@ public sealed class ControlTests : InterfaceFixture
         Tap(Key.V);
         Do(InputEvent.Release(Key.LeftControl));
         Assert.Equal("Harbour OHarbour Ols", field.Text);
-        Assert.True(field.IsEditing && World.Input.Typing);
+        Assert.True(field.IsEditing && World.Input.IsTyping);
         Tap(Key.Enter);
         Assert.Equal(["Harbour OHarbour Ols"], ended);
-        Assert.False(World.Input.Typing);
+        Assert.False(World.Input.IsTyping);
 
         Click(field);
         Type("x");
@@ -381,9 +381,9 @@ public sealed class ControlTests : InterfaceFixture
         Type("Owls");
         written.Object.Destroy();
         idle.Object.Destroy();
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal(["written Owls"], ended);
-        Assert.False(World.Input.Typing);
+        Assert.False(World.Input.IsTyping);
     }
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class IdleScreenTests : InterfaceFixture
         for (var i = 0; i < 250; i++)
         {
             var button = Box(list.Transform, "button", i % 20 * 90, i / 20 * 60, 90, 60).Object.AddComponent<Button>();
-            new SceneObject("text", button.Transform).AddComponent<Label>().Filling().Text = $"{i}";
+            new SceneObject("text", button.Transform).AddComponent<Label>().FillingParent().Text = $"{i}";
         }
         Do(InputEvent.PointerMove(new Vector2(1900, 1010)));
         Frames(0.2);
@@ -31,7 +31,7 @@ public sealed class IdleScreenTests : InterfaceFixture
             for (var i = 0; i < 60; i++)
             {
                 World.Input.Push(InputEvent.PointerMove(new Vector2(1900, 1000 - i * 0.1f)));
-                World.Frame(1 / 60.0);
+                World.RunFrame(1 / 60.0);
             }
         }));
     }

@@ -13,7 +13,7 @@ public abstract class InterfaceFixture : IDisposable
     {
         World.Input.Use(Controls.Read());
         Canvas = Canvas.Create("Canvas");
-        World.Frame(0);
+        World.RunFrame(0);
     }
 
     public void Dispose() => World.Dispose();
@@ -32,14 +32,14 @@ public abstract class InterfaceFixture : IDisposable
 
     protected void Frames(double seconds)
     {
-        for (var left = seconds; left > 1e-6; left -= 1 / 60.0) World.Frame(1 / 60.0);
+        for (var left = seconds; left > 1e-6; left -= 1 / 60.0) World.RunFrame(1 / 60.0);
     }
 
     /// <summary>Sends input events, then advances the world by one frame.</summary>
     protected void Do(params ReadOnlySpan<InputEvent> events)
     {
         foreach (var what in events) World.Input.Push(what);
-        World.Frame(1 / 60.0);
+        World.RunFrame(1 / 60.0);
     }
 
     protected static Vector2 MiddleOf(Component element)

@@ -34,7 +34,7 @@ public sealed class LayoutTests : InterfaceFixture
             var sizes = child.Split('/').Select(float.Parse).ToArray();
             Child(row.Transform, sizes[0], sizes[1], sizes[2]);
         }
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal(expected, string.Join(", ", Places(row.Transform).Select(place => place.Split(' ')).Select(place => $"{place[0]} {place[2]}")));
     }
 
@@ -47,13 +47,13 @@ public sealed class LayoutTests : InterfaceFixture
         var second = Child(row.Transform, 0, 60);
         Child(row.Transform, 0, 300).Object.SetActive(false);
         Child(row.Transform, 0, 300).Object.GetComponent<LayoutElement>()!.Ignored = true;
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal(("400 150 100 50", "320 150 60 50"), (PlaceOf(first), PlaceOf(second)));
 
         second.Object.SetActive(false);
-        World.Frame(0);
+        World.RunFrame(0);
         first.Object.GetComponent<LayoutElement>()!.PreferredWidth = 140;
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal("360 150 140 50", PlaceOf(first));
     }
 

@@ -117,7 +117,7 @@ public sealed class PointerTests : InterfaceFixture
     {
         public readonly List<string> Told = [];
 
-        public bool IsCarried => false;
+        public bool FollowsPointer => false;
 
         public void OnPointerEnter(Pointer pointer) => Told.Add("over");
         public void OnPointerDown(Pointer pointer) => Told.Add("down");
@@ -167,7 +167,7 @@ public sealed class PointerTests : InterfaceFixture
         (Canvas.Place, Canvas.Camera) = (place, eye);
         var slot = Box<Slot>(Canvas.Transform, "slot", 900, 300, 300, 300);
         var card = Box<Card>(Canvas.Transform, "card", 100, 300, 200, 300);
-        World.Frame(0);
+        World.RunFrame(0);
 
         Vector2 from = new(200, 1080 - 450), to = new(1000, 1080 - 400);
         Do(InputEvent.PointerDown(from));

@@ -17,7 +17,7 @@ public sealed class ScrollTests : InterfaceFixture
         (scroll.Horizontal, scroll.Vertical) = (width > 400, height > 300);
         for (var i = 0; i < Math.Max(width, height) / 100; i++)
             Box<Button>(scroll.Content, $"button {i}", scroll.Vertical ? 0 : i * 100, scroll.Vertical ? i * 100 : 0, 100, 100);
-        World.Frame(0);
+        World.RunFrame(0);
         return scroll;
     }
 
@@ -55,7 +55,7 @@ public sealed class ScrollTests : InterfaceFixture
         var strip = Box<ScrollView>(page.Content, "strip", 0, 200, 400, 100);
         strip.Content = Box(strip.Transform, "cards", 0, 0, 1000, 100).RectTransform;
         (strip.Horizontal, strip.Vertical, strip.Inertia, page.Inertia) = (true, false, false, false);
-        World.Frame(0);
+        World.RunFrame(0);
 
         var finger = MiddleOf(strip);
         Drag(finger, new Vector2(-100, 5));
@@ -141,7 +141,7 @@ public sealed class ScrollTests : InterfaceFixture
         Drag(MiddleOf(bar.Handle!.Object.GetComponent<Image>()!), new Vector2(0, -112.5f));
         Assert.Equal(0.5, list.NormalizedPosition.Y, 0.01);
         list.NormalizedPosition = Vector2.Zero;
-        World.Frame(0.01);
+        World.RunFrame(0.01);
         Assert.Equal("520 325 20 75", PlaceOf(bar.Handle));
     }
 

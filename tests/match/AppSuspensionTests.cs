@@ -12,7 +12,7 @@ public sealed class AppSuspensionTests : MatchFixture
 
     private void SetUpSimulation(LevelController match, bool opponentPlaysOn)
     {
-        World.Clock.OnTheWall = wall;
+        World.Clock.TimeProvider = wall;
         match.levelSetting.usePlaySimulationOnAppPause = opponentPlaysOn;
         match.levelSetting.minSuspendTimeForPlaySimulation = 5;
         match.levelSetting.simulatedPlayScoreTime = new(10, 10);
@@ -21,7 +21,7 @@ public sealed class AppSuspensionTests : MatchFixture
     private void SuspendAppFor(double seconds)
     {
         World.PauseApplication(true);
-        wall.Pass(seconds);
+        wall.Advance(seconds);
         World.PauseApplication(false);
     }
 
@@ -51,7 +51,7 @@ public sealed class AppSuspensionTests : MatchFixture
         Match.SuspendApp(lostServer: true);
         SuspendAppFor(2);
         Assert.Equal(0, World.Clock.Scale);
-        wall.Pass(25);
+        wall.Advance(25);
         Match.ResumeSuspendedApp(lostServer: true);
         Assert.NotEqual(0, World.Clock.Scale);
         Assert.Equal(0, Game.Team2Score); // The opponent doesn't score while the server is lost.

@@ -66,7 +66,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     {
         var marker = player.characterMarker!;
         var icon = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true).Single(picture => picture.Sprite!.Name.StartsWith("ball"));
-        marker.SetSide("P1", HouseColors.Gold, Color.Html("#f2553d"));
+        marker.SetSide("P1", Palette.Gold, Color.Html("#f2553d"));
         Assert.Equal(("marker-badge", Color.Html("#f2553d")), (marker.badge.Sprite!.Name, marker.badge.Color));
         Assert.True(marker.badge.SortingOrder < icon.SortingOrder);
     }
@@ -169,7 +169,7 @@ public sealed class CharacterLooksTests : CharacterFixture
         Assert.Equal(Field.Match.levelSetting.flashCharacterOutlineColor, figure.rig.Part("Helmet", "Outline")!.Color);
         AdvanceTime(1);
         Assert.False(marker.ballImage.Object.ActiveSelf);
-        Assert.Equal(HouseColors.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
+        Assert.Equal(Palette.Ink, figure.rig.Part("Helmet", "Outline")!.Color);
     }
 
     /// <summary>Joints stay where the limbs end, also in a fall.</summary>

@@ -165,7 +165,7 @@ public sealed class ControlsTests : MatchFixture
         BeginPlay(type);
         World.Input.Push(InputEvent.Press(Key.PadSouth, pad));
         AdvanceTime(0.1);
-        World.Input.Push(InputEvent.Press(played, Keys.OfController(played) ? pad : 0));
+        World.Input.Push(InputEvent.Press(played, Keys.IsControllerKey(played) ? pad : 0));
         AdvanceTime(0.1);
         World.Input.PlugPad(pad, null);
         AdvanceTime(0.5);

@@ -36,7 +36,7 @@ public sealed class GoalTests : IDisposable
             Assert.Equal(0, popup.Waiting);
             goals.LevelController_GoalConditionChanged(Goal.Condition.Touchdowns, count);
             if (popup.Waiting > 0) heard.Add(count);
-            for (var frame = 0; frame < 60 * 6; frame++) world.Frame(1 / 60.0);
+            for (var frame = 0; frame < 60 * 6; frame++) world.RunFrame(1 / 60.0);
         }
         Assert.Equal(told, heard);
         Assert.Equal(before, own.CurrentValue); // the match counts on copies

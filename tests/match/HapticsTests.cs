@@ -37,7 +37,7 @@ public sealed class HapticsTests : IDisposable
 
     private void Frames(double seconds)
     {
-        for (var left = seconds; left > 1e-6; left -= 0.01) world.Frame(0.01);
+        for (var left = seconds; left > 1e-6; left -= 0.01) world.RunFrame(0.01);
     }
 
     [Fact]

@@ -113,13 +113,13 @@ public sealed class KickOffTests : MatchFixture
             Begin(setup: match =>
             {
                 match.forceTeam2KickOff = Meter.perfectAIKickoff = true;
-                World.Chance.State = seed;
+                World.GameRandom.State = seed;
             });
             Assert.True(Until(() => Meter.setAngle));
             for (var frame = 0; !Meter.powerSet; frame++)
             {
                 Assert.True(frame < 100, $"{seed}");
-                World.Frame(0.1);
+                World.RunFrame(0.1);
             }
         }
     }

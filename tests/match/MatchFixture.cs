@@ -33,9 +33,9 @@ public abstract class MatchFixture : IDisposable
     {
         BeginWorld();
         var items = ItemCollection.Instance;
-        MatchOrder.Write(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
+        MatchConfig.Save(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
         World.Scenes.Load(SceneNames.Match);
-        World.Frame(0);
+        World.RunFrame(0);
         Match.stopTeam1Ai = Match.stopTeam2Ai = true;
         setup?.Invoke(Match);
         Assert.True(Until(() => Match.finishedSpawningPlayers));
@@ -46,14 +46,14 @@ public abstract class MatchFixture : IDisposable
     {
         World.Dispose();
         World = new World();
-        World.Chance.State = World.ShowChance.State = 3;
+        World.GameRandom.State = World.CosmeticRandom.State = 3;
         GameScenes.Register(World);
         DataManager.Instance.Debugging = false;
         World.Scenes.Register(SceneNames.Match, BuildMatch);
     }
 
     /// <summary>Builds the match scene, without pictures because most tests need none.</summary>
-    protected virtual void BuildMatch(Scene scene) => GameplayScene.BuildUnseen(scene);
+    protected virtual void BuildMatch(Scene scene) => GameplayScene.BuildHeadless(scene);
 
     /// <summary>Begins a match in which play is on, with the ball in the middle.</summary>
     protected void BeginPlay(GameType type = GameType.Offline, Action<LevelController>? setup = null)
@@ -98,7 +98,7 @@ public abstract class MatchFixture : IDisposable
     /// <summary>Advances the game by so many real seconds.</summary>
     protected void AdvanceTime(double seconds)
     {
-        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) World.Frame(FrameTime);
+        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) World.RunFrame(FrameTime);
     }
 
     /// <summary>Advances time until the condition holds. Returns false if it never does.</summary>
@@ -107,7 +107,7 @@ public abstract class MatchFixture : IDisposable
         for (var passed = 0.0; passed < atMost; passed += FrameTime)
         {
             if (condition()) return true;
-            World.Frame(FrameTime);
+            World.RunFrame(FrameTime);
         }
         return condition();
     }

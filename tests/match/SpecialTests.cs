@@ -93,7 +93,7 @@ public sealed class SpecialTests : MatchFixture
                 break;
         }
         AdvanceTime(1);
-        Assert.Equal((step, false), (World.Clock.PhysicsStep, World.Clock.Holds(TimeReason.SlowMotion)));
+        Assert.Equal((step, false), (World.Clock.PhysicsStep, World.Clock.IsActive(TimeReason.SlowMotion)));
         if (match.Destroyed) return;
         Assert.False(meter.Object.ActiveSelf || meter.useUnscaledTime || meter.spotKickMode || match.preventBallCollection);
         Assert.False(kicker.preparingDropKick);

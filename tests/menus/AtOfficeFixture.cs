@@ -21,7 +21,7 @@ public abstract class AtOfficeFixture : IDisposable
     /// <param name="development">Allows the requests of developers, such as free cash.</param>
     protected AtOfficeFixture(bool development = false)
     {
-        World.Clock.OnTheWall = Wall = new WallClock(tuesdayNoon, World.Clock);
+        World.Clock.TimeProvider = Wall = new WallClock(tuesdayNoon, World.Clock);
         Office = new OfficeServer(folder.Path, development: development, wall: Wall);
         RemoteConfig.OwnServer = Task.FromResult(Office.Address);
         GameScenes.Register(World);
@@ -41,7 +41,7 @@ public abstract class AtOfficeFixture : IDisposable
         for (var left = seconds; left > 1e-6; left -= 1 / 30.0)
         {
             World.Web.AwaitAnswers();
-            World.Frame(1 / 30.0);
+            World.RunFrame(1 / 30.0);
         }
     }
 
@@ -50,7 +50,7 @@ public abstract class AtOfficeFixture : IDisposable
     {
         for (var passed = 0.0; !holds(); passed += 1 / 30.0)
         {
-            if (passed >= atMost) Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name))}, on {MiniMenuController.instance?.Front?.GetType().Name ?? "no screen"}. {string.Join("; ", Log.Errors)}");
+            if (passed >= atMost) Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name))}, on {MiniMenuController.instance?.TopScreen?.GetType().Name ?? "no screen"}. {string.Join("; ", Log.Errors)}");
             Frames(1 / 30.0);
         }
     }

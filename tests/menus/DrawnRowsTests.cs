@@ -14,8 +14,8 @@ public sealed class DrawnRowsTests : InterfaceFixture
     public void Rows_follow_the_drawn_layout(string box, string pattern, int x3, int y3, int x7, int y7)
     {
         var names = box.Split('/');
-        var rows = Widgets.Drawn(Canvas.Transform, names[0])[names[1]].Rows();
-        List<Drawn> made = [];
+        var rows = Widgets.DrawnPart(Canvas.Transform, names[0])[names[1]].Rows();
+        List<DrawnPart> made = [];
         for (var i = 0; i < 7; i++) rows.Add(pattern, made.Add);
         Frames(0.1);
         Assert.Equal((x3, y3, x7, y7), (Steps(2).X, Steps(2).Y, Steps(6).X, Steps(6).Y));
@@ -30,7 +30,7 @@ public sealed class DrawnRowsTests : InterfaceFixture
     [Fact]
     public void Only_visible_rows_are_created_and_refilling_them_keeps_the_selection()
     {
-        var rows = Widgets.Drawn(Canvas.Transform, "league-table")["league-table"].Rows("rows");
+        var rows = Widgets.DrawnPart(Canvas.Transform, "league-table")["league-table"].Rows("rows");
         var made = 0;
         for (var time = 0; time < 2; time++)
         {
@@ -59,7 +59,7 @@ public sealed class DrawnRowsTests : InterfaceFixture
     [Fact]
     public void Refilled_rows_take_no_focus_once_the_user_has_moved_on()
     {
-        var rows = Widgets.Drawn(Canvas.Transform, "league-table")["league-table"].Rows("rows");
+        var rows = Widgets.DrawnPart(Canvas.Transform, "league-table")["league-table"].Rows("rows");
         Fill(4);
         rows.GetComponentsInChildren<Button>()[3].Select();
         Fill(2);

@@ -28,6 +28,6 @@ public abstract class MenuFixture : IDisposable
 
     protected void Frames(double seconds)
     {
-        for (var left = seconds; left > 1e-6; left -= step) World.Frame(step);
+        for (var left = seconds; left > 1e-6; left -= step) World.RunFrame(step);
     }
 }

@@ -37,7 +37,7 @@ public sealed class OfflineMenuTests : IDisposable
         for (var left = atMost; left > 0 && !condition(); left -= 1 / 30.0)
         {
             world.Web.AwaitAnswers();
-            world.Frame(1 / 30.0);
+            world.RunFrame(1 / 30.0);
         }
         Assert.True(condition());
     }
@@ -57,7 +57,7 @@ public sealed class OfflineMenuTests : IDisposable
         world.FindButton(button).Clicked.Invoke();
         Until(() => IsIn("LoadGame"));
         var store = GameSettings.Instance;
-        Assert.Equal(type, MatchOrder.GameType);
+        Assert.Equal(type, MatchConfig.GameType);
         Assert.NotEqual(store.GetRecord<Team>(own)!.Id, store.GetRecord<Team>(others)!.Id);
     }
 
@@ -67,7 +67,7 @@ public sealed class OfflineMenuTests : IDisposable
         RemoteConfig.OwnServer = Task.FromException<string>(new IOException());
         Begin(SceneNames.Menu);
         Until(() => IsIn(SceneNames.MenuOffline));
-        var hand = new Hand(world, Advance, Device.Keyboard);
+        var hand = new VirtualHand(world, Advance, Device.Keyboard);
         for (var press = 0; press < 12; press++) hand.Tap(Key.Enter, after: 0.2);
         Assert.False(LoadingManager.Instance.loading);
         Advance(0.5);
@@ -76,7 +76,7 @@ public sealed class OfflineMenuTests : IDisposable
 
         void Advance(double seconds)
         {
-            for (var left = seconds; left > 0; left -= 1 / 30.0) world.Frame(1 / 30.0);
+            for (var left = seconds; left > 0; left -= 1 / 30.0) world.RunFrame(1 / 30.0);
         }
     }
 
@@ -118,7 +118,7 @@ public sealed class OfflineMenuTests : IDisposable
         Until(() => IsIn(SceneNames.Maintenance));
         var before = DataManager.Instance;
         maintenance = false;
-        for (var frame = 0; frame < 55 * 30; frame++) world.Frame(1 / 30.0);
+        for (var frame = 0; frame < 55 * 30; frame++) world.RunFrame(1 / 30.0);
         Assert.True(IsIn(SceneNames.Maintenance));
         Until(() => IsIn(SceneNames.Menu) && CurrentUser.Instance.user is not null);
         Assert.NotSame(before, DataManager.Instance);

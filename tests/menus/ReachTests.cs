@@ -28,7 +28,7 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
             }
-            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { TakesSelection: true, IsUsable: true }); // controls that appear on the way don't count
+            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { IsSelectable: true, IsUsable: true }); // controls that appear on the way don't count
             var reached = Reach(first);
             missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
         }
@@ -76,9 +76,9 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
         {
             World.Interface.Select(from);
             World.Input.Push(InputEvent.Press(arrow));
-            World.Frame(Step);
+            World.RunFrame(Step);
             World.Input.Push(InputEvent.Release(arrow));
-            World.Frame(Step);
+            World.RunFrame(Step);
             return World.Interface.Selected is { } to && reached.Add(to) ? to : null;
         }
     }

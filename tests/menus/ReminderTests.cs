@@ -27,7 +27,7 @@ public sealed class ReminderTests : IDisposable
         var read = new HashSet<string>();
         for (var left = seconds; left > 0; left -= 0.1)
         {
-            world.Frame(0.1);
+            world.RunFrame(0.1);
             read.UnionWith(world.FindComponents<Label>().Where(static label => label.Object.Name == "title").Select(static label => label.Text));
         }
         return [.. read];
@@ -93,7 +93,7 @@ public sealed class ReminderTests : IDisposable
         var banners = new HashSet<Label>();
         for (var frame = 0; frame < 200; frame++)
         {
-            world.Frame(0.1);
+            world.RunFrame(0.1);
             banners.UnionWith(world.FindComponents<Label>().Where(static label => label.Object.Name == "words"));
         }
         Assert.Equal("Today's.", Assert.Single(banners).Text);

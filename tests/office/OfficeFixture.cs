@@ -46,21 +46,21 @@ public abstract class OfficeFixture : IDisposable
     }
 
     /// <summary>Sets the server's clock to this many seconds after the start of the test.</summary>
-    protected int Ahead { set => wall.Pass((began - wall.GetUtcNow()).TotalSeconds + value); }
+    protected int Ahead { set => wall.Advance((began - wall.GetUtcNow()).TotalSeconds + value); }
 
     protected (int Cash, int Coins) Money => (guest.Money.Cash, guest.Money.Coins);
 
-    protected void Earn(int cash, int coins) => guest.Say(EventID.UserBalanceChange, cash, coins);
+    protected void Earn(int cash, int coins) => guest.SendEvent(EventID.UserBalanceChange, cash, coins);
 
     /// <summary>Plays a match that ends with three touchdowns to one, or one to three.</summary>
     protected void Play(GameType type = GameType.League, bool win = true, int stadium = 1)
     {
-        guest.Say(EventID.GameType, (int)type, stadium);
-        guest.Say(EventID.RequestOpponent, (int)type, 0);
-        guest.Say(EventID.MatchStart, (int)type, stadium);
+        guest.SendEvent(EventID.GameType, (int)type, stadium);
+        guest.SendEvent(EventID.RequestOpponent, (int)type, 0);
+        guest.SendEvent(EventID.MatchStart, (int)type, stadium);
         End(win: win);
     }
 
     protected string End(DateTimeOffset? at = null, bool win = true) =>
-        guest.Say(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
+        guest.SendEvent(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
 }

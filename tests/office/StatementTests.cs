@@ -10,7 +10,7 @@ public sealed class StatementTests : OfficeFixture
     public void Reported_payments_add_up_to_the_balance_in_the_database()
     {
         var (before, statement) = (Money, new List<Payment>());
-        office.Cashier = statement.Add;
+        office.OnPayment = statement.Add;
         Earn(1000, 50);
         Play();
         Earn(-1_000_000, 0); // more than the balance

@@ -55,18 +55,18 @@ public sealed class BodyTests : PhysicsFixture
         });
         var exactInStep = true;
         var reader = ball.Object.AddComponent<StepReader>(r => r.Read = () => exactInStep &= ball.Transform.Position.X == ball.Position.X);
-        World.Frame(0.02);
-        World.Frame(0.02);
+        World.RunFrame(0.02);
+        World.RunFrame(0.02);
         for (var i = 1; i < 20; i++)
         {
-            World.Frame(0.005);
+            World.RunFrame(0.005);
             Assert.Equal(0.2f + i * 0.05f, ball.Transform.Position.X, 1e-3f);
         }
         Assert.True(exactInStep && reader.Count > 3);
 
         ball.Transform.Position = new Vector3(-4, 2, 0); // moves at once, without interpolation
         Assert.Equal(-4, ball.Position.X);
-        World.Frame(0.001);
+        World.RunFrame(0.001);
         Near(new Vector3(-4, 2, 0), ball.Transform.Position, 0.21f);
         Assert.Equal(10, ball.Velocity.X, 1e-4f);
     }
@@ -89,7 +89,7 @@ public sealed class BodyTests : PhysicsFixture
         var ball = Ball(0, 0, body => body.UseGravity = false);
         ball.Object.SetActive(false);
         ball.Position = new Vector3(3, 4, 0);
-        ball.Rotation = Angles.InPlane(90);
+        ball.Rotation = Angles.AroundZ(90);
         ball.Object.SetActive(true);
         Steps(1);
         Near(new Vector3(3, 4, 0), ball.Position, 1e-4f);
@@ -102,7 +102,7 @@ public sealed class BodyTests : PhysicsFixture
         var ball = Ball(0, 0, body => { body.UseGravity = false; body.Velocity = new Vector3(10, 0, 0); body.Interpolation = Interpolation.Interpolate; });
         for (var i = 1; i <= 60; i++)
         {
-            World.Frame(1 / 60.0);
+            World.RunFrame(1 / 60.0);
             ball.Transform.LocalEulerAngles = new Vector3(0, 0, i * 5);
         }
         Assert.Equal(World.Clock.StepCount * 0.2f, ball.Position.X, 1e-3f);
@@ -143,7 +143,7 @@ public sealed class BodyTests : PhysicsFixture
         foreach (var limb in limbs) limb.Kinematic = true;
         root.GetComponent<Collider>()!.Group = 1;
         root.Velocity = new Vector3(4, 6, 0);
-        for (var i = 0; i < 30; i++) World.Frame(1 / 60.0);
+        for (var i = 0; i < 30; i++) World.RunFrame(1 / 60.0);
         Near(root.Transform.Position, figure.Transform.Position, 1e-4f);
 
         var (place, velocity) = (figure.Transform.Position, root.Velocity);
@@ -152,7 +152,7 @@ public sealed class BodyTests : PhysicsFixture
         foreach (var limb in limbs) limb.Kinematic = false;
         foreach (var limb in limbs) limb.AddForce(velocity, ForceMode.VelocityChange);
         root.Object.AddComponent<StepReader>(reader => reader.Read = () => root.Position = limbs[0].Position);
-        for (var i = 0; i < 20; i++) World.Frame(1 / 60.0);
+        for (var i = 0; i < 20; i++) World.RunFrame(1 / 60.0);
         for (; steps < World.Clock.StepCount; steps++) Physics.StepFlight(ref place, ref velocity, 0, World.Clock.PhysicsStep);
         Near(place, limbs[0].Position, 2e-3f);
         Near(velocity, limbs[0].Velocity, 2e-3f);
@@ -220,7 +220,7 @@ public sealed class BodyTests : PhysicsFixture
             RagdollMeasure.AddField();
             var limbs = Enumerable.Range(0, 3)
                 .SelectMany(i => RagdollMeasure.AddRagdoll(new Vector3(i * 0.5f, 3 + i, 0), i + 1).GetComponentsInChildren<RigidBody>()).ToList();
-            for (var i = 0; i < 200; i++) world.Frame(1 / 60.0);
+            for (var i = 0; i < 200; i++) world.RunFrame(1 / 60.0);
             return string.Join(" ", limbs.Select(limb => $"{limb.Position} {limb.AngularVelocity:R}"));
         }).ToList();
         Assert.Equal(runs[0], runs[1]);

@@ -21,7 +21,7 @@ public abstract class PhysicsFixture : IDisposable
 
     protected void Steps(int count)
     {
-        for (var i = 0; i < count; i++) World.Frame(World.Clock.PhysicsStep);
+        for (var i = 0; i < count; i++) World.RunFrame(World.Clock.PhysicsStep);
     }
 
     /// <summary>A ball of radius 0.5 that falls unless the setup turns gravity off.</summary>

@@ -23,7 +23,7 @@ public sealed class BackgroundActorTests : IDisposable
 
     private void RunFrames(int frames, double time = 0.1)
     {
-        for (; frames > 0; frames--) world.Frame(time);
+        for (; frames > 0; frames--) world.RunFrame(time);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class BirdFlightTests
         var heights = new List<float>();
         for (var frame = 0; frame < 2 * framesPerSecond; frame++)
         {
-            world.Frame(1.0 / framesPerSecond);
+            world.RunFrame(1.0 / framesPerSecond);
             heights.Add(bird.Transform.Position.Y);
         }
         return heights;

@@ -25,7 +25,7 @@ public sealed class CrowdTests : MatchFixture
     {
         var block = AddBlock(rows, 10, Plain);
         block.fillPercentage = fill;
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal((rows * 10, taken), (block.Seats.Count, block.Seats.Count(seat => seat.Object.ActiveSelf)));
     }
 
@@ -55,9 +55,9 @@ public sealed class CrowdTests : MatchFixture
         var crowd = new SceneObject("Crowd").AddComponent<CrowdController>();
         foreach (var reaction in (CrowdReaction[])[CrowdReaction.Cheers, CrowdReaction.None])
         {
-            World.Frame(0);
+            World.RunFrame(0);
             crowd.React(reaction);
-            for (var left = 4 * 60; left > 0; left--) World.Frame(1 / 60.0);
+            for (var left = 4 * 60; left > 0; left--) World.RunFrame(1 / 60.0);
             var mood = reaction == CrowdReaction.Cheers ? "cheer" : "calm";
             Assert.All(World.FindComponents<SpriteCrowdRow>(), row => Assert.Contains(mood, row.GetComponent<SpriteRenderer>()!.Sprite!.Name));
         }
@@ -68,7 +68,7 @@ public sealed class CrowdTests : MatchFixture
     {
         new SceneObject("Crowd").AddComponent<CrowdController>();
         SpriteCrowdController[] blocks = [AddBlock(4, 10, Rare, Plain), AddBlock(4, 10, Rare, Plain)];
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal(Rare.maxInstances, blocks.SelectMany(block => block.Seats).Count(seat => ReferenceEquals(seat.normalSprites, Rare.normal)));
     }
 
@@ -135,7 +135,7 @@ public sealed class CrowdTests : MatchFixture
         BeginPlay(setup: _ => new SceneObject("Crowd").AddComponent<CrowdController>(crowd => crowd.crowdModel = new() { applause = Resources.Sounds("applause") })
             .Object.AddComponent<CrowdExcitement>());
         var applauded = false;
-        World.Mixer.Begun.Add((clip, _, _) => applauded |= clip.Name.StartsWith("applause"));
+        World.Mixer.SoundStarted.Add((clip, _, _) => applauded |= clip.Name.StartsWith("applause"));
         (Ball.inThrow, Ball.ThrowPosX) = (true, Ball.rb.Position.X - 10);
         AdvanceTime(0.05);
         Ball.inThrow = caught;
@@ -147,7 +147,7 @@ public sealed class CrowdTests : MatchFixture
     public void All_stands_fill_evenly_and_crowd_sounds_come_at_intervals()
     {
         var heard = new List<string>();
-        World.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
+        World.Mixer.SoundStarted.Add((clip, _, _) => heard.Add(clip.Name));
         var crowd = new SceneObject("Crowd").AddComponent<CrowdController>(crowd =>
         {
             (crowd.minTimeBetweenIncidents, crowd.maxTimeBetweenIncidents) = (0.5f, 0.5f);
@@ -166,7 +166,7 @@ public sealed class CrowdTests : MatchFixture
     {
         new SceneObject("Crowd").AddComponent<CrowdController>();
         var block = AddBlock(1, 10, new CrowdGroup { maxInstances = 3, normal = [Sprite.White] });
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal((10, 3), (block.Seats.Count, block.Seats.Count(fan => fan.spriteRenderer.Sprite is not null)));
     }
 
@@ -174,7 +174,7 @@ public sealed class CrowdTests : MatchFixture
     public void Spectators_never_look_like_the_one_in_front_of_them()
     {
         var block = AddBlock(6, 10, new CrowdGroup { normal = [Sprite.White] }, new CrowdGroup { normal = [Sprite.White] });
-        World.Frame(0);
+        World.RunFrame(0);
         foreach (var column in block.Seats.GroupBy(fan => fan.Transform.Position.X))
         {
             var looks = column.OrderBy(fan => fan.Transform.Parent!.Object.Name).Select(fan => fan.normalSprites).ToList();

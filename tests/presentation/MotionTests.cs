@@ -16,7 +16,7 @@ public sealed class MotionTests : IDisposable
 
     private void AdvanceTime(double seconds)
     {
-        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) world.Frame(FrameTime);
+        for (var left = (int)Math.Round(seconds / FrameTime); left > 0; left--) world.RunFrame(FrameTime);
     }
 
     /// <summary>The shake also runs during a pause. A decreaseFactor of 2 halves its half second.</summary>
@@ -71,7 +71,7 @@ public sealed class MotionTests : IDisposable
         var shown = new List<int>();
         for (var frame = 0; frame < 48; frame++)
         {
-            world.Frame(FrameTime);
+            world.RunFrame(FrameTime);
             if (shown.Count == 0 || shown[^1] != animator.index) shown.Add(animator.index);
         }
         Assert.Equal([0, 1, 2, 3, 0, 1, 2, 3, 0], shown);
@@ -89,7 +89,7 @@ public sealed class MotionTests : IDisposable
         var ways = new List<Vector3>();
         for (var frame = 0; frame < 120; frame++)
         {
-            world.Frame(FrameTime);
+            world.RunFrame(FrameTime);
             ways.Add(thing.Transform.Position - new Vector3(3, 4, 0));
         }
         Assert.True(Vector3.Distance(new Vector3(x, y, 0), ways.MaxBy(way => way.Length())) < 0.01f);
@@ -115,7 +115,7 @@ public sealed class MotionTests : IDisposable
         var angles = new List<float>();
         for (var step = 0; step < 3; step++)
         {
-            world.Frame(Clock.DefaultPhysicsStep);
+            world.RunFrame(Clock.DefaultPhysicsStep);
             angles.Add(MathF.Round(thing.Transform.LocalEulerAngles.Z, 1));
         }
         Assert.Equal([10, 18, 24.4f], angles);
@@ -192,7 +192,7 @@ public sealed class MotionTests : IDisposable
             generationAlgorithm = recipe, colorCount = 6,
             mixColor1 = new Color(1, 0, 0), mixColor2 = new Color(0, 1, 0), mixColor3 = new Color(0, 0, 1), offsetColor = new Color(0.4f, 0.5f, 1),
         };
-        palette.GenerateNewPalette(new Chance(5));
+        palette.GenerateNewPalette(new SeededRandom(5));
         Assert.Equal(6, palette.colors.Distinct().Count());
         Assert.All(palette.colors, color =>
         {
@@ -215,7 +215,7 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void An_object_moves_along_a_curve_and_is_destroyed_after_its_delay()
     {
-        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        var camera = DefaultView.AddCamera(new SceneObject("Camera"));
         var curve = new SceneObject("Curve").AddComponent<BezierCurve>();
         var thing = new SceneObject("Thing");
         thing.AddComponent<MoveAlongCurve>(move => (move.camera, move.curve, move.duration) = (camera, curve, 1));

@@ -25,20 +25,20 @@ public sealed class RepeatedMatchTests
     {
         var (sounds, painter) = (new List<string>(), new Witness());
         using var world = new World();
-        (world.Painter, world.Chance.State, world.ShowChance.State) = (painter, 3, 4);
+        (world.Painter, world.GameRandom.State, world.CosmeticRandom.State) = (painter, 3, 4);
         GameScenes.Register(world);
-        MatchOrder.Place(null, level, null);
-        MatchOrder.PlaceStadium("Night", weather, 70);
+        MatchConfig.Choose(null, level, null);
+        MatchConfig.ChooseConditions("Night", weather, 70);
         var frame = 0;
-        world.Mixer.Begun.Add((clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}"));
-        world.Scenes.Load(MatchOrder.WatchScene);
+        world.Mixer.SoundStarted.Add((clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}"));
+        world.Scenes.Load(MatchConfig.WatchScene);
         for (; frame < Frames; frame++)
         {
             painter.Looks = frame % FramesPerLook == 0;
-            world.Frame(1 / 60.0);
+            world.RunFrame(1 / 60.0);
         }
-        MatchOrder.Place(null, null, null);
-        MatchOrder.PlaceStadium(null, null, null);
+        MatchConfig.Choose(null, null, null);
+        MatchConfig.ChooseConditions(null, null, null);
         return (sounds, painter.Seen);
     }
 

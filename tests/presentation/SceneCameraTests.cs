@@ -11,7 +11,7 @@ public sealed class SceneCameraTests : MatchFixture
 
     private void PassFrames(double seconds)
     {
-        for (var left = seconds; left > 0; left -= FrameTime) World.Frame(FrameTime);
+        for (var left = seconds; left > 0; left -= FrameTime) World.RunFrame(FrameTime);
     }
 
     /// <summary>A level whose settings ask for it is filmed by virtual cameras, one for each state of the match.</summary>
@@ -173,7 +173,7 @@ public sealed class SceneCameraTests : MatchFixture
         Camera eye = null!;
         BeginPlay(setup: _ =>
         {
-            eye = HomeView.AddCamera(new SceneObject("Camera"));
+            eye = DefaultView.AddCamera(new SceneObject("Camera"));
             point = new SceneObject("Point").AddComponent<CameraFollowPointController>(point =>
                 (point.cam, point.lerpSpeed, point.moveZoneX, point.moveZoneY) = (eye, 1, new Vector2(-15, 15), new Vector2(-3, 9)));
             eye.Object.AddComponent<CameraFollowController>(follow =>
@@ -201,7 +201,7 @@ public sealed class SceneCameraTests : MatchFixture
     [Fact]
     public void A_camera_can_keep_a_group_in_the_picture()
     {
-        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         Transform[] group = [new SceneObject("Ball").Transform, new SceneObject("Left").Transform, new SceneObject("Right").Transform];
         eye.Object.AddComponent<CameraController>(controller =>
         {
@@ -221,7 +221,7 @@ public sealed class SceneCameraTests : MatchFixture
     [Fact]
     public void A_camera_rig_shows_its_cameras_in_turn()
     {
-        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         var rig = new SceneObject("Rig");
         VirtualCamera.AddAll(rig.Transform, new[] { 1f, 2, 3 }.Select(x => new Shot { place = new Vector3(x, 0, 0) }));
         rig.AddComponent<CycleVirtualCameras>(cycle => (cycle.minCycleTime, cycle.maxCycleTime) = (0.5f, 0.5f));
@@ -240,7 +240,7 @@ public sealed class SceneCameraTests : MatchFixture
     public void The_target_of_a_near_camera_stays_in_view_during_the_blend_to_it()
     {
         var hero = new SceneObject("Hero") { Transform = { Position = new Vector3(-14, 1, 0) } };
-        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         var rig = new SceneObject("Rig");
         VirtualCamera.AddAll(rig.Transform, [new Shot { name = "Far", place = new Vector3(-14, 1, -16) }, new Shot { name = "Near", place = new Vector3(-8, 1, -1) }]);
         var (far, near) = (rig.Transform.Child(0).Object.GetComponent<VirtualCamera>()!, rig.Transform.Child(1).Object.GetComponent<VirtualCamera>()!);
@@ -258,7 +258,7 @@ public sealed class SceneCameraTests : MatchFixture
     [Fact]
     public void Objects_attached_to_a_camera_keep_their_angle_or_stay_above_it()
     {
-        var eye = HomeView.AddCamera(new SceneObject("Camera"));
+        var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         var sign = new SceneObject("Sign", eye.Transform);
         sign.AddComponent<KeepAngle>(keep => keep.offset = new Vector3(0, 0, 5));
         var snow = new SceneObject("Snow");
@@ -277,7 +277,7 @@ public sealed class SceneCameraTests : MatchFixture
     [InlineData(true, true, 2.5, 35)]
     public void A_field_of_view_changes_once_there_and_back_or_repeatedly(bool pingPong, bool repeat, double after, float expected)
     {
-        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        var camera = DefaultView.AddCamera(new SceneObject("Camera"));
         camera.Object.AddComponent<LerpFOV>(lerp =>
             (lerp.minFOV, lerp.maxFOV, lerp.lerpTime, lerp.pingPong, lerp.repeat, lerp.minWidescreenAspectRatio) = (30, 40, 1, pingPong, repeat, 9));
         PassFrames(after);
@@ -302,7 +302,7 @@ public sealed class SceneCameraTests : MatchFixture
 
         static void CheckObject(System.Text.Json.JsonElement json, Type type)
         {
-            var known = RecordMember.AllOf(type);
+            var known = RecordMember.GetMembers(type);
             foreach (var member in json.EnumerateObject())
             {
                 Assert.True(known.ContainsKey(member.Name), $"{type.Name} has no {member.Name}.");

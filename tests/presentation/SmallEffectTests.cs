@@ -33,9 +33,9 @@ public sealed class SmallEffectTests : IDisposable
         new SceneObject("Signs").AddComponent<ActionMarkerLauncher>().LaunchMarker(ActionMarkerType.Coin, new Vector3(1, 2, 0));
         var sign = world.FindComponent<ActionMarkerController>()!;
         world.Clock.SetScale(TimeReason.Pause, 0);
-        for (var i = 0; i < 45; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 45; i++) world.RunFrame(1 / 60.0);
         Assert.Equal(new Vector3(1, 3.7f, 0), sign.Transform.Position);
-        for (var i = 0; i < 15; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 15; i++) world.RunFrame(1 / 60.0);
         Assert.True(sign == null);
     }
 
@@ -47,7 +47,7 @@ public sealed class SmallEffectTests : IDisposable
         foreach (var view in (float[])[20, 35])
         {
             eye.FieldOfView = view;
-            world.Frame(1 / 60.0);
+            world.RunFrame(1 / 60.0);
             var shade = eye.GetComponentInChildren<SpriteRenderer>()!.Transform;
             Assert.InRange(Vector2.Distance(world.Screen, eye.WorldToScreen(shade.ToWorldPoint(new Vector3(0.5f, 0.5f, 0)))), 0, 1);
         }
@@ -59,9 +59,9 @@ public sealed class SmallEffectTests : IDisposable
     {
         var word = new SceneObject("Word").AddComponent<PickupTextLerp>(word => (word.time, word.movement) = (0.5f, 2));
         world.Clock.SetScale(TimeReason.Pause, 0);
-        for (var i = 0; i < 30; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 30; i++) world.RunFrame(1 / 60.0);
         Assert.Equal(2, word.Transform.Position.Y, 0.05f);
-        for (var i = 0; i < 35; i++) world.Frame(1 / 60.0);
+        for (var i = 0; i < 35; i++) world.RunFrame(1 / 60.0);
         Assert.Empty(world.FindComponents<PickupTextLerp>());
     }
 }

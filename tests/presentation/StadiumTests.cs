@@ -18,21 +18,21 @@ public sealed class StadiumTests : IDisposable
     public void No_stadium_ends_within_the_picture(string place)
     {
         world.Screen = new Vector2(2560, 1080);
-        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        var camera = DefaultView.AddCamera(new SceneObject("Camera"));
         StadiumScene.BuildPicture(place, Level.LevelConditions.Default);
         foreach (var plane in (string[])["sky", "boards"])
         {
             var pictures = world.Find(plane)!.GetComponentsInChildren<SpriteRenderer>();
             foreach (var (x, edge) in new[] { (-11f, 0f), (11f, world.Screen.X) })
             {
-                camera.Transform.Position = HomeView.Position with { X = x };
+                camera.Transform.Position = DefaultView.Position with { X = x };
                 Assert.Contains(pictures, picture => Covers(picture, edge));
             }
         }
 
         bool Covers(SpriteRenderer picture, float x)
         {
-            var (left, right) = (EdgeOf(picture, picture.Sprite!.Inked.X), EdgeOf(picture, picture.Sprite.Inked.Right));
+            var (left, right) = (EdgeOf(picture, picture.Sprite!.TrimmedRect.X), EdgeOf(picture, picture.Sprite.TrimmedRect.Right));
             return MathF.Min(left, right) <= x && x <= MathF.Max(left, right);
         }
 
@@ -44,7 +44,7 @@ public sealed class StadiumTests : IDisposable
     [Theory, MemberData(nameof(Places))]
     public void Stands_hide_where_the_land_behind_them_ends(string place)
     {
-        var camera = HomeView.AddCamera(new SceneObject("Camera"));
+        var camera = DefaultView.AddCamera(new SceneObject("Camera"));
         StadiumScene.BuildPicture(place, Level.LevelConditions.Default);
         camera.Transform.Position += new Vector3(0, 4, -3);
         var stand = world.Find("lower-stand")!.Transform;
@@ -52,7 +52,7 @@ public sealed class StadiumTests : IDisposable
         Assert.True(land.SelectMany(plane => plane.GetComponentsInChildren<SpriteRenderer>()).Min(BottomOf) < HeightAt(stand, drawn: 385));
 
         float BottomOf(SpriteRenderer picture) =>
-            HeightAt(picture.Transform, StadiumDrawing.StandingHeight - picture.Sprite!.Pivot.Y + picture.Sprite.Inked.Top);
+            HeightAt(picture.Transform, StadiumDrawing.StandingHeight - picture.Sprite!.Pivot.Y + picture.Sprite.TrimmedRect.Top);
 
         float HeightAt(Transform plane, float drawn) =>
             camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, (StadiumDrawing.StandingHeight - drawn) / StadiumDrawing.WorldUnit, 0))).Y;

@@ -66,7 +66,7 @@ public sealed class TargetMarkerTests : MatchFixture
         marker.target = new SceneObject("Target").At(40, 0);
         (Match.gameState, Match.miniGameMode) = (GameState.kickoff, kickingGame);
         if (flies) Ball.KickOff(Match.Player1Characters[0]);
-        World.Frame(0);
+        World.RunFrame(0);
         Assert.Equal(shown, marker.GetComponentInChildren<Image>(includeInactive: true)!.Object.ActiveInHierarchy);
     }
 }

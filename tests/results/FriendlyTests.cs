@@ -19,7 +19,7 @@ public sealed class FriendlyTests : MatchFixture
         Assert.InRange(Friendly.matchTimeRemaining, 14, 17.1f);
         Friendly.matchStatus = StatusOfServer(left: 5, theirTouchdowns: 2);
         Assert.Equal(5, Friendly.matchTimeRemaining);
-        Game.TakeScore();
+        Game.UpdateScore();
         Assert.Equal((6, 12), (Game.Team1Score, Game.Team2Score)); // the local score counts, whether the server knows it or not
         Assert.True(Until(() => Game.MatchEnded, atMost: 12));
         Assert.Same(Match.team2, Game.winners);

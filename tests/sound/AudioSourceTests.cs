@@ -20,7 +20,7 @@ public sealed class AudioSourceTests : IDisposable
 
     private void RunFrames(int frames)
     {
-        for (var i = 0; i < frames; i++) world.Frame(0.1);
+        for (var i = 0; i < frames; i++) world.RunFrame(0.1);
     }
 
     [Theory]

@@ -57,7 +57,7 @@ public sealed class RecordingTests : IDisposable
     public void Live_playback_does_not_wait_for_decoding_and_still_plays_the_whole_clip()
     {
         var mixer = new Mixer();
-        var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundMemory(1 << 20));
+        var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundCache(1 << 20));
         var live = Hear(patient: false);
         var exact = Hear(patient: true);
         Assert.InRange(exact.Count / 2, clip.Length * 44100 * 0.8f, float.MaxValue);
@@ -81,7 +81,7 @@ public sealed class RecordingTests : IDisposable
     [Fact]
     public void Decoded_clips_share_a_cache_of_limited_size_and_play_on_after_they_are_dropped()
     {
-        var memory = new SoundMemory(1 << 20);
+        var memory = new SoundCache(1 << 20);
         var mixer = new Mixer();
         var first = new SoundClip("sounds/effects/crowd/cheers_1.ogg", memory);
         mixer.Play(first, mixer.Effects);
@@ -100,7 +100,7 @@ public sealed class RecordingTests : IDisposable
     {
         Resources.PrepareSounds("match");
         foreach (var name in new[] { "ambience", "StingerKickoff", "StingerVictory" }) Resources.Sound(name)!.Load();
-        Assert.All(Resources.Sounds("ballBounce"), static clip => Assert.True(clip.IsHeld));
+        Assert.All(Resources.Sounds("ballBounce"), static clip => Assert.True(clip.IsDecoded));
     }
 
     [Fact]
@@ -126,7 +126,7 @@ public sealed class RecordingTests : IDisposable
         File.WriteAllBytes(file, ogg);
         using var log = new LogListener();
         var mixer = new Mixer();
-        mixer.Play(new SoundClip(file, new SoundMemory(1 << 20)), mixer.Effects);
+        mixer.Play(new SoundClip(file, new SoundCache(1 << 20)), mixer.Effects);
         mixer.Render(new float[2000], patient: true);
         Assert.Contains(file, Assert.Single(log.Lines));
     }

@@ -54,7 +54,7 @@ public sealed class SecretStoreTests
         Assert.Equal((false, SavingTrouble.NoAccess), (store.Set("password", "fumble"), Saving.Trouble));
         store.Flush();
         Assert.Equal(("fumble", "touchdown"), (store.Get("password"), new SecretStore(folder.Path).Get("password")));
-        Saving.Succeeded(file);
+        Saving.ReportSuccess(file);
 
         FileStream Hold() => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
     }

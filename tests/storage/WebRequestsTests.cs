@@ -92,7 +92,7 @@ public sealed class WebRequestsTests : IDisposable
             await Task.Delay(700);
         });
         var posts = Enumerable.Range(0, 5).Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 2.5f)).ToList();
-        posts[3].TakeBack();
+        posts[3].CancelUnsent();
         WaitFor(posts[4]);
         Assert.Equal(["number=0", "number=1", "number=2", "number=4"], heard);
         Assert.Equal([false, false, false, true, false], posts.Select(static post => post.Error is not null));
@@ -116,12 +116,12 @@ public sealed class WebRequestsTests : IDisposable
     {
         var now = 0.0;
         requests.AwaitAnswers();
-        var line = requests.BadLine = new BadLine(() => now) { Lateness = 3 };
+        var line = requests.BadConnection = new BadConnection(() => now) { Delay = 3 };
         var late = requests.Post(server.Address + "echo", ["a", "1"]);
         Assert.Equal([false, false, true], new[] { 2.9, 3, 3.1 }.Select(IsDoneAt));
         Assert.Equal(("a=1", null), (late.Text, late.Error));
 
-        (line.Lateness, line.LosesAnswers) = (0, true);
+        (line.Delay, line.DropsAnswers) = (0, true);
         var lost = requests.Post(server.Address + "echo", ["b", "2"]);
         IsDoneAt(4);
         Assert.Equal(("", "Request timeout"), (lost.Text, lost.Error));

@@ -35,7 +35,7 @@ public sealed class KitRoomTests : AtOfficeFixture
     {
         var helmet = ItemCollection.Instance.Helmets.ByShortCode("hard-hat")!;
         Click(Card("HARD HAT").Button);
-        Assert.All(room.GetComponentsInChildren<UIPlayerCharacterController>(), figure => Assert.Same(helmet, figure.Dress.helmet));
+        Assert.All(room.GetComponentsInChildren<UIPlayerCharacterController>(), figure => Assert.Same(helmet, figure.Sprites.helmet));
         Assert.True(Card("HARD HAT").Chosen);
 
         room.OnCancel();
@@ -62,7 +62,7 @@ public sealed class KitRoomTests : AtOfficeFixture
     [Fact]
     public void Turning_to_whole_kits_by_key_selects_one_in_sight_whichever_is_worn()
     {
-        var keys = new Hand(World, Frames, Device.Keyboard);
+        var keys = new VirtualHand(World, Frames, Device.Keyboard);
         foreach (var kit in ItemCollection.Instance.Kits)
         {
             Open("tab-emblems");
@@ -70,7 +70,7 @@ public sealed class KitRoomTests : AtOfficeFixture
             foreach (var piece in Wardrobe.PiecesOf(kit)) Changes.Team!.Wear(piece!);
             keys.Tap(Key.E);
             Assert.NotNull(World.Interface.Selected!.GetComponentInParent<KitCardController>());
-            Assert.True(Hand.IsInSight(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
+            Assert.True(VirtualHand.IsInSight(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         Frames(0.1);
         var panel = World.FindComponent<LockedItemPanelController>()!;
         var unlock = panel.FindButton("unlock");
-        var place = Hand.PlaceOf(unlock.RectTransform).Center;
+        var place = VirtualHand.PlaceOf(unlock.RectTransform).Center;
         World.Input.Push(InputEvent.PointerDown(place)); // too early: a new price accepts no press yet
         Frames(0.05);
         World.Input.Push(InputEvent.PointerUp(place));

@@ -59,7 +59,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         World.Scenes.Load(SceneNames.Menu);
         Settle();
         var star = FindUpgradablePlayer();
-        var hand = new Hand(World, Frames, device);
+        var hand = new VirtualHand(World, Frames, device);
         hand.Press("team");
         Frames(1);
         hand.Press("play");
@@ -128,7 +128,7 @@ public sealed class LockerRoomVisitTests() : AtOfficeFixture(development: true)
         for (var i = 0; i < 60; i++)
         {
             tomorrow.Web.AwaitAnswers();
-            tomorrow.Frame(0.1);
+            tomorrow.RunFrame(0.1);
         }
         Assert.Equal(kit, Kit(Own));
         Assert.Equal(stats, Stats(Own));

@@ -17,7 +17,7 @@ public sealed class TeamChoiceTests : AtOfficeFixture
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
-        var hand = new Hand(World, Frames, device);
+        var hand = new VirtualHand(World, Frames, device);
         var choosers = Open<TwoPlayerMenuController>();
         while (Chooser(choosers, 1).teamIndex != 8) Chooser(choosers, 1).GetComponent<ArrowChooser>()!.Next(); // a team far from both ends of the list
         hand.Press("all-teams");
@@ -72,7 +72,7 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         var page = Open<TwoPlayerMenuController>();
-        var hosts = Chooser(page, 1).Team.ToPlay();
+        var hosts = Chooser(page, 1).Team.CopyWithItems();
         var shown = TeamChooserController.All.Select(Chooser(page, 2).Dressed).ToList();
         Assert.DoesNotContain(shown, guests => KitClash.Between(hosts.jersey!, guests.wornJersey!) || KitClash.Between(hosts.helmet!, guests.wornHelmet!));
     }

@@ -24,7 +24,7 @@ public sealed class WardrobeTests : IDisposable
         ];
         var user = new User { Id = 5, Unlocked = new Unlocks { Helmets = [Own(1), Own(2)] } };
         CurrentUser.Instance.user = user;
-        Assert.False(NewThings.Instance.Contains(helmets[0]));
+        Assert.False(NewItems.Instance.Contains(helmets[0]));
         user.Unlocked.Helmets = [Own(1), Own(2), Own(3)];
         var wardrobe = new Wardrobe(user);
         Assert.Equal("apron Moss Zip Cheap Dear Late", Names(SortMode.Alphabetical));

@@ -108,7 +108,7 @@ public sealed class TelemetryTests : AtOfficeFixture
         for (var i = 0; i < 12 * 30; i++)
         {
             next.Web.AwaitAnswers();
-            next.Frame(1 / 30.0);
+            next.RunFrame(1 / 30.0);
         }
         Assert.True(told >= 5);
         var letter = Assert.Single(letters);

@@ -49,7 +49,7 @@ public sealed class WelcomeTests : AtOfficeFixture
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3); // until the menu is there, too
-        var hand = new Hand(World, Frames, device);
+        var hand = new VirtualHand(World, Frames, device);
         hand.Press("all-flags");
         Frames(1.5);
         var chosen = $"flag-{World.FindComponent<FlagChooserController>()!.Chosen}";
@@ -67,8 +67,8 @@ public sealed class WelcomeTests : AtOfficeFixture
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3);
-        new Hand(World, Frames, Device.Mouse).Click(new Vector2(5, 5));
-        new Hand(World, Frames, Device.Keyboard).GoBack();
+        new VirtualHand(World, Frames, Device.Mouse).Click(new Vector2(5, 5));
+        new VirtualHand(World, Frames, Device.Keyboard).GoBack();
         Assert.Null(World.FindComponent<NewUserPanelController>());
     }
     [Fact]

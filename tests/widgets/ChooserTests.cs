@@ -35,7 +35,7 @@ public sealed class ChooserTests : InterfaceFixture
     public void Pages_are_turned_by_their_keys_but_not_below_a_popup()
     {
         var turned = 0;
-        InputAxisSelector.TurnPages(Canvas.Object, () => turned--, () => turned++);
+        InputAxisSelector.AddPageKeys(Canvas.Object, () => turned--, () => turned++);
         foreach (var key in (ReadOnlySpan<Key>)[Key.E, Key.E, Key.Q]) Tap(key);
         Assert.Equal(1, turned);
         ModalPanel.Ask("SURE?", "");
@@ -99,7 +99,7 @@ public sealed class ChooserTests : InterfaceFixture
     [Fact]
     public void A_strong_flick_scrolls_past_several_items_and_stops_with_one_in_the_middle()
     {
-        var row = Widgets.Drawn(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
+        var row = Widgets.DrawnPart(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
         row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
         Frames(0.1);
         Drag(new Vector2(1200, 500), new Vector2(-300, 0), seconds: 0.1);

@@ -18,7 +18,7 @@ public sealed class ClickSoundTests : InterfaceFixture
         Component[] clicked = [off, Widgets.Button(place, "TAP").Pinned(Anchors.LowerRight).Silent(), Widgets.Switch(place, true).Pinned(Anchors.LowerLeft), leave];
         Frames(0.1);
         var heard = new List<string>();
-        World.Mixer.Begun.Add((clip, _, _) => heard.Add(clip.Name));
+        World.Mixer.SoundStarted.Add((clip, _, _) => heard.Add(clip.Name));
         foreach (var control in clicked) Click(control);
         Assert.Equal(["Toggle", "Press"], heard);
     }

@@ -21,7 +21,7 @@ public sealed class FlashTests : InterfaceFixture
         flash.OnFlashingEnded.Add(() => told.Add("end"));
         Frames(0.1);
         if (most != 0) Assert.Equal((1.5f, 0.5f), (MathF.Round(flash.Transform.LocalScale.X, 1), MathF.Round(flash.GetComponent<Image>()!.Color.A, 1)));
-        for (var passed = 0.1; told.Count < expected.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length && passed < 2; passed += 1 / 60.0) World.Frame(1 / 60.0);
+        for (var passed = 0.1; told.Count < expected.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length && passed < 2; passed += 1 / 60.0) World.RunFrame(1 / 60.0);
         Assert.Equal((expected, stays), (string.Join(" ", told), flash.Object.ActiveSelf));
     }
 

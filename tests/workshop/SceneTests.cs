@@ -25,7 +25,7 @@ public sealed class SceneTests : IPainter
         using var world = new World { Painter = this };
         GameScenes.Register(world);
         if (scene is not null) world.Scenes.Load(scene);
-        for (var i = 0; i < 10; i++) world.Frame(0.1);
+        for (var i = 0; i < 10; i++) world.RunFrame(0.1);
         return [.. world.Scenes.Names];
     }
 }

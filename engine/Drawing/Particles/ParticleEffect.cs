@@ -7,7 +7,7 @@ public readonly record struct Between(float Low, float High)
 {
     public static implicit operator Between(float value) => new(value, value);
 
-    public float Pick(Chance chance) => Low == High ? Low : chance.Range(Low, High);
+    public float Pick(SeededRandom chance) => Low == High ? Low : chance.Range(Low, High);
 }
 
 /// <summary>

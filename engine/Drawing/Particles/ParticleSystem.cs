@@ -169,7 +169,7 @@ public sealed class ParticleSystem : Renderer
             for (; pendingParticles >= 1; pendingParticles--)
             {
                 // Each starts at a random moment of the step, where the source was then, so that a fast source leaves an even trail.
-                var age = World.ShowChance.Value * seconds;
+                var age = World.CosmeticRandom.Value * seconds;
                 EmitOne(0, 1, age, source - sourceVelocity * age);
             }
         }
@@ -179,7 +179,7 @@ public sealed class ParticleSystem : Renderer
     private void EmitOne(int number, int of, float age, Vector3 from)
     {
         if (count == particles.Length) Array.Resize(ref particles, count * 2);
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         var place = Layer.Even ? (number + 0.5f) / of : chance.Value;
         var angle = (Layer.Aim + (place - 0.5f) * Layer.Spread) * Angles.ToRadians;
         var offset = new Vector2(Layer.Even ? place * 2 - 1 : chance.Range(-1f, 1f), chance.Range(-1f, 1f)) * Layer.Around;
@@ -196,7 +196,7 @@ public sealed class ParticleSystem : Renderer
             PictureDie = chance.Value,
             ColorDie = chance.Value,
         };
-        if (Layer.BothSides && chance.Passes(0.5f))
+        if (Layer.BothSides && chance.NextBool(0.5f))
         {
             particle.Velocity.X = -particle.Velocity.X;
             particle.Position.X = -particle.Position.X;

@@ -51,7 +51,7 @@ public sealed class BetterToggleGroup : Component
         {
             if (other == toggle || !other.On) continue;
             if (tell) other.On = false;
-            else other.SetQuietly(false);
+            else other.SetWithoutNotify(false);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class Button : Control, IClickable
     public Listeners Pressed { get; } = new();
 
     /// <summary>Handles clicks instead of <see cref="Clicked"/>, which it raises itself when it is done; null for none.</summary>
-    public Action? Answer { get; set; }
+    public Action? ClickHandler { get; set; }
 
     public override void OnPointerDown(Pointer pointer)
     {
@@ -20,7 +20,7 @@ public sealed class Button : Control, IClickable
     public void OnPointerClick(Pointer pointer)
     {
         if (!IsUsable) return;
-        if (Answer is { } answer) answer();
+        if (ClickHandler is { } answer) answer();
         else Clicked.Invoke();
     }
 }

@@ -10,10 +10,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     private bool selected;
     private bool heldByKey;
 
-    protected Control() => Looks = new Looks(() => State);
+    protected Control() => Looks = new LookList(() => State);
 
     /// <summary>How the control shows its state.</summary>
-    public Looks Looks { get; }
+    public LookList Looks { get; }
 
     /// <summary>The control's own switch. See <see cref="IsUsable"/> for whether it works.</summary>
     public bool Interactable
@@ -30,13 +30,13 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
     /// <summary>True if keyboard and controller can select it.</summary>
-    public bool TakesSelection { get; set; } = true;
+    public bool IsSelectable { get; set; } = true;
 
     /// <summary>Where keys lead from here; null lets them find the nearest control in that direction.</summary>
-    public Control? OnLeft { get; set; }
-    public Control? OnRight { get; set; }
-    public Control? OnUp { get; set; }
-    public Control? OnDown { get; set; }
+    public Control? NeighbourLeft { get; set; }
+    public Control? NeighbourRight { get; set; }
+    public Control? NeighbourUp { get; set; }
+    public Control? NeighbourDown { get; set; }
 
     public ControlState State =>
         !IsUsable ? ControlState.Disabled
@@ -64,7 +64,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         World.Interface.Controls.Remove(this);
         pointersOver = pointersDown = 0;
         heldByKey = false;
-        if (selected) World.Interface.LetGoOf(Object);
+        if (selected) World.Interface.Deselect(Object);
         selected = false;
     }
 
@@ -83,7 +83,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     private void ShowState(bool atOnce)
     {
-        if (Live) Looks.Show(atOnce);
+        if (IsLive) Looks.Show(atOnce);
     }
 
     /// <summary>Handles a step with the keys. Returns false if the selection should move on instead.</summary>
@@ -91,10 +91,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     internal Control? Neighbour(Direction direction) => direction switch
     {
-        Direction.Left => OnLeft.OrNull(),
-        Direction.Right => OnRight.OrNull(),
-        Direction.Up => OnUp.OrNull(),
-        _ => OnDown.OrNull(),
+        Direction.Left => NeighbourLeft.OrNull(),
+        Direction.Right => NeighbourRight.OrNull(),
+        Direction.Up => NeighbourUp.OrNull(),
+        _ => NeighbourDown.OrNull(),
     };
 
     public virtual void OnPointerEnter(Pointer pointer) => ChangeCount(ref pointersOver, 1);

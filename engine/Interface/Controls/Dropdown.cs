@@ -69,13 +69,13 @@ public sealed class Dropdown : Control, IClickable
 
     public void Open()
     {
-        if (IsOpen || Options.Count == 0 || Canvas.Under(Transform) is not { } canvas) return;
+        if (IsOpen || Options.Count == 0 || Canvas.FindFor(Transform) is not { } canvas) return;
 
         // A sheet over everything, so that a click beside the list only closes it.
         var sheet = list = new SceneObject($"{Object.Name} options", canvas.Transform);
-        var rect = ((RectTransform)sheet.Transform).Filling();
+        var rect = ((RectTransform)sheet.Transform).FillingParent();
         sheet.AddComponent<Image>().Color = Color.Clear;
-        sheet.AddComponent<Button>(button => button.TakesSelection = false).Clicked.Add(Close);
+        sheet.AddComponent<Button>(button => button.IsSelectable = false).Clicked.Add(Close);
         sheet.AddComponent<CancelHandler>().Dropdown = this;
 
         var scroll = MakeList(sheet.Transform);
@@ -84,7 +84,7 @@ public sealed class Dropdown : Control, IClickable
         {
             var number = i;
             var option = MakeOption(scroll.Content, Options[i]);
-            option.SetQuietly(i == value);
+            option.SetWithoutNotify(i == value);
             option.Changed.Add(_ => Choose(number));
             if (i == value) chosen = option;
         }
@@ -106,7 +106,7 @@ public sealed class Dropdown : Control, IClickable
         var wanted = edges + Math.Min(options, options / Options.Count * MostVisibleOptions);
         var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
         var upwards = below < wanted && above > below;
-        shown.Hung(Anchors.Center, by: upwards ? Anchors.LowerLeft : Anchors.UpperLeft);
+        shown.Anchored(Anchors.Center, by: upwards ? Anchors.LowerLeft : Anchors.UpperLeft);
         shown.SetSize(new Vector2(upper.X - lower.X, Math.Min(wanted, Math.Max(above, below))));
         shown.LocalPosition = new Vector3(lower.X, upwards ? upper.Y : lower.Y, 0);
     }
@@ -122,7 +122,7 @@ public sealed class Dropdown : Control, IClickable
         if (!IsOpen) return;
         list!.Destroy();
         list = null;
-        if (Live) Select();
+        if (IsLive) Select();
     }
 
     /// <summary>Closes the list when the user presses the cancel key while an option is selected.</summary>

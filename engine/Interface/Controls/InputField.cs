@@ -53,7 +53,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// <summary>Raised with the text when editing ends with the enter key, before <see cref="Ended"/>.</summary>
     public Listeners<string> Submitted { get; } = new();
 
-    public bool IsEditing => ReferenceEquals(World.Interface.Writing, this);
+    public bool IsEditing => ReferenceEquals(World.Interface.EditedField, this);
 
     private protected override bool ShowsSelection => IsEditing || base.ShowsSelection;
 
@@ -67,7 +67,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     private Image CreateBar(string name)
     {
         var bar = new SceneObject(name, Label.Transform.Parent).AddComponent<Image>(image => image.CatchesPointers = false);
-        bar.Hung(Anchors.Left, by: Anchors.Left);
+        bar.Anchored(Anchors.Left, by: Anchors.Left);
         return bar;
     }
 
@@ -82,7 +82,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         if (IsEditing || !IsUsable) return;
         Select();
         textBefore = edit.Text;
-        World.Interface.Writing = this;
+        World.Interface.EditedField = this;
         if (HasLines) edit.MoveTo(edit.Text.Length);
         else edit.SelectAll();
         Show();
@@ -102,7 +102,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     public void EndEditing()
     {
         if (!IsEditing) return;
-        World.Interface.Writing = null;
+        World.Interface.EditedField = null;
         edit.MoveTo(0);
         Show();
         Ended.Invoke(edit.Text);
@@ -127,8 +127,8 @@ public sealed class InputField : Control, IClickable, IDraggable
         Show();
     }
 
-    public bool TakesDrag(Pointer pointer) => IsEditing;
-    public bool IsCarried => false;
+    public bool AcceptsDrag(Pointer pointer) => IsEditing;
+    public bool FollowsPointer => false;
     public void OnBeginDrag(Pointer pointer) { }
     public void OnEndDrag(Pointer pointer) { }
 

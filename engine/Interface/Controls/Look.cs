@@ -38,12 +38,12 @@ public abstract class Look
 }
 
 /// <summary>All looks of a control. An added one shows the present state at once.</summary>
-public sealed class Looks
+public sealed class LookList
 {
     private readonly Func<ControlState> state;
     private readonly List<Look> all = [];
 
-    internal Looks(Func<ControlState> state) => this.state = state;
+    internal LookList(Func<ControlState> state) => this.state = state;
 
     public void Add(Look look)
     {

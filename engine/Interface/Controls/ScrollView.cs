@@ -108,7 +108,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     }
 
     /// <summary>Margin that <see cref="Reveal"/> shows around an element, as for the ring of a selected card.</summary>
-    public Vector2 Around { get; set; }
+    public Vector2 RevealMargin { get; set; }
 
     /// <summary>Scrolls just far enough to show an element of the contents, and stops any gliding that would hide it again.</summary>
     /// <returns>False if all of it was in sight, and would have stayed there.</returns>
@@ -116,7 +116,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     {
         Layout.RebuildPending(World);
         var (scale, rest) = (new Vector2(Viewport.WorldScale.X, Viewport.WorldScale.Y), target ?? Place + Overshoot(Place));
-        var (bounds, around, ahead) = (child.WorldBounds(), Around * scale, (rest - Place) * scale);
+        var (bounds, around, ahead) = (child.WorldBounds(), RevealMargin * scale, (rest - Place) * scale);
         var shown = new Rect(bounds.X - around.X, bounds.Y - around.Y, bounds.Width + 2 * around.X, bounds.Height + 2 * around.Y).Overlap(Content.WorldBounds());
         var seen = Viewport.WorldBounds();
         var needed = new Vector2(
@@ -178,12 +178,12 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     // --- Dragging and turning the wheel ---
 
     // What this view cannot scroll it leaves to the view around it.
-    public bool TakesDrag(Pointer pointer) => HasMoreAlong(pointer.DragsAlong(Axis.Horizontal) ? Axis.Horizontal : Axis.Vertical);
-    public bool TakesWheel(Pointer pointer) => HasMoreAlong(pointer.Wheel.X != 0 ? Axis.Horizontal : Axis.Vertical);
+    public bool AcceptsDrag(Pointer pointer) => HasMoreAlong(pointer.DragsAlong(Axis.Horizontal) ? Axis.Horizontal : Axis.Vertical);
+    public bool AcceptsWheel(Pointer pointer) => HasMoreAlong(pointer.Wheel.X != 0 ? Axis.Horizontal : Axis.Vertical);
 
     private bool HasMoreAlong(Axis axis) => Scrolls(axis) && HiddenLength(axis) > 0;
 
-    public bool IsCarried => false;
+    public bool FollowsPointer => false;
 
     public void OnBeginDrag(Pointer pointer)
     {
@@ -296,6 +296,6 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         var (length, seen) = (Span(Axis.Vertical, 0).Length, Window(Axis.Vertical).Length);
         bar.Object.SetActive(length > seen + 0.5f);
         bar.HandleLength = length > seen ? Math.Max(seen / length, 0.05f) : 1;
-        bar.SetQuietly(NormalizedAlong(Axis.Vertical));
+        bar.SetWithoutNotify(NormalizedAlong(Axis.Vertical));
     }
 }

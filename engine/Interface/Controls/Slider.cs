@@ -34,7 +34,7 @@ public sealed class Slider : Control, IDraggable
         get => value;
         set
         {
-            if (SetQuietly(value)) Changed.Invoke(this.value);
+            if (SetWithoutNotify(value)) Changed.Invoke(this.value);
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class Slider : Control, IDraggable
     private Axis TrackAxis => Vertical ? Axis.Vertical : Axis.Horizontal;
 
     /// <summary>Sets the value without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
-    public bool SetQuietly(float wanted)
+    public bool SetWithoutNotify(float wanted)
     {
         wanted = Math.Clamp(WholeNumbers ? MathF.Round(wanted) : wanted, min, Math.Max(min, max));
         if (wanted == value) return false;
@@ -115,8 +115,8 @@ public sealed class Slider : Control, IDraggable
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 
-    public bool TakesDrag(Pointer pointer) => pointer.DragsAlong(TrackAxis);
-    public bool IsCarried => false;
+    public bool AcceptsDrag(Pointer pointer) => pointer.DragsAlong(TrackAxis);
+    public bool FollowsPointer => false;
     public void OnBeginDrag(Pointer pointer) { }
     public void OnEndDrag(Pointer pointer) { }
 

@@ -6,10 +6,10 @@ public sealed class Toggle : Control, IClickable
     private bool on;
     private BetterToggleGroup? group;
 
-    public Toggle() => ValueLooks = new Looks(() => on ? ControlState.On : ControlState.Off);
+    public Toggle() => ValueLooks = new LookList(() => on ? ControlState.On : ControlState.Off);
 
     /// <summary>How it shows whether it is on, with the states <see cref="ControlState.Off"/> and <see cref="ControlState.On"/>.</summary>
-    public Looks ValueLooks { get; }
+    public LookList ValueLooks { get; }
 
     public Listeners<bool> Changed { get; } = new();
 
@@ -24,24 +24,24 @@ public sealed class Toggle : Control, IClickable
         get => group.OrNull();
         set
         {
-            if (Live) group.OrNull()?.UnregisterToggle(this);
+            if (IsLive) group.OrNull()?.UnregisterToggle(this);
             group = value;
-            if (Live) group.OrNull()?.RegisterToggle(this);
+            if (IsLive) group.OrNull()?.RegisterToggle(this);
         }
     }
 
     /// <summary>
     /// Switches without raising <see cref="Changed"/> or asking the group, as when showing a change that was made elsewhere.
     /// </summary>
-    public void SetQuietly(bool value) => Set(value, tell: false);
+    public void SetWithoutNotify(bool value) => Set(value, tell: false);
 
     private void Set(bool value, bool tell)
     {
         if (on == value) return;
-        if (!value && tell && Live && Group is { } within && !within.MayGoOff(this)) return;
+        if (!value && tell && IsLive && Group is { } within && !within.MayGoOff(this)) return;
         on = value;
         ValueLooks.Show(atOnce: false);
-        if (value && Live) Group?.NotifyToggleOn(this, tell);
+        if (value && IsLive) Group?.NotifyToggleOn(this, tell);
         if (tell) Changed.Invoke(value);
     }
 

@@ -4,7 +4,7 @@ namespace Engine;
 internal static class Messages
 {
     /// <summary>The nearest object, from this one upwards, with an active component of the type.</summary>
-    public static SceneObject? NearestWith<T>(SceneObject? from) where T : class
+    public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var at = from.OrNull()?.Transform; at is not null; at = at.Parent)
             foreach (var component in at.Object.ComponentSpan)
@@ -13,16 +13,16 @@ internal static class Messages
     }
 
     /// <summary>The nearest object upwards that accepts a pointer's event; if all decline, the nearest one with such a component.</summary>
-    public static SceneObject? Taker<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
+    public static SceneObject? FindAccepting<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
     {
-        var nearest = NearestWith<T>(from);
-        for (var at = nearest; at is not null; at = NearestWith<T>(at.Transform.Parent?.Object))
+        var nearest = FindHandler<T>(from);
+        for (var at = nearest; at is not null; at = FindHandler<T>(at.Transform.Parent?.Object))
         {
             try
             {
                 if (wants(at.GetComponent<T>()!, pointer)) return at;
             }
-            catch (Exception fault) { World.Report(fault, null, at.Path); }
+            catch (Exception fault) { World.LogException(fault, null, at.Path); }
         }
         return nearest;
     }
@@ -35,7 +35,7 @@ internal static class Messages
             var component = to.Components[i];
             if (component is not T target || !component.ActiveAndEnabled) continue;
             try { call(target, what); }
-            catch (Exception fault) { World.Report(fault, component); }
+            catch (Exception fault) { World.LogException(fault, component); }
         }
     }
 }

@@ -51,7 +51,7 @@ public sealed class Pointer(int id)
     public SceneObject? Dragged { get; internal set; }
 
     /// <summary>The dragged object if it goes along with the pointer.</summary>
-    internal SceneObject? Carried => Dragged.OrNull()?.GetComponent<IDraggable>() is { IsCarried: true } ? Dragged : null;
+    internal SceneObject? Carried => Dragged.OrNull()?.GetComponent<IDraggable>() is { FollowsPointer: true } ? Dragged : null;
 
     /// <summary>The object that gets the click if the pointer is released now.</summary>
     internal SceneObject? ClickTarget;
@@ -65,7 +65,7 @@ public sealed class Pointer(int id)
 
     /// <summary>The point under it on the plane of a rectangle, in the rectangle's own space.</summary>
     public Vector2 PositionOn(RectTransform rect) =>
-        Canvas.Under(rect)?.SeenBy is { } camera ? ViewRay.Through(camera, Position).On(rect) : default;
+        Canvas.FindFor(rect)?.ViewingCamera is { } camera ? ViewRay.Through(camera, Position).On(rect) : default;
 
     /// <summary>The point under it on the plane of a rectangle, in the world.</summary>
     public Vector3 WorldPositionOn(RectTransform rect) => rect.ToWorldPoint(new Vector3(PositionOn(rect), 0));
@@ -99,10 +99,10 @@ public interface IClickable
 public interface IDraggable
 {
     /// <summary>True to take the drag that begins; false leaves it to the next object above.</summary>
-    bool TakesDrag(Pointer pointer) => true;
+    bool AcceptsDrag(Pointer pointer) => true;
 
     /// <summary>True if the object moves with the pointer, which then finds what lies behind the object.</summary>
-    bool IsCarried => true;
+    bool FollowsPointer => true;
 
     void OnBeginDrag(Pointer pointer);
     void OnDrag(Pointer pointer);
@@ -118,7 +118,7 @@ public interface IDropTarget
 public interface IWheelTarget
 {
     /// <summary>True to use the wheel; false leaves it to the next object above.</summary>
-    bool TakesWheel(Pointer pointer) => true;
+    bool AcceptsWheel(Pointer pointer) => true;
 
     void OnWheel(Pointer pointer);
 }

@@ -88,12 +88,12 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.PressedOn = pointer.Over;
         pointer.PressPosition = pointer.Position;
         pointer.Dragged = null;
-        pointer.ClickTarget = Messages.NearestWith<IClickable>(pointer.Over);
-        pointer.Pressed = Messages.NearestWith<IPressable>(pointer.Over) ?? pointer.ClickTarget;
+        pointer.ClickTarget = Messages.FindHandler<IClickable>(pointer.Over);
+        pointer.Pressed = Messages.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
         pointer.ClickCount = world.Clock.RealTime - pointer.LastClickTime < MultipleClickSeconds ? pointer.ClickCount + 1 : 1;
 
         // A press beside everything that can be selected clears the selection, as when clicking out of a text field.
-        events.Select(Messages.NearestWith<ISelectionTarget>(pointer.Over), byPointer: true);
+        events.Select(Messages.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
         Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
 
@@ -108,7 +108,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         var way = pointer.Position - pointer.PressPosition;
         if (way.Length() < DragThreshold * world.Screen.Y) return false;
-        if (Messages.Taker(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.TakesDrag(p)) is not { } taker) return false;
+        if (Messages.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } taker) return false;
 
         pointer.Dragged = taker;
         if (!ReferenceEquals(taker, pointer.Pressed)) EndPress(pointer);
@@ -125,13 +125,13 @@ internal sealed class PointerEvents(World world, EventSystem events)
         (pointer.IsDown, pointer.IsReleased) = (false, meant);
         pointer.ClickTarget = null;
         EndPress(pointer);
-        if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.NearestWith<IClickable>(pointer.Over)))
+        if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.FindHandler<IClickable>(pointer.Over)))
         {
             events.Remember(pointer);
             Messages.Send(clicked, pointer, static (IClickable target, Pointer p) => target.OnPointerClick(p));
         }
         if (meant && pointer.Dragged.OrNull() is not null)
-            Messages.Send(Messages.NearestWith<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+            Messages.Send(Messages.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
         EndDrag(pointer);
         if (pointer.Id != 0) RemoveFinger(pointer);
     }
@@ -184,7 +184,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        var taker = Messages.Taker(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.TakesWheel(p));
+        var taker = Messages.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
         Messages.Send(taker, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
         pointer.Wheel = default;
     }

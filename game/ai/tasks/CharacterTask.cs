@@ -100,7 +100,7 @@ public abstract class CharacterTask : BehaviorTask
         distance = within;
         foreach (var opponent in Opponents)
         {
-            if (standing && opponent.isRagdolling || ahead && thisPlayer.DistanceBeforeFace(opponent.X) < 0) continue;
+            if (standing && opponent.isRagdolling || ahead && thisPlayer.DistanceInFacingDirection(opponent.X) < 0) continue;
             var far = MathF.Abs(opponent.X - x);
             if (far < distance) (nearest, distance) = (opponent, far);
         }
@@ -110,7 +110,7 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>Greater than any distance on the field.</summary>
     protected const float FarAway = 100;
 
-    protected static TaskResult Answer(bool holds) => holds ? TaskResult.Success : TaskResult.Failure;
+    protected static TaskResult ToResult(bool holds) => holds ? TaskResult.Success : TaskResult.Failure;
 
     // --- The buttons ---
 

@@ -57,8 +57,8 @@ public sealed class TrainingPartner : Component
         untilDecision = settings.updateRate;
         var before = currentBehavior;
         currentBehavior = FindBehavior(Ball?.Owner, Ball?.rb.Position.X ?? 0);
-        if (currentBehavior != before) reactionTime = World.Chance.Range(settings.minWait, settings.maxWait);
-        if (World.Chance.Passes(settings.randomJumpChance / 100f)) player.Jump();
+        if (currentBehavior != before) reactionTime = World.GameRandom.Range(settings.minWait, settings.maxWait);
+        if (World.GameRandom.NextBool(settings.randomJumpChance / 100f)) player.Jump();
     }
 
     private PlayerStateBehavior OwnBehaviors => (book.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
@@ -99,8 +99,8 @@ public sealed class TrainingPartner : Component
         RunTo(carrier.X, runs ? settings.minTackleRange : settings.towardsTackleRange);
         var range = speed * way.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
         if (!runs || reactionTime > 0 || MathF.Abs(carrier.X - player.X) > range) return;
-        reactionTime = World.Chance.Range(settings.minWait, settings.maxWait);
-        if (World.Chance.Passes(settings.tackleChance / 100f)) player.Tackle();
+        reactionTime = World.GameRandom.Range(settings.minWait, settings.maxWait);
+        if (World.GameRandom.NextBool(settings.tackleChance / 100f)) player.Tackle();
     }
 
     private Direction DirectionTo(float x) => x > player.X ? Direction.Right : Direction.Left;

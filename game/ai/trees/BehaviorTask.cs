@@ -17,7 +17,7 @@ public abstract class BehaviorTask : TreeNode
     protected BehaviorTree Tree { get; private set; } = null!;
 
     protected Clock Clock => Tree.Clock;
-    protected Chance Chance => Tree.World.Chance;
+    protected SeededRandom GameRandom => Tree.World.GameRandom;
 
     protected virtual void OnWake() { }
     protected virtual void OnPause(bool paused) { }

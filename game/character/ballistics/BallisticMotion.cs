@@ -31,7 +31,7 @@ public sealed class BallisticMotion : Component
         impulse = Vector3.Zero;
         Transform.Position = next;
         var way = next - position;
-        if (way != Vector3.Zero) Transform.Rotation = Angles.InPlane(MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
+        if (way != Vector3.Zero) Transform.Rotation = Angles.AroundZ(MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
         if (next.Y < LowestHeight) Object.Destroy();
     }
 }

@@ -83,7 +83,7 @@ internal sealed class Carrying(OVCharacterController character)
 
     public void DropRandomly(Vector3 least, Vector3 most)
     {
-        var chance = character.World.Chance;
+        var chance = character.World.GameRandom;
         DropAll(new Vector3(chance.Range(least.X, most.X), chance.Range(least.Y, most.Y), 0));
     }
 

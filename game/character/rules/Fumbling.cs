@@ -34,7 +34,7 @@ internal sealed class Fumbling(OVCharacterController character)
         && IsAsFast(character.anchorRigidbody.Velocity, rule.characterVelocityMin)
         && NearThrower(rule.ricochetDistanceFromThrowerMax, ball)
         && (!rule.ballInEnemyRocketThrow || IsEnemyRocket(ball))
-        && (rule.probability >= 1 || character.GetFumbleChance(character.World.Chance.Value) <= rule.probability);
+        && (rule.probability >= 1 || character.GetFumbleChance(character.World.GameRandom.Value) <= rule.probability);
 
     private static bool IsAsFast(Vector3 velocity, Vector3 least)
     {
@@ -53,12 +53,12 @@ internal sealed class Fumbling(OVCharacterController character)
         ball.orientBallInDirectionOfTravel = false;
         ActionMarkerLauncher.instance?.LaunchMarker(rule.spawnFumblePrefab, ball.rb.Position);
         ball.rb.Velocity = Clamped(DrawVelocity(ball, rule)) * SpeedShare;
-        if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.Chance.Range(rule.ricochetSpinMinMax));
+        if (rule.ricochetSpinMinMax.Y > 0) ball.Spin(character.World.GameRandom.Range(rule.ricochetSpinMinMax));
     }
 
     private Vector3 DrawVelocity(Ball ball, OVAttachableRicochetSettings rule)
     {
-        var chance = character.World.Chance;
+        var chance = character.World.GameRandom;
         if (rule.fumbleForceMode == OVAttachableRicochetSettings.FumbleForceMode.MinMaxVelocity)
             return new Vector3(
                 chance.Range(rule.ricochetVelocityMin.X, rule.ricochetVelocityMax.X),

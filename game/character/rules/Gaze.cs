@@ -32,14 +32,14 @@ internal sealed class Gaze(OVCharacterController character)
         var goal = Ball is { } ball ? Watch(ball) : 0;
         // The setting is a share per 1/60 second, so it is converted to the length of this frame.
         angle += (goal - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, passed * 60));
-        if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.InPlane(angle);
+        if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.AroundZ(angle);
     }
 
     private void AlternateGaze(float passed)
     {
         if (!Settings.lookAtAttachableUseTimer || (untilChange -= passed) > 0) return;
         isLooking = !isLooking;
-        untilChange = character.World.Chance.Range(Settings.lookAtAttachableTime);
+        untilChange = character.World.GameRandom.Range(Settings.lookAtAttachableTime);
     }
 
     /// <summary>Ball that the character looks at; null for none.</summary>
@@ -75,7 +75,7 @@ internal sealed class Gaze(OVCharacterController character)
         if (lowerArmRoutine is null or { Done: true })
         {
             character.RaiseArm();
-            character.RestartRoutine(ref lowerArmRoutine, Wait.Seconds(character.World.Chance.Range(ReachTime)).Then(character.LowerArm));
+            character.RestartRoutine(ref lowerArmRoutine, Wait.Seconds(character.World.GameRandom.Range(ReachTime)).Then(character.LowerArm));
         }
         if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.pushes.GivenThisStep) return;
         if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;

@@ -117,7 +117,7 @@ internal sealed class Tackling(OVCharacterController character)
 
     private bool RollHold =>
         Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
-        && character.World.Chance.Value <= Settings.holdChance;
+        && character.World.GameRandom.Value <= Settings.holdChance;
 
     /// <summary>Returns the tackler's velocity, within the limits of its state. An opponent hit from above is lifted as well.</summary>
     private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
@@ -148,8 +148,8 @@ internal sealed class Tackling(OVCharacterController character)
         }
         if (handJoints.Count == 0) return;
         character.ragdollHelper.PassThrough(other.ragdollHelper);
-        if (Settings.adjustArmRendererLayersWhenHolding) character.embrace.Begin(other);
-        character.StartRoutine(Wait.Seconds(character.World.Chance.Range(Settings.minMaxHoldTime)).Then(LetGo));
+        if (Settings.adjustArmRendererLayersWhenHolding) character.armLayering.Begin(other);
+        character.StartRoutine(Wait.Seconds(character.World.GameRandom.Range(Settings.minMaxHoldTime)).Then(LetGo));
     }
 
     public void LetGo()
@@ -158,7 +158,7 @@ internal sealed class Tackling(OVCharacterController character)
         foreach (var hold in handJoints) hold.OrNull()?.Destroy();
         handJoints.Clear();
         character.ragdollHelper.PassThrough(null);
-        character.embrace.End();
+        character.armLayering.End();
     }
 
     // --- Being hit ---

@@ -47,7 +47,7 @@ public sealed class TuningWatch : Component
         {
             yield return Wait.RealSeconds(Interval);
             CharacterTuning.CheckForChanges();
-            foreach (var character in LevelController.instance?.Everybody ?? []) character.SetControlGraphics(CharacterTuning.Settings.showControlGraphics);
+            foreach (var character in LevelController.instance?.AllCharacters ?? []) character.SetControlGraphics(CharacterTuning.Settings.showControlGraphics);
         }
     }
 }

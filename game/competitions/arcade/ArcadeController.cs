@@ -44,7 +44,7 @@ public sealed class ArcadeController : Component
         return true;
     }
 
-    public static void ModeChanged(GameType activeMode) => MatchOrder.GameType = activeMode;
+    public static void ModeChanged(GameType activeMode) => MatchConfig.GameType = activeMode;
 
     public static void LoadArcadeGame() => LoadingManager.Instance.LoadGame();
 }

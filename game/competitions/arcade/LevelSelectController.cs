@@ -21,7 +21,7 @@ public sealed class LevelSelectController : Component
 
     private static int UserLevel => CurrentUser.Instance.user?.Stats?.UserLevel ?? 1;
 
-    public static LevelSelectController On(Drawn row) => row.Object.AddComponent<LevelSelectController>(select => select.Row = row.Carousel("machineRolls"));
+    public static LevelSelectController AddTo(DrawnPart row) => row.Object.AddComponent<LevelSelectController>(select => select.Row = row.Carousel("machineRolls"));
 
     protected override void OnWake()
     {

@@ -19,7 +19,7 @@ public sealed class MachineBulbs : InterfaceComponent
     private double litSince = double.NegativeInfinity;
 
     /// <param name="sign">The machine's drawing.</param>
-    public static MachineBulbs On(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
+    public static MachineBulbs AddTo(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
 
     protected override void OnWake()
     {
@@ -27,7 +27,7 @@ public sealed class MachineBulbs : InterfaceComponent
             foreach (var row in rows)
             {
                 var cover = Widgets.Picture(Transform, "disc").Sized(Size, Size);
-                cover.Hung(Anchors.UpperLeft);
+                cover.Anchored(Anchors.UpperLeft);
                 cover.RectTransform.AnchoredPosition = new Vector2(First + i * Distance, -row);
                 (cover.Color, cover.CatchesPointers) = (dark, false);
                 covers.Add(cover);

@@ -18,7 +18,7 @@ public sealed class ChampionshipCard : InterfaceComponent
 
     public Championship championship = null!;
 
-    private Drawn poster = null!;
+    private DrawnPart poster = null!;
     private Animator moves = null!;
 
     /// <summary>True until the championship before this one was won.</summary>
@@ -33,9 +33,9 @@ public sealed class ChampionshipCard : InterfaceComponent
 
     protected override void OnWake()
     {
-        poster = new Drawn(Widgets.Layer(Transform, "Poster").RectTransform).Become("championship-select/posters/poster-3");
+        poster = new DrawnPart(Widgets.Layer(Transform, "Poster").RectTransform).ReplaceContents("championship-select/posters/poster-3");
         poster.Box.Pivot = Anchors.Top; // it hangs from its pin
-        moves = poster.Object.MovesLike("poster");
+        moves = poster.Object.GetOrAddAnimator("poster");
         poster.Text("name").Text = championship.Name.ToUpperInvariant();
         poster.Text("fee").Text = $"{championship.EntryFee:N0}";
         poster.Picture("badge").Sprite = SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode);

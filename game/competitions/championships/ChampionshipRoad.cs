@@ -17,7 +17,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     private readonly List<ChampionshipStageController> stages = [];
     private readonly List<Button> stones = [];
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private RectTransform user = null!, duck = null!;
     private int duckDirection = 1; // 1 to the right, -1 to the left
     private int goal;
@@ -40,10 +40,10 @@ public sealed class ChampionshipRoad : InterfaceComponent
     public readonly Listeners<int> LookedAt = new(), Pressed = new();
 
     /// <param name="page">Must have a box "stones", a figure "user" and a picture "duck".</param>
-    public static ChampionshipRoad On(Drawn page) => page.Object.AddComponent<ChampionshipRoad>(road =>
+    public static ChampionshipRoad AddTo(DrawnPart page) => page.Object.AddComponent<ChampionshipRoad>(road =>
     {
         (road.page, road.user, road.duck) = (page, (RectTransform)page.Figure("user").Transform.Parent!, page.Picture("duck").RectTransform);
-        page["stones"].Empty();
+        page["stones"].Clear();
     });
 
     /// <summary>Lays the stones of a championship, and puts the user's figure on one of them.</summary>
@@ -51,13 +51,13 @@ public sealed class ChampionshipRoad : InterfaceComponent
     {
         (Reached, goal) = (reached, reached);
         duck.Object.SetActive(hasDuck);
-        page["stones"].Empty();
+        page["stones"].Clear();
         stages.Clear();
         stones.Clear();
         var all = ItemCollection.Instance.ChampionshipStages.Of(championship.Id);
         for (var i = 0; i < all.Length; i++) AddStone(all, i);
         for (var i = 0; i < stones.Count; i++)
-            (stones[i].OnLeft, stones[i].OnRight, stones[i].OnDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));
+            (stones[i].NeighbourLeft, stones[i].NeighbourRight, stones[i].NeighbourDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));
         UpdateStages();
         PlaceFigure(PlaceOf(Reached));
     }
@@ -67,7 +67,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         var stage = all[number];
         var place = Widgets.Box(page["stones"].Box, $"stage-{number + 1}");
         place.SetSize(new Vector2(140, 110));
-        place.Hung(Anchors.UpperLeft);
+        place.Anchored(Anchors.UpperLeft);
         var middle = MiddleOf(number, all.Length);
         place.AnchoredPosition = middle with { Y = -middle.Y };
         stages.Add(place.Object.AddComponent<ChampionshipStageController>(card =>
@@ -76,14 +76,14 @@ public sealed class ChampionshipRoad : InterfaceComponent
             card.stageIndex = all[..(number + 1)].Count(other => other.StageType == stage.StageType);
             card.stageCount = all.Count(other => other.StageType == stage.StageType);
         }));
-        var ring = Widgets.Picture(place, "ring-upright").Filling(new Padding(-8, -8, -8, -8));
+        var ring = Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-8, -8, -8, -8));
         (ring.CatchesPointers, ring.Object.Name) = (false, "Ring");
         ring.Transform.SetAsFirstSibling();
-        Widgets.ClearGround(place);
+        Widgets.PointerCatcher(place);
         stones.Add(Widgets.AddControl<Button>(place.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            button.Looks.Add(new ReachedLook(() => LookedAt.Invoke(number)));
+            button.Looks.Add(new HighlightCallback(() => LookedAt.Invoke(number)));
             button.Clicked.Add(() => Pressed.Invoke(number));
         }));
     }
@@ -103,7 +103,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     private IEnumerator<Wait> Walk()
     {
         yield return Wait.RealSeconds(WalkDelay);
-        yield return Wait.For(static () => MiniMenuController.IsFree);
+        yield return Wait.For(static () => MiniMenuController.IsIdle);
         while (Reached < goal)
         {
             var (from, place) = (PlaceOf(Reached), PlaceOf(Reached + 1));
@@ -118,7 +118,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     private void UpdateStages()
     {
         for (var i = 0; i < stages.Count; i++) stages[i].Draw(i - Reached);
-        page.Button("play").OnUp = stones[Math.Min(Reached, stones.Count - 1)];
+        page.Button("play").NeighbourUp = stones[Math.Min(Reached, stones.Count - 1)];
         Moved.Invoke();
     }
 

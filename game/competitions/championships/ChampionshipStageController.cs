@@ -12,7 +12,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
     public ChampionshipStage championshipStage = null!;
     public int stageIndex, stageCount; // number among the stages of the same type, from 1, and how many of these there are
 
-    private Drawn stone = null!;
+    private DrawnPart stone = null!;
 
     public StageType Type => (StageType)championshipStage.StageType;
 
@@ -37,13 +37,13 @@ public sealed class ChampionshipStageController : InterfaceComponent
         _ => IsPack ? "PACK" : "PRIZE",
     };
 
-    protected override void OnWake() => stone = new Drawn(Widgets.Layer(Transform, "Stone").RectTransform);
+    protected override void OnWake() => stone = new DrawnPart(Widgets.Layer(Transform, "Stone").RectTransform);
 
     /// <param name="away">Distance in stages from the one to be played next: 0 for that one, negative for those behind it.</param>
     public void Draw(int away)
     {
         var now = away == 0;
-        stone.Become(now ? Current : Usual);
+        stone.ReplaceContents(now ? Current : Usual);
         var size = DrawnLine.Read(now ? Current : Usual).Size;
         stone.Box.OffsetMin = (RectTransform.Size - size) / 2;
         stone.Box.OffsetMax = -stone.Box.OffsetMin;
@@ -51,7 +51,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
         name.Text = Name;
         stone.Picture("tag").RectTransform.SetSize(Axis.Horizontal, name.MeasuredSize.X + TagEdge);
         if (now) return; // the user's figure covers it
-        stone.Tint("stone", away < 0 ? HouseColors.Gained : Type == StageType.Cup ? bowlColor : matchColor);
+        stone.Tint("stone", away < 0 ? Palette.Gained : Type == StageType.Cup ? bowlColor : matchColor);
         stone.Picture("sign").Sprite = Sign;
         if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);
         stone.Show("done", away < 0);

@@ -5,9 +5,9 @@ internal sealed class ChampionshipStageInfo
 {
     private static readonly Color lostTint = new(0.75f, 0.75f, 0.75f, 0.75f);
 
-    private readonly Drawn info;
+    private readonly DrawnPart info;
 
-    public ChampionshipStageInfo(Drawn info)
+    public ChampionshipStageInfo(DrawnPart info)
     {
         this.info = info;
         var lost = info.Text("lost").Sized(290, 112).Placed(192, 18);

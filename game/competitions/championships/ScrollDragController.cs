@@ -5,7 +5,7 @@ public sealed class ScrollDragController : Component, IDraggable
 {
     public ChampionshipMenuController? championshipMenu;
 
-    public bool IsCarried => false;
+    public bool FollowsPointer => false;
 
     public void OnBeginDrag(Pointer pointer) { }
     public void OnDrag(Pointer pointer) { }

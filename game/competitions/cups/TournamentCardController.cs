@@ -15,12 +15,12 @@ public sealed class TournamentCardController : InterfaceComponent
 
     public Tournament tournament = null!;
 
-    private Drawn niche = null!;
+    private DrawnPart niche = null!;
     private Vector2 brushPlace;
 
     public Button Button => niche.Button();
 
-    public static TournamentCardController On(Drawn niche, Tournament tournament) => niche.Object.AddComponent<TournamentCardController>(card => (card.niche, card.tournament) = (niche, tournament));
+    public static TournamentCardController AddTo(DrawnPart niche, Tournament tournament) => niche.Object.AddComponent<TournamentCardController>(card => (card.niche, card.tournament) = (niche, tournament));
 
     protected override void OnWake() => DrawTournamentCard();
 
@@ -35,12 +35,12 @@ public sealed class TournamentCardController : InterfaceComponent
         niche.Text("name").Text = tournament.Name.ToUpperInvariant();
         ShowPrize(niche, tournament);
         niche.Text("fee-value").Text = $"{(tournament.EntryFeeCash > 0 ? tournament.EntryFeeCash : tournament.EntryFeeCoins):N0}";
-        niche["fee"].Object.MovesLike("price-tag");
+        niche["fee"].Object.GetOrAddAnimator("price-tag");
         for (var game = 1; game <= Tournament.Games; game++) niche.Picture($"level-{game}").Sprite = SpriteManager.Instance.GetLevelEmblemSprite(tournament.StadiumOf(game)?.EmblemName);
     }
 
     /// <summary>Shows the prize for winning all games of a cup.</summary>
-    internal static void ShowPrize(Drawn place, Tournament cup)
+    internal static void ShowPrize(DrawnPart place, Tournament cup)
     {
         place.Text("prize-value").Text = $"{cup.PrizeCash:N0}";
         var pack = ItemCollection.Instance.Chests.ById(cup.PrizeChest);
@@ -55,10 +55,10 @@ public sealed class TournamentCardController : InterfaceComponent
     private void SetChosen(bool chosen)
     {
         niche.Picture("niche").Sprite = Widgets.Sprite(chosen ? "Arcade/niche-chosen" : "Arcade/niche");
-        var moves = niche.Object.MovesLike("tournament-card");
+        var moves = niche.Object.GetOrAddAnimator("tournament-card");
         moves.SetBool("Chosen", chosen);
         moves.SetTrigger(chosen ? "Grow" : "Shrink");
-        niche.Text("name").Color = chosen ? HouseColors.Letters : HouseColors.QuietLetters;
+        niche.Text("name").Color = chosen ? Palette.Text : Palette.QuietText;
         for (var game = 1; game <= Tournament.Games; game++) niche.Picture($"level-{game}").Color = Color.White.WithAlpha(chosen ? 1 : Dimmed);
         World.Tweens.Scale(niche.Picture("cup").RectTransform, chosen ? GrownScale : 1, GrowTime).Ease(Curve.OutBack).OnRealTime();
         if (niche.Has("toothbrush")) World.Tweens.MoveAnchored(niche.Picture("toothbrush").RectTransform, chosen ? brushPlace + brushRise : brushPlace, GrowTime).OnRealTime();

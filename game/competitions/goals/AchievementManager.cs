@@ -7,7 +7,7 @@ namespace FumbleStar;
 internal static class AchievementManager
 {
     /// <summary>Returns the medal as it was when the notification was written; null if the user doesn't have it.</summary>
-    public static UserAchievement? ToldBy(UserNotification news)
+    public static UserAchievement? FindFor(UserNotification news)
     {
         var user = CurrentUser.Instance.user!;
         if (Array.Find(user.Achievements, medal => $"{medal.GoalCondition}" == news.Data) is not { } medal) return null;

@@ -10,7 +10,7 @@ public static class AchievementNotificationView
     public static void Show(UserAchievement? achievement, int notificationId) =>
         UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement", (banner, time) => ShowTexts(banner, time, achievement), () => UserNotificationManager.instance?.AcknowledgeNotification(notificationId));
 
-    private static IEnumerator<Wait> ShowTexts(Drawn banner, float time, UserAchievement? achievement)
+    private static IEnumerator<Wait> ShowTexts(DrawnPart banner, float time, UserAchievement? achievement)
     {
         var condition = (Goal.Condition)(achievement?.GoalCondition ?? 0);
         if (SpriteManager.Instance.GetEmblemSprite($"medal-{condition}") is { } medal) banner.Picture("medal").Sprite = medal;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The medals in the user's album, one for each goal condition that the drawing has a row for.</summary>
-internal sealed class AchievementPanelController(Drawn page)
+internal sealed class AchievementPanelController(DrawnPart page)
 {
     public void Draw(UserAchievement[] userAchievements)
     {
@@ -12,7 +12,7 @@ internal sealed class AchievementPanelController(Drawn page)
 }
 
 /// <summary>A medal's row: the progress from its last target to the next one.</summary>
-internal sealed class AchievementRowController(Drawn row)
+internal sealed class AchievementRowController(DrawnPart row)
 {
     public void Draw(UserAchievement reached)
     {

@@ -5,12 +5,12 @@ namespace FumbleStar;
 /// <summary>A note with one goal and its progress. When the goal is reached, a tick is stamped on it.</summary>
 public sealed class ChallengeRowController : Component
 {
-    private Drawn note = null!;
+    private DrawnPart note = null!;
     private Animator moves = null!;
 
-    public static ChallengeRowController On(Drawn note) => note.Object.AddComponent<ChallengeRowController>(row => row.note = note);
+    public static ChallengeRowController AddTo(DrawnPart note) => note.Object.AddComponent<ChallengeRowController>(row => row.note = note);
 
-    protected override void OnWake() => moves = note.Object.MovesLike("goal-row");
+    protected override void OnWake() => moves = note.Object.GetOrAddAnimator("goal-row");
 
     /// <param name="stampAfter">Seconds until a reached goal's tick is stamped; null shows it at once.</param>
     public void Draw(UserGoal userGoal, float? stampAfter)

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// The clipboard with the goals of the user's challenge. A mark shows that some were reached since the user last opened the challenges.
 /// </summary>
-internal sealed class SeasonGoalsController(Drawn clipboard)
+internal sealed class SeasonGoalsController(DrawnPart clipboard)
 {
     private const int Lines = 3;
 
@@ -22,13 +22,13 @@ internal sealed class SeasonGoalsController(Drawn clipboard)
 }
 
 /// <summary>A goal on its line of the clipboard, with a tick when it is reached.</summary>
-internal sealed class GoalView(Drawn line)
+internal sealed class GoalView(DrawnPart line)
 {
     private const float Room = 236, Height = 33, Top = 12; // pixels; room for the text between the pictures
 
     public void DrawGoal(UserGoal goal)
     {
-        line.Become(goal.Reached ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
+        line.ReplaceContents(goal.Reached ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
         var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredX, Top);
         (words.Text, words.Wraps) = ((goal.goal?.Description ?? GoalTexts.Describe(goal)).ToUpperInvariant(), true);
         line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(goal.Condition));

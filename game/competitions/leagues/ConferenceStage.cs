@@ -23,10 +23,10 @@ public sealed class ConferenceStage : InterfaceComponent
     protected override void OnWake()
     {
         RectTransform.SetSize(new Vector2(Width, LevelHeight + ItemSize));
-        card = Object.MovesLike("conference");
-        Widgets.ClearGround(Transform);
+        card = Object.GetOrAddAnimator("conference");
+        Widgets.PointerCatcher(Transform);
         Button = Widgets.AddControl<Button>(Object, static _ => { });
-        if (level is not null) Widgets.CardIn(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
+        if (level is not null) Widgets.AddCard(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
         bundleItems = Widgets.Layer(Transform, "Bundle").Sized(Width, ItemSize).Placed(0, LevelHeight).RectTransform;
         DrawBundleItems();
         Button.Interactable = false;
@@ -35,14 +35,14 @@ public sealed class ConferenceStage : InterfaceComponent
     public void DrawBundleItems()
     {
         if (bundle is null) return;
-        new Drawn(bundleItems).Empty();
+        new DrawnPart(bundleItems).Clear();
         var left = (Width - bundle.BundleItems.Length * (ItemSize + Gap) + Gap) / 2;
         for (var i = 0; i < bundle.BundleItems.Length; i++)
         {
             var place = Widgets.Layer(bundleItems, $"item-{i + 1}").Sized(ItemSize, ItemSize).Placed(left + i * (ItemSize + Gap), 0).Transform;
-            var (icon, text) = (Widgets.Layer(place, "Icon").RectTransform, Widgets.Caption(place, "", AmountSize).Filling());
-            (text.TextStyle, text.Horizontal, text.Vertical) = (HouseLetters.Outlined(AmountSize, HouseColors.Ink), HorizontalAlignment.Center, VerticalAlignment.Bottom);
-            BundleItemUI.Init(new Drawn(icon), bundle.BundleItems[i], text);
+            var (icon, text) = (Widgets.Layer(place, "Icon").RectTransform, Widgets.Caption(place, "", AmountSize).FillingParent());
+            (text.TextStyle, text.Horizontal, text.Vertical) = (TextStyles.Outlined(AmountSize, Palette.Ink), HorizontalAlignment.Center, VerticalAlignment.Bottom);
+            BundleItemUI.Init(new DrawnPart(icon), bundle.BundleItems[i], text);
         }
     }
 

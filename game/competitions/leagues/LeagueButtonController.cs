@@ -12,7 +12,7 @@ public sealed class LeagueButtonController : InterfaceComponent
 
     private static readonly Color lockedTint = Color.Html("#8a8794");
 
-    private Drawn step = null!;
+    private DrawnPart step = null!;
 
     public League league = null!;
     public int leagueIndex; // 0 for the lowest league
@@ -28,7 +28,7 @@ public sealed class LeagueButtonController : InterfaceComponent
     /// <param name="window">Visible part of the stairs. Emblems grow towards its middle.</param>
     public static LeagueButtonController Create(Transform stairs, League league, int leagueIndex, int own, RectTransform window)
     {
-        var step = Widgets.Drawn(stairs, leagueIndex == own ? Own : Other);
+        var step = Widgets.DrawnPart(stairs, leagueIndex == own ? Own : Other);
         step.Object.Name = $"League_Button_{leagueIndex}";
         var button = step.Object.AddComponent<LeagueButtonController>(button => (button.step, button.league, button.leagueIndex) = (step, league, leagueIndex));
         step.Box.AnchoredPosition = button.Place;

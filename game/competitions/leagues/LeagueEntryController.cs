@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>A team's row in a league table. Values that the drawing has no field for are left out.</summary>
-internal sealed class LeagueEntryController(Drawn row)
+internal sealed class LeagueEntryController(DrawnPart row)
 {
     public enum LeagueEntryZone { promotion = 0, midTable = 1, demotion = 2 }
 

@@ -14,7 +14,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     {
         var place = drawn.RectTransform;
         var window = Widgets.Box(place.Parent!, "Line");
-        window.Hung(place.AnchorMin, place.AnchorMax, by: place.Pivot);
+        window.Anchored(place.AnchorMin, place.AnchorMax, by: place.Pivot);
         window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2); // the text stays at the same height
         window.SetSize(new Vector2(Width, Height));
         window.Object.AddComponent<RectMask>();
@@ -22,13 +22,13 @@ public sealed class LeaguePlayLine : InterfaceComponent
         return window.Object.AddComponent<LeaguePlayLine>(line =>
         {
             (line.name, line.time) = (line.Copy(drawn, "Name"), line.Copy(drawn, "Time"));
-            line.rolling = window.Object.MovesLike("league-play");
+            line.rolling = window.Object.GetOrAddAnimator("league-play");
         });
     }
 
     private Label Copy(Label drawn, string name)
     {
-        var label = drawn.Alike(Transform, "").Filling();
+        var label = drawn.CloneWithText(Transform, "").FillingParent();
         (label.Horizontal, label.Object.Name) = (HorizontalAlignment.Center, name);
         return label;
     }
@@ -36,7 +36,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     /// <param name="league">Null shows a friendly match.</param>
     public void Show(League? league)
     {
-        name.Text = league is null ? "FRIENDLY MATCH" : $"{league.Called.ToUpperInvariant()} MATCH";
+        name.Text = league is null ? "FRIENDLY MATCH" : $"{league.NameWithLeague.ToUpperInvariant()} MATCH";
         var counts = league is { Counts: true } && league.EndTime > Clock.Now.ToUnixTimeSeconds();
         if (counts) time.Text = $"LEAGUE END IN: {league!.TimeLeft()}";
         if (counts == scrolling) return;

@@ -66,7 +66,7 @@ public static class AssetBundleManager
     /// <summary>Caches a bundle on the disk. If that fails, the next run downloads it again.</summary>
     private static void CacheBundle(string file, byte[] bundle)
     {
-        try { WholeFile.Write(file, bundle); }
+        try { AtomicFile.Write(file, bundle); }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { EngineLog.Warning($"A bundle isn't kept. {fault.Message}"); }
     }
 

@@ -4,9 +4,9 @@ public static class AnimatorExtensions
 {
     /// <summary>
     /// Animates an object with a state machine of content/animations/interface, also while the game is paused:
-    /// <c>panel.MovesLike("popup").SetTrigger("Show")</c>. An object that has an <see cref="Animator"/> already keeps that one.
+    /// <c>panel.GetOrAddAnimator("popup").SetTrigger("Show")</c>. An object that has an <see cref="Animator"/> already keeps that one.
     /// </summary>
-    public static Animator MovesLike(this SceneObject part, string kind)
+    public static Animator GetOrAddAnimator(this SceneObject part, string kind)
     {
         if (part.Transform is RectTransform) part.GetOrAddComponent<CanvasGroup>(); // so that it fades with all its contents
         return part.GetComponent<Animator>() ?? part.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load($"interface/{kind}"), AnimationTime.Real));

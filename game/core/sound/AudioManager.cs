@@ -43,7 +43,7 @@ public sealed class AudioManager : Component
     protected override void OnWake()
     {
         instance = this;
-        lines = new LineChoice(World.ShowChance);
+        lines = new LineChoice(World.CosmeticRandom);
         musicSource = AddSource(MusicChannel);
         musicSource.Loop = LoopMusic;
         sfxSource = AddSource(SFXChannel);
@@ -133,7 +133,7 @@ public sealed class AudioManager : Component
         var carrier = new SceneObject(clip.Name, Transform);
         var source = carrier.AddComponent<AudioSource>(source => (source.Group, source.Clip, source.Volume) = (SFXChannel?.OutputGroup, clip, volumeScale));
         source.Play();
-        carrier.AddComponent<EndsWithSound>(end => end.Rest = CleanupDelay);
+        carrier.AddComponent<DestroyAfterSound>(end => end.Rest = CleanupDelay);
     }
 
     /// <summary>Plays a random variant of a sound.</summary>
@@ -146,7 +146,7 @@ public sealed class AudioManager : Component
 
     public void PlayFromCollection(IReadOnlyList<SoundClip> clips)
     {
-        if (clips.Count > 0) PlaySFXInstance(World.ShowChance.Pick(clips), 1);
+        if (clips.Count > 0) PlaySFXInstance(World.CosmeticRandom.Pick(clips), 1);
     }
 
     /// <summary>Plays one note of a sound whose variants form a scale. Steps beyond the last note repeat it.</summary>

@@ -35,7 +35,7 @@ public sealed class AudioOutputChannel : Component
     public void SetExposedParameter(float value)
     {
         LocalStore.Preferences.SetFloat(ExposedParameter, value);
-        Slider?.SetQuietly(value);
+        Slider?.SetWithoutNotify(value);
         World.Mixer.SetParameter(ExposedParameter, 20 * MathF.Log10(MathF.Max(MinVolume, value)));
     }
 }

@@ -10,7 +10,7 @@ internal sealed class HeardLines : Singleton<HeardLines>
 
 /// <summary>Chooses one of several lines that fit, and counts how often each was played.</summary>
 /// <param name="before">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
-public sealed class LineChoice(Chance chance, Dictionary<string, int>? before = null)
+public sealed class LineChoice(SeededRandom chance, Dictionary<string, int>? before = null)
 {
     private readonly Dictionary<string, int> totalCounts = before ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];

@@ -13,7 +13,7 @@ public static class SceneSound
     /// The lesson that is running, or null. Music and players' names are silent meanwhile. Set by the lesson itself; null again after its
     /// scene.
     /// </summary>
-    public static Component? Lesson
+    public static Component? ActiveLesson
     {
         get => lesson.OrNull();
         set => lesson = value;
@@ -45,7 +45,7 @@ public static class SceneSound
         {
             (channel.OutputGroup, channel.ExposedParameter) = (group, group.VolumeParameter);
             channel.Slider = hiddenSlider.AddComponent<Slider>();
-            channel.Slider.SetQuietly(1);
+            channel.Slider.SetWithoutNotify(1);
         });
     }
 }

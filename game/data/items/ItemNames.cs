@@ -23,7 +23,7 @@ public static class ItemNames
     public static string ShortName(this Item item) => item is Emblem or Level ? item.FirstName : item.SecondName;
 
     /// <summary>Name with the kind, such as "Fringe Helmet" or "Yak Emblem", where nothing else shows the kind.</summary>
-    public static string Called(this Item item) => item switch
+    public static string NameWithKind(this Item item) => item switch
     {
         Player or Team => item.FullName(),
         Level => item.FirstName,

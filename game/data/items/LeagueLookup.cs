@@ -14,7 +14,7 @@ public static class LeagueLookup
         public League? Next => Array.Find(ItemCollection.Instance.Leagues, above => above.ShortCode == league.NextLeagueShortCode);
 
         /// <summary>Name with the word "league", such as "Golden Gigglers League".</summary>
-        public string Called => league.LeagueName.Contains("league", StringComparison.OrdinalIgnoreCase) ? league.LeagueName : $"{league.LeagueName} LEAGUE";
+        public string NameWithLeague => league.LeagueName.Contains("league", StringComparison.OrdinalIgnoreCase) ? league.LeagueName : $"{league.LeagueName} LEAGUE";
 
         /// <summary>Number of leagues below this one.</summary>
         public int Number => Array.FindIndex(League.Ladder, other => other.Id == league.Id);
@@ -25,10 +25,10 @@ public static class LeagueLookup
         /// <summary>
         /// Returns the points and those needed for the next league, such as "174 / 210". The last league has only the points.
         /// </summary>
-        public string PointsOnWay(int points) => league.Next is { } next ? $"{points} / {next.EntryRequirement}" : $"{points}";
+        public string PointsText(int points) => league.Next is { } next ? $"{points} / {next.EntryRequirement}" : $"{points}";
 
         /// <summary>Returns the progress towards the next league with this many points, from 0 to 1. Always 1 in the last league.</summary>
-        public float WayDone(int points)
+        public float ProgressAt(int points)
         {
             var length = league.Next is { } next ? next.EntryRequirement - league.EntryRequirement : 0;
             return length > 0 ? Math.Clamp((points - league.EntryRequirement) / (float)length, 0, 1) : points >= league.EntryRequirement ? 1 : 0;
@@ -41,7 +41,7 @@ public static class LeagueLookup
         public string TimeLeft()
         {
             var left = DateTimeOffset.FromUnixTimeSeconds(league.EndTime) - World.Current.Clock.Now;
-            return left.TotalMinutes > 1 ? left.InDays() : Math.Max(0, left.Seconds).Counted("SEC");
+            return left.TotalMinutes > 1 ? left.ToDaysAndHours() : Math.Max(0, left.Seconds).WithUnit("SEC");
         }
     }
 

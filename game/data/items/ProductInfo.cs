@@ -15,19 +15,19 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     public Func<Vector2, Sprite?>? Picture { get; init; }
 
     /// <summary>Element on the screen to which the money flies.</summary>
-    public Transform? Place { get; init; }
+    public Transform? MoneyTarget { get; init; }
 
     /// <summary>False once the offer has ended: daily deals change at night, perhaps while the user is still deciding.</summary>
     public Func<bool> IsOffered { get; init; } = static () => true;
 
     /// <summary>Called when the server has confirmed the purchase.</summary>
-    public Action? Sold { get; init; }
+    public Action? OnSold { get; init; }
 
     public bool InCoins => Currency == (int)Bundle.BundleCurrency.Coins;
-    public string Sign => InCoins ? "icon-coin" : "icon-cash";
+    public string CurrencyIcon => InCoins ? "icon-coin" : "icon-cash";
 
     /// <summary>The user's money in the currency of the price, without coins that are promised in a draft.</summary>
     public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? CurrentUser.Instance.FreeCoins : purse.Cash;
 
-    public bool IsTooDear => Price > Balance;
+    public bool IsTooExpensive => Price > Balance;
 }

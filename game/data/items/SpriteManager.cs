@@ -38,7 +38,7 @@ public sealed class SpriteManager : Singleton<SpriteManager>
     public Sprite? GetFlagSprite(string? spriteName) => Find("Flags", spriteName) ?? (spriteName is null ? null : Find("Flags", CountryFlags.PictureOf(spriteName)));
 
     /// <summary>Returns a random flag.</summary>
-    public Sprite? GetFlagSprite() => Resources.Sprites("Flags").Values.ToArray() is { Length: > 0 } flags ? World.ShowChance.Pick(flags) : null;
+    public Sprite? GetFlagSprite() => Resources.Sprites("Flags").Values.ToArray() is { Length: > 0 } flags ? World.CosmeticRandom.Pick(flags) : null;
 
     // --- Stadiums, prizes and the rest ---
 

@@ -44,7 +44,7 @@ public static class TeamBuilding
     // --- From the catalogue ---
 
     /// <summary>Returns a copy that a match may change, with all items that the ids name.</summary>
-    public static Team ToPlay(this Team team)
+    public static Team CopyWithItems(this Team team)
     {
         var copy = team.Copy();
         if (copy.players.Length == 0) copy.AssignItems();
@@ -102,7 +102,7 @@ public static class TeamBuilding
     public static void RandomizeItems(this Team team)
     {
         var items = ItemCollection.Instance;
-        var chance = World.Current.Chance;
+        var chance = World.Current.GameRandom;
         foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems]) team.Wear(chance.Pick(pieces));
         team.players = [chance.Pick(items.Players), chance.Pick(items.Players), chance.Pick(items.Players)];
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);

@@ -27,7 +27,7 @@ public sealed partial class DataManager
     /// <summary>Reports how an advert has ended. Without a listener, the advert still counts as being shown.</summary>
     private void FinishAdvert(Listeners<AdType> outcome, AdType adType)
     {
-        if (!outcome.IsHeard) return;
+        if (!outcome.HasListeners) return;
         outcome.Invoke(adType);
         adTypeInProgress = AdType.None;
     }

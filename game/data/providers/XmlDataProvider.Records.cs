@@ -48,7 +48,7 @@ public partial class XmlDataProvider
         else if (IsPlain(value.GetType())) element.SetValue(value);
         else if (value is IList items) element.ReplaceNodes(items.Cast<object>().Select(item => FillElement(new XElement(item.GetType().Name), item)));
         else
-            foreach (var member in RecordMember.AllOf(value.GetType()).Values) UpdateElement(member, value, element);
+            foreach (var member in RecordMember.GetMembers(value.GetType()).Values) UpdateElement(member, value, element);
         return element;
     }
 
@@ -59,7 +59,7 @@ public partial class XmlDataProvider
         if (type.IsArray) return ReadItems(type.GetElementType()!, element);
         if (type.IsGenericType) return Activator.CreateInstance(type, ReadItems(type.GenericTypeArguments[0], element))!;
         var record = Activator.CreateInstance(type)!;
-        foreach (var member in RecordMember.AllOf(type).Values) RetrieveElement(member, record, element);
+        foreach (var member in RecordMember.GetMembers(type).Values) RetrieveElement(member, record, element);
         return record;
     }
 

@@ -16,7 +16,7 @@ public sealed partial class CurrentUser
     private IEnumerator<Wait> CaptureAndShare()
     {
         var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
-        World.WantedPictures.Enqueue(picture.FullName);
+        World.ScreenshotRequests.Enqueue(picture.FullName);
         var latest = Clock.RealTime + MaxWait; // real time, as the game's time stands still while results are shown
         while (!IsFinished(picture))
         {

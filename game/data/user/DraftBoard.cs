@@ -14,8 +14,8 @@ public sealed class DraftBoard : Singleton<DraftBoard>
 
     protected override void OnCreated()
     {
-        Hears(DataManager.OnUserUpdated, CheckOffers);
-        Hears(CurrentUser.OnUserChanged, CheckOffers);
+        Subscribe(DataManager.OnUserUpdated, CheckOffers);
+        Subscribe(CurrentUser.OnUserChanged, CheckOffers);
         CheckOffers();
     }
 

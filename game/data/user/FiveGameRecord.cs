@@ -35,5 +35,5 @@ public sealed class FiveGameRecord
     /// <param name="forGood">True to never ask again, false to ask after another five matches.</param>
     public static void Close(bool forGood) => new FiveGameRecord { Answered = forGood }.Save();
 
-    private void Save() => Saving.Try(FilePath, () => WholeFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(JsonRecords.Write(this))));
+    private void Save() => Saving.Try(FilePath, () => AtomicFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(JsonRecords.Write(this))));
 }

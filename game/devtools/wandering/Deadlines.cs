@@ -9,7 +9,7 @@ internal static class Deadlines
     public static DateTime LatestDay(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
 
     /// <returns>Seconds until shortly before one of these times, picked at random.</returns>
-    public static double UntilShortlyBefore(DateTimeOffset now, Chance chance)
+    public static double UntilShortlyBefore(DateTimeOffset now, SeededRandom chance)
     {
         var local = now.LocalDateTime;
         var changes = dayStarts.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();

@@ -22,10 +22,10 @@ internal sealed class EveningEnd
     /// <param name="longest">Seconds after which the session ends in any case.</param>
     public EveningEnd(WanderedGame game, Temper temper, double longest)
     {
-        var chance = game.Chance;
+        var chance = game.Random;
         this.game = game;
-        PowerFails = chance.Passes(temper.Outages);
-        lastRequestsArrive = chance.Passes(0.5f);
+        PowerFails = chance.NextBool(temper.Outages);
+        lastRequestsArrive = chance.NextBool(0.5f);
         (earliest, delay, latest) = (temper.Endurance * chance.Range(0.2f, 1), chance.Pick(delays), longest);
     }
 
@@ -50,7 +50,7 @@ internal sealed class EveningEnd
         if (before is null)
         {
             before = now;
-            if (!lastRequestsArrive) game.Line.Lateness = Never; // requests from now on never arrive
+            if (!lastRequestsArrive) game.Line.Delay = Never; // requests from now on never arrive
         }
         if (now != before) endsAt = game.Now + delay;
         else if (game.Now > earliest + Patience) endsAt = game.Now;

@@ -12,12 +12,12 @@ internal sealed class Haste(WanderedGame game)
 
     private static readonly double[] latenesses = [0.1, 0.3, 0.6, 2];
 
-    private Chance Chance => game.Chance;
+    private SeededRandom Random => game.Random;
 
     /// <param name="hand">Must be able to reach the control.</param>
-    public void PressTwice(Hand hand, Control control)
+    public void PressTwice(VirtualHand hand, Control control)
     {
-        var pace = Chance.Pick(Enum.GetValues<Pace>());
+        var pace = Random.Pick(Enum.GetValues<Pace>());
         game.Note($"twice, {pace}");
         switch (pace)
         {
@@ -26,12 +26,12 @@ internal sealed class Haste(WanderedGame game)
                 hand.PressAgain(held: 0);
                 break;
             case Pace.DoubleClick:
-                hand.TryPress(control, held: Frame, after: Chance.Range(0.03f, 0.3f));
+                hand.TryPress(control, held: Frame, after: Random.Range(0.03f, 0.3f));
                 hand.PressAgain();
                 break;
             case Pace.Drums:
                 hand.TryPress(control, held: Frame, after: Frame);
-                for (var again = Chance.Range(2, 8); again > 0; again--) hand.PressAgain();
+                for (var again = Random.Range(2, 8); again > 0; again--) hand.PressAgain();
                 break;
             default:
                 PressAroundAnswer(hand, control, answered: pace == Pace.AfterAnswer);
@@ -39,21 +39,21 @@ internal sealed class Haste(WanderedGame game)
         }
     }
 
-    private void PressAroundAnswer(Hand hand, Control control, bool answered)
+    private void PressAroundAnswer(VirtualHand hand, Control control, bool answered)
     {
-        var usualLateness = game.Line.Lateness;
-        if (usualLateness == 0) game.Line.Lateness = Chance.Pick(latenesses);
+        var usualLateness = game.Line.Delay;
+        if (usualLateness == 0) game.Line.Delay = Random.Pick(latenesses);
         var (place, requestBefore) = (game.Place, game.World.Web.LatestPost);
         hand.TryPress(control, held: Frame, after: 0);
         if (Wait(RequestWithin, () => game.World.Web.LatestPost != requestBefore))
         {
             var asked = game.World.Web.LatestPost!;
-            if (answered) Wait(game.Line.Lateness + RequestWithin, () => asked.Done);
-            else game.Pass(game.Line.Lateness - Frame);
+            if (answered) Wait(game.Line.Delay + RequestWithin, () => asked.Done);
+            else game.Pass(game.Line.Delay - Frame);
         }
         if (game.Place != place || game.World.Web.LatestPost == requestBefore || hand.LiesOnOther(control)) game.Press(null); // the second press is meant for what is there by now
         hand.PressAgain();
-        if (usualLateness == 0) game.Line.Lateness = 0;
+        if (usualLateness == 0) game.Line.Delay = 0;
     }
 
     /// <returns>False if the condition didn't become true in time.</returns>

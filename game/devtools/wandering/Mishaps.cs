@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Random disturbances. The server is late, unreachable or loses answers. Days pass, or the clock is set back. The game is minimised,
 /// resized or loses the focus. Controllers come and go.
 /// </summary>
-internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match)
+internal sealed class Mishaps(WanderedGame game, Temper temper, MatchBot match)
 {
     private const string DeadAddress = "http://127.0.0.1:1/";
     public const double Hour = 3600, Day = 24 * Hour; // seconds
@@ -18,28 +18,28 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
     public void Follow()
     {
         if (game.Now > serverReturnsAt) MendOffice();
-        if (!game.Chance.Passes(temper.Trouble)) return;
-        switch (game.Chance.Range(0, 9))
+        if (!game.Random.NextBool(temper.Trouble)) return;
+        switch (game.Random.Range(0, 9))
         {
             case 0:
-                game.Line.Lateness = game.Chance.Pick([0.3, 1, 3, 6]);
-                DisturbServer($"the office is {game.Line.Lateness} seconds late");
+                game.Line.Delay = game.Random.Pick([0.3, 1, 3, 6]);
+                DisturbServer($"the office is {game.Line.Delay} seconds late");
                 break;
             case 1:
                 RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
                 DisturbServer("the office is away");
                 break;
             case 2:
-                game.Line.LosesAnswers = true;
+                game.Line.DropsAnswers = true;
                 DisturbServer("the office's answers get lost");
                 break;
             case 3:
-                var passed = game.Chance.Passes(0.5f) ? game.Chance.Pick(timeJumps) : Deadlines.UntilShortlyBefore(game.Wall.GetUtcNow(), game.Chance);
+                var passed = game.Random.NextBool(0.5f) ? game.Random.Pick(timeJumps) : Deadlines.UntilShortlyBefore(game.Wall.GetUtcNow(), game.Random);
                 game.Note($"{passed / Hour:0.##} hours pass");
-                game.Wall.Pass(passed);
+                game.Wall.Advance(passed);
                 break;
             case 4:
-                MinimiseFor(game.Chance.Pick([1, 90, 5 * Hour]));
+                MinimiseFor(game.Random.Pick([1, 90, 5 * Hour]));
                 break;
             case 5:
                 game.Note("looks at another window");
@@ -49,15 +49,15 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
                 match.LetGo(); // keys that were held are released without the focus
                 break;
             case 6:
-                ToggleController(pad: game.Chance.Range(0, 2));
+                ToggleController(pad: game.Random.Range(0, 2));
                 break;
             case 7:
-                var back = game.Chance.Pick([60, Hour, 5 * Hour]);
+                var back = game.Random.Pick([60, Hour, 5 * Hour]);
                 game.Note($"the clock is set back by {back / Hour:0.##} hours");
-                game.Wall.Pass(-back);
+                game.Wall.Advance(-back);
                 break;
             default:
-                game.World.Screen = Temper.AnyScreen(game.Chance);
+                game.World.Screen = Temper.AnyScreen(game.Random);
                 game.Note($"the window is {game.World.Screen} now");
                 game.Pass(1 / 30.0); // until the interface has its new layout
                 break;
@@ -68,14 +68,14 @@ internal sealed class Mishaps(WanderedGame game, Temper temper, MatchHands match
     {
         game.Note(trouble);
         game.OfficeWasTroubled = true;
-        serverReturnsAt = game.Now + game.Chance.Range(2f, 30f);
+        serverReturnsAt = game.Now + game.Random.Range(2f, 30f);
     }
 
     public void MendOffice()
     {
         if (double.IsPositiveInfinity(serverReturnsAt)) return;
         serverReturnsAt = double.PositiveInfinity;
-        (game.Line.Lateness, game.Line.LosesAnswers, RemoteConfig.OwnServer) = (0, false, office);
+        (game.Line.Delay, game.Line.DropsAnswers, RemoteConfig.OwnServer) = (0, false, office);
         game.Note("the office is there again");
     }
 

@@ -11,7 +11,7 @@ internal sealed record Temper(Past Past, Device Device, Device Other, float Oddn
 
     private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
 
-    public static Temper Of(Chance chance) => new(
+    public static Temper Of(SeededRandom chance) => new(
         chance.Pick(Enum.GetValues<Past>()),
         Device: chance.Pick(Enum.GetValues<Device>()),
         Other: chance.Pick(Enum.GetValues<Device>()),     // used now and then
@@ -26,5 +26,5 @@ internal sealed record Temper(Past Past, Device Device, Device Other, float Oddn
 
     public override string ToString() => $"{Past} with {Device} and {Other}, odd {Oddness}, loyal {Loyalty}, hasty {Haste}, troubled {Trouble}, {Outages} outages, likes {(Likes == "" ? "anything" : Likes)}, {Screen.X}x{Screen.Y}";
 
-    public static Vector2 AnyScreen(Chance chance) => chance.Pick(screens);
+    public static Vector2 AnyScreen(SeededRandom chance) => chance.Pick(screens);
 }

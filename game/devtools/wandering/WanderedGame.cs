@@ -18,10 +18,10 @@ internal sealed class WanderedGame
     private double nextCheck;
     private bool wasAtHome;
 
-    public WanderedGame(World world, WallClock wall, IOfficeFile officeFile, Chance chance, Diary diary, LogWatch log, Book[] books, double before)
+    public WanderedGame(World world, WallClock wall, IOfficeFile officeFile, SeededRandom chance, Diary diary, LogWatch log, Book[] books, double before)
     {
-        (World, Wall, Chance, this.diary, this.books, this.earlierSeconds) = (world, wall, chance, diary, books, before);
-        Line = world.Web.BadLine = new BadLine(() => Now);
+        (World, Wall, Random, this.diary, this.books, this.earlierSeconds) = (world, wall, chance, diary, books, before);
+        Line = world.Web.BadConnection = new BadConnection(() => Now);
         (growth, office) = (new GrowthWatch(world), new OfficeWatch());
         watches = [log, new SteeringWatch(), new OutsideWatch(), new LooseBallWatch(), new StandstillWatch(() => Place), new SelectionWatch(world), new PageWatch(world), new MoneyWatch(), office, growth, new PointerWatch(world), new TwiceWatch(), new KitWatch(world)];
         foreach (var book in books) book.Begin(world, officeFile, words => Tell(book.GetType().Name, words));
@@ -29,10 +29,10 @@ internal sealed class WanderedGame
 
     public World World { get; }
     public WallClock Wall { get; }
-    public Chance Chance { get; }
+    public SeededRandom Random { get; }
 
     /// <summary>The connection to the server, which can be slow and lose answers.</summary>
-    public BadLine Line { get; }
+    public BadConnection Line { get; }
 
     /// <summary>Checked after each frame, to end the session.</summary>
     public EveningEnd? End { get; set; }
@@ -49,7 +49,7 @@ internal sealed class WanderedGame
     {
         get
         {
-            var popup = MenuPopupManager.instance?.Front?.Object.Name;
+            var popup = MenuPopupManager.instance?.TopPopup?.Object.Name;
             var where = Match is { } match ? $"{match.GameType} {match.gameState}{(World.Clock.Paused ? " paused" : "")}" : MiniMenuController.instance?.showingMenuAlias;
             return string.Join('/', new[] { World.Scenes.Active.Name, where, popup }.Where(static part => part is { Length: > 0 }));
         }
@@ -60,11 +60,11 @@ internal sealed class WanderedGame
     {
         for (var end = Now + seconds - 1e-6; Now < end;)
         {
-            if (player is not null && !MatchHands.IsOn) return;
+            if (player is not null && !MatchBot.IsOn) return;
             player?.Follow();
             World.Web.AwaitAnswers();
             World.Painter = World.Clock.FrameCount % DrawInterval == 0 ? nullPainter : null;
-            World.Frame(Match is null ? MenuFrame : MatchFrame);
+            World.RunFrame(Match is null ? MenuFrame : MatchFrame);
             End?.Follow();
             if (Now < nextCheck) continue;
             nextCheck = Now + CheckInterval;
@@ -77,7 +77,7 @@ internal sealed class WanderedGame
     public void Pass(double seconds) => Pass(seconds, null);
 
     /// <summary>Logs what the user does next.</summary>
-    public void Note(string deed) => diary.Note(earlierSeconds + Now, deed, Place, $"{World.Chance.State} {World.ShowChance.State}");
+    public void Note(string deed) => diary.Note(earlierSeconds + Now, deed, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
 
     public void Tell(string rule, string words) => diary.Tell(earlierSeconds + Now, rule, words, Place);
 
@@ -85,13 +85,13 @@ internal sealed class WanderedGame
     /// <param name="control">Null for a key, or a click anywhere.</param>
     public void Press(Control? control)
     {
-        foreach (var book in books) book.Pressed(control);
+        foreach (var book in books) book.OnPressed(control);
     }
 
     /// <param name="cut">True after a power cut.</param>
     public void Close(bool cut)
     {
-        foreach (var book in books) book.Closes(cut);
+        foreach (var book in books) book.OnClose(cut);
     }
 
     /// <summary>
@@ -101,29 +101,29 @@ internal sealed class WanderedGame
     public void AwaitOffice()
     {
         const double patience = 60; // seconds
-        for (var end = Now + patience; Line.Lateness == 0 && !KnowsAll() && !DataManager.Instance.OfflineMode; Pass(1))
+        for (var end = Now + patience; Line.Delay == 0 && !KnowsAll() && !DataManager.Instance.OfflineMode; Pass(1))
         {
             if (Now < end) continue;
             Tell("OfficeIsBack", "the office is there, and the game hasn't told it all");
             return;
         }
 
-        static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UntoldEnds.All.Count == 0;
+        static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UnconfirmedMatchEnds.All.Count == 0;
     }
 
     /// <summary>Called on the home screen when nothing covers it. Runs the checks for that moment, and sometimes signs in again.</summary>
     public void AtHome()
     {
         const float anew = 0.3f; // how often the game is minimised for so long that it has to sign in again
-        if (Line.Lateness > 0) return; // some requests may still be unanswered
+        if (Line.Delay > 0) return; // some requests may still be unanswered
         growth.Visit();
         foreach (var book in books)
         {
-            if (!wasAtHome) book.Opens();
-            book.AtRest();
+            if (!wasAtHome) book.OnOpen();
+            book.OnIdle();
         }
         wasAtHome = true;
-        if (!Chance.Passes(anew)) return;
+        if (!Random.NextBool(anew)) return;
         Note("signs in anew");
         if (!OfficeWasTroubled) office.Expect(); // otherwise the login may bring results whose answers were lost
         OfficeWasTroubled = false;
@@ -136,7 +136,7 @@ internal sealed class WanderedGame
     public void Minimise(double seconds)
     {
         World.PauseApplication(true);
-        Wall.Pass(seconds);
+        Wall.Advance(seconds);
         World.PauseApplication(false);
     }
 

@@ -15,7 +15,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
 
     private static readonly double[] absences = [60, Mishaps.Hour, 20 * Mishaps.Hour, Mishaps.Day, Mishaps.Day, 3 * Mishaps.Day];
 
-    private readonly Chance chance = new((ulong)seed);
+    private readonly SeededRandom chance = new((ulong)seed);
     private readonly Diary diary = new(trace);
     private readonly LogWatch log = new(); // also active while the game opens and closes
     private readonly GhostWatch ghosts = new();
@@ -62,19 +62,19 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         temper ??= Temper.Of(chance);
         world.Screen = temper.Screen;
         var game = new WanderedGame(world, wall, office, chance, diary, log, books, Age);
-        var (menu, match) = (new MenuHands(game, temper, tried, buttons), new MatchHands(game, temper));
+        var (menu, match) = (new MenuBot(game, temper, tried, buttons), new MatchBot(game, temper));
         var mishaps = new Mishaps(game, temper, match);
         var end = game.End = new EveningEnd(game, temper, longest);
         PlatformServices.Quit = end.Come;
         try
         {
             StartGame(game, isNew);
-            if (chance.Passes(HomeFirstShare)) menu.GoHome();
+            if (chance.NextBool(HomeFirstShare)) menu.GoHome();
             for (var deeds = 1; ; deeds++)
             {
                 mishaps.Follow();
-                if (chance.Passes(LevelUpShare)) GrantLevel(game);
-                if (MatchHands.IsOn) match.Play();
+                if (chance.NextBool(LevelUpShare)) GrantLevel(game);
+                if (MatchBot.IsOn) match.Play();
                 else menu.Press();
                 if (deeds % ActionsBetweenHomeVisits > 0 || MiniMenuController.instance is null) continue;
                 mishaps.MendOffice();
@@ -84,7 +84,7 @@ public sealed class Wanderer(int seed, Action<string>? trace = null) : IDisposab
         catch (EveningIsOver)
         {
             LostPower = end.PowerFails;
-            Absence = chance.Passes(0.4f) ? Deadlines.UntilShortlyBefore(wall.GetUtcNow(), chance) : chance.Pick(absences);
+            Absence = chance.NextBool(0.4f) ? Deadlines.UntilShortlyBefore(wall.GetUtcNow(), chance) : chance.Pick(absences);
             game.Close(LostPower);
         }
         finally

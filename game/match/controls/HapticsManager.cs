@@ -20,9 +20,9 @@ public sealed class HapticsManager : Component
 
     protected override void OnEnable()
     {
-        Hears(UIPlayerController.OnAnyButton, VibrateAtPress);
-        Hears(GameplayController.OnPlayerScored, VibrateAtScore);
-        Hears(GameplayController.OnPlayerFieldGoal, VibrateAtScore);
+        Subscribe(UIPlayerController.OnAnyButton, VibrateAtPress);
+        Subscribe(GameplayController.OnPlayerScored, VibrateAtScore);
+        Subscribe(GameplayController.OnPlayerFieldGoal, VibrateAtScore);
     }
 
     public void SetHaptics(bool controls, bool actions) => (this.controls, this.actions) = (controls, actions);
@@ -52,6 +52,6 @@ public sealed class HapticsManager : Component
 
     private void Shake(int player, float heavy, float light, float seconds)
     {
-        if (World.Input.Players[player].Pad is { } pad) World.Input.Shake(pad, heavy, light, seconds);
+        if (World.Input.Players[player].Pad is { } pad) World.Input.Rumble(pad, heavy, light, seconds);
     }
 }

@@ -82,6 +82,6 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
         if (isDown == (isLatched || pressingPointers.Count > 0)) return;
         isDown = !isDown;
         if (pressedSprite is not null) plate.Sprite = isDown ? pressedSprite : normalSprite;
-        foreach (var action in Actions) World.Input.Feed(Player, action, isDown);
+        foreach (var action in Actions) World.Input.SetAction(Player, action, isDown);
     }
 }

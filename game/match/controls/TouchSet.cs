@@ -43,14 +43,14 @@ public sealed class TouchSet
 
     /// <summary>Creates the buttons of a single user: running on the left, actions on the right.</summary>
     public static TouchSet Alone(Transform parent) => new(
-        parent, "Alone", 0, Color.White, HouseColors.Gold,
+        parent, "Alone", 0, Color.White, Palette.Gold,
         new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
         runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, KeyNames.Alone);
 
     /// <summary>Creates the buttons of one of two users, in that user's half of the screen.</summary>
     public static TouchSet OfTwo(Transform parent, int player)
     {
-        var (ring, corner) = player == 0 ? (HouseColors.Gold, Anchors.LowerLeft) : (HouseColors.SecondUser, Anchors.LowerRight);
+        var (ring, corner) = player == 0 ? (Palette.Gold, Anchors.LowerLeft) : (Palette.SecondUser, Anchors.LowerRight);
         return new TouchSet(
             parent, $"User {player + 1}", player, ring, ring,
             new Measures { Size = 128, ActionSize = 152, RunAt = 32, RunAbove = 32, Between = 16, JumpAt = 392, JumpAbove = 32, ActionAt = 536, ActionAbove = 28 },

@@ -21,7 +21,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
         return ground.Object.AddComponent<TouchStick>(stick => (stick.Player, stick.knob) = (player, knob.RectTransform));
     }
 
-    public bool IsCarried => false;
+    public bool FollowsPointer => false;
 
     public void OnPointerDown(Pointer pointer) => Push(pointer);
     public void OnBeginDrag(Pointer pointer) => Push(pointer);
@@ -53,7 +53,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
     {
         if (deflection.Length() > 1) deflection = Vector2.Normalize(deflection);
         knob.AnchoredPosition = deflection * LargestDeflection * RectTransform.Size.X;
-        World.Input.Feed(Player, "Left", MathF.Max(0, -deflection.X));
-        World.Input.Feed(Player, "Right", MathF.Max(0, deflection.X));
+        World.Input.SetAction(Player, "Left", MathF.Max(0, -deflection.X));
+        World.Input.SetAction(Player, "Right", MathF.Max(0, deflection.X));
     }
 }

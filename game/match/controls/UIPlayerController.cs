@@ -55,7 +55,7 @@ public sealed class UIPlayerController : Component
     public ButtonsSet player1ButtonSet => user1.Held;
     public ButtonsSet player2ButtonSet => user2.Held;
 
-    private static bool ForTwo => LevelController.instance is { ForTwo: true };
+    private static bool ForTwo => LevelController.instance is { IsTwoPlayer: true };
 
     // --- Lifecycle ---
 
@@ -63,7 +63,7 @@ public sealed class UIPlayerController : Component
     {
         instance?.Object.Destroy();
         instance = this;
-        Hears(World.Input.OnPadLost, PauseForLostPad);
+        Subscribe(World.Input.OnPadLost, PauseForLostPad);
     }
 
     protected override void OnStart()

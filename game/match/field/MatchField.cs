@@ -90,7 +90,7 @@ public sealed class GoalNet : Component
     protected override void OnTriggerStay(Collider other)
     {
         if (other.Body is not { Kinematic: false } body || body.Object.Tag != "Ball") return;
-        var (velocity, speedFactor) = (body.Velocity, MathF.Pow(SpeedLeft, Clock.UsualSteps));
+        var (velocity, speedFactor) = (body.Velocity, MathF.Pow(SpeedLeft, Clock.StepScale));
         body.Velocity = velocity with { X = velocity.X * speedFactor, Y = velocity.Y > 0 ? velocity.Y * speedFactor : velocity.Y };
     }
 }

@@ -113,7 +113,7 @@ public sealed class PickupItemController : Component
     {
         var place = Transform.Position;
         ShowEffect(deathEffectChild, place);
-        var scatter = World.ShowChance.Range(-TextScatter, TextScatter);
+        var scatter = World.CosmeticRandom.Range(-TextScatter, TextScatter);
         ShowEffect(pickupText, place + new Vector3(scatter, TextHeight + scatter, 0));
         Play(death);
         Object.Destroy();

@@ -36,7 +36,7 @@ internal sealed class Absence(GameplayController match)
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
         if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
-        match.pace.GoOn();
+        match.pace.ResumeAtOnce();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);
         match.StartRoutine(UncoverField());
@@ -102,17 +102,17 @@ internal sealed class Absence(GameplayController match)
     {
         var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
         if (longest <= 0) return; // the level has no simulated scores
-        while ((seconds -= MathF.Max(match.World.Chance.Range(shortest, longest), 1)) > 0)
+        while ((seconds -= MathF.Max(match.World.GameRandom.Range(shortest, longest), 1)) > 0)
         {
             if (match.Player2Characters.Count > 0)
             {
-                var scorer = match.World.Chance.Pick(match.Player2Characters);
+                var scorer = match.World.GameRandom.Pick(match.Player2Characters);
                 match.statistics.Add(MatchEventType.Touchdown, scorer);
                 DataManager.Instance.LevelController_OnPlayerScored(Direction.Left, scorer);
             }
             Game.CountTouchdown(Direction.Left);
         }
-        Game.TakeScore();
+        Game.UpdateScore();
     }
 
     /// <summary>Resumes the match in the middle of play, at random positions if the level asks for them.</summary>
@@ -141,13 +141,13 @@ internal sealed class Absence(GameplayController match)
     private void PlaceAtRandom(Ball ball)
     {
         ball.rb.Position = RandomPosition(BallXRange, BallYRange);
-        foreach (var character in match.Everybody)
+        foreach (var character in match.AllCharacters)
         {
             character.anchorRigidbody.Position = RandomPosition(CharacterXRange, CharacterYRange);
-            if (match.World.Chance.Passes(Settings.simulatedPlayChanceOfPlayerRagdolling)) character.RagdollThenStandUp(0);
+            if (match.World.GameRandom.NextBool(Settings.simulatedPlayChanceOfPlayerRagdolling)) character.RagdollThenStandUp(0);
         }
     }
 
     private Vector3 RandomPosition(Vector2 along, Vector2 above) =>
-        new(match.World.Chance.Range(along), match.World.Chance.Range(above), 0);
+        new(match.World.GameRandom.Range(along), match.World.GameRandom.Range(above), 0);
 }

@@ -57,7 +57,7 @@ internal sealed class MatchPace(GameplayController match)
     }
 
     /// <summary>Ends a pause at once.</summary>
-    public void GoOn()
+    public void ResumeAtOnce()
     {
         if (Paused) match.PausePanel?.HidePauseMenu();
         match.touchControls?.Cover(false);
@@ -79,7 +79,7 @@ internal sealed class MatchPace(GameplayController match)
     public void Shake(float amplitude, float length = 1)
     {
         if (amplitude <= 0) return;
-        freezeTime = length * match.World.Chance.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
+        freezeTime = length * match.World.GameRandom.Range(Settings.cameraShakeMinDuration, Settings.cameraShakeMaxDuration);
         Clock.SetScale(TimeReason.HitFreeze, 0);
         if (match.cameraShake is { } shaker) (shaker.shakeDuration, shaker.shakeAmount, shaker.shaking) = (freezeTime, amplitude, true);
     }

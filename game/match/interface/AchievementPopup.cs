@@ -17,7 +17,7 @@ public sealed class AchievementPopup : InterfaceComponent
     /// <summary>Number of goals still to be shown.</summary>
     public int Waiting => popupQueue.Count;
 
-    private Drawn banner = null!;
+    private DrawnPart banner = null!;
     private Animator animator = null!;
     private Routine? showing;
 
@@ -27,9 +27,9 @@ public sealed class AchievementPopup : InterfaceComponent
         place.CatchesPointers = false;
         return place.Object.AddComponent<AchievementPopup>(popup =>
         {
-            popup.banner = Widgets.Drawn(place.Transform, "achievement-match/goal-progress");
+            popup.banner = Widgets.DrawnPart(place.Transform, "achievement-match/goal-progress");
             popup.banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, 0, Top);
-            popup.animator = popup.banner.Object.MovesLike("banner");
+            popup.animator = popup.banner.Object.GetOrAddAnimator("banner");
             popup.banner.Object.SetActive(false);
         });
     }

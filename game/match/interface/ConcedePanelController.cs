@@ -20,7 +20,7 @@ public sealed class ConcedePanelController : Component
 
     protected override void OnEnable()
     {
-        foreach (var channel in audioOutputChannels) channel.Slider!.SetQuietly(channel.LoadSliderValue());
+        foreach (var channel in audioOutputChannels) channel.Slider!.SetWithoutNotify(channel.LoadSliderValue());
     }
 
     protected override void OnDisable() => cameraPositionLabel?.Object.SetActive(false);
@@ -34,14 +34,14 @@ public sealed class ConcedePanelController : Component
             AddViews(frame, views);
             AddRunning(frame);
         }
-        else if (MatchOrder.KickingGame is { } game) AddName(frame, game);
+        else if (MatchConfig.KickingGame is { } game) AddName(frame, game);
     }
 
     /// <summary>Shows the emblem and name of a kicking game, where there are no settings for camera and running.</summary>
     private static void AddName(Transform frame, MiniGame game)
     {
         Widgets.Icon(frame, $"Emblems/{game.EmblemName}", 250).Placed(765, 84);
-        GreatLetters.Create(frame, game.FullName().ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
+        HeadlineText.Create(frame, game.FullName().ToUpperInvariant(), 44).Pinned(Anchors.Top, 300, 322);
     }
 
     private static IEnumerable<AudioOutputChannel> AddSound(Transform frame, SceneObject awake)

@@ -15,16 +15,16 @@ public sealed class GameplayBalanceChangeController : Component
 
     public static GameplayBalanceChangeController Create(Transform screen)
     {
-        var plate = Widgets.Drawn(screen, "header/coin");
+        var plate = Widgets.DrawnPart(screen, "header/coin");
         plate.Show("change", false);
-        plate.Box.Hung(Anchors.UpperRight, by: Anchors.UpperRight).AnchoredPosition = hiddenAt;
+        plate.Box.Anchored(Anchors.UpperRight, by: Anchors.UpperRight).AnchoredPosition = hiddenAt;
         return plate.Object.AddComponent<GameplayBalanceChangeController>(balance => (balance.plate, balance.amount) = (plate.Box, plate.Text("amount")));
     }
 
     protected override void OnWake()
     {
-        Hears(DataManager.OnCoinPickup, OnCoinFound);
-        Hears(DataManager.OnCurrentMatchStarted, ResetFoundCoins);
+        Subscribe(DataManager.OnCoinPickup, OnCoinFound);
+        Subscribe(DataManager.OnCurrentMatchStarted, ResetFoundCoins);
     }
 
     private void ResetFoundCoins() => foundCoins = 0;

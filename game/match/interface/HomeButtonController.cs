@@ -27,7 +27,7 @@ public sealed class HomeButtonController : Component
     {
         var button = Widgets.IconButton(parent, icon).Pinned(Anchors.UpperRight, 156, 16).Silent();
         button.Clicked.Add(static () => PausePanelController.instance?.AskToLeave());
-        button.TakesSelection = false;
+        button.IsSelectable = false;
         return button;
     }
 

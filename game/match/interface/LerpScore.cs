@@ -20,8 +20,8 @@ public sealed class LerpScore : Component
     public static Image Badge(Transform parent)
     {
         var badge = Widgets.Picture(parent, "score-change");
-        var points = Widgets.Caption(badge.Transform, "", 30).Filling();
-        (points.Color, points.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        var points = Widgets.Caption(badge.Transform, "", 30).FillingParent();
+        (points.Color, points.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
         badge.Object.SetActive(false);
         return badge;
     }
@@ -43,7 +43,7 @@ public sealed class LerpScore : Component
         try
         {
             World.Tweens.PopUp(badge.Transform, 0.35f).OnRealTime();
-            score.Color = HouseColors.Gold;
+            score.Color = Palette.Gold;
             for (var points = from; points != to; points += Math.Sign(to - from))
             {
                 score.Text = points.ToString();
@@ -60,7 +60,7 @@ public sealed class LerpScore : Component
             // Also if another score interrupts this count.
             countedLabel = null;
             badge.Object.SetActive(false);
-            score.Color = HouseColors.Letters;
+            score.Color = Palette.Text;
             score.Transform.LocalScale = Vector3.One;
         }
     }

@@ -12,11 +12,11 @@ public sealed class LevelIntroduction : Component
     {
         var place = Widgets.Layer(parent, "Level introduction");
         Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 402).Object.Name = "Emblem";
-        var name = GreatLetters.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 292).Object;
+        var name = HeadlineText.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 292).Object;
         name.Name = "Name";
         name.AddComponent<CanvasGroup>(); // all its layers fade together
         place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);
-        return place.Object.MovesLike("level-introduction");
+        return place.Object.GetOrAddAnimator("level-introduction");
     }
 
     /// <summary>Called by the animation when there was time to read the name.</summary>

@@ -33,18 +33,18 @@ public sealed class PlayerCard : Component
         portrait.Transform.LocalPosition = PortraitPlace;
 
         // The name plate is drawn in front of the portrait.
-        var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).Filling();
+        var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).FillingParent();
         AddFront(front.Transform, new Padding(0, 258, 0, 0));
         nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 264);
         ratingText = Widgets.Caption(front.Transform, "", 26).Sized(56, 44).Placed(10, 22);
         (nameText.Horizontal, nameText.SmallestSize) = (HorizontalAlignment.Center, 12);
-        (ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, HouseColors.Ink);
+        (ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, Palette.Ink);
     }
 
     /// <summary>Draws a part of the frame again, in front of the portrait.</summary>
     private void AddFront(Transform front, Padding cutOff)
     {
-        var window = new SceneObject("Part", front).AddComponent<RectMask>().Filling(cutOff);
+        var window = new SceneObject("Part", front).AddComponent<RectMask>().FillingParent(cutOff);
         frames.Add(Widgets.Picture(window.Transform, "card-player-silver").Pinned(Anchors.Bottom));
     }
 

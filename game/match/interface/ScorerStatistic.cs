@@ -26,11 +26,11 @@ public sealed class ScorerStatistic : Component
         playerNameText = Widgets.Caption(well, "", 30).Sized(270, 44).Placed(28, 14);
         playerNameText.SmallestSize = 15;
         statTextName = Widgets.Caption(well, "", 22).Sized(250, 36).Placed(28, 62);
-        statTextName.Color = HouseColors.QuietLetters;
+        statTextName.Color = Palette.QuietText;
         emblem = Widgets.Icon(well, "goal-emblem-touchdown", 136).Placed(300, -8);
         statTextValue = Widgets.Caption(well, "", 76).Sized(112, 100).Placed(428, 10);
-        (statTextValue.Color, statTextValue.Horizontal, statTextValue.SmallestSize) = (HouseColors.Gold, HorizontalAlignment.Center, 30);
-        statTextValue.TextStyle = HouseLetters.OnButton;
+        (statTextValue.Color, statTextValue.Horizontal, statTextValue.SmallestSize) = (Palette.Gold, HorizontalAlignment.Center, 30);
+        statTextValue.TextStyle = TextStyles.OnButton;
     }
 
     public void Show(PlayerController scorer, GoalPanelController.GoalPanelType type)
@@ -77,7 +77,7 @@ public sealed class ScorerStatistic : Component
     private int NextIndex(int index, int count)
     {
         if (!Settings.randomStatSequence) return (index + 1) % count;
-        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.ShowChance.Range(0, count - 1);
+        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.CosmeticRandom.Range(0, count - 1);
         return index;
     }
 

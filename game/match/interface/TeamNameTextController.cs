@@ -14,7 +14,7 @@ public sealed class TeamNameTextController : Component
 
     protected override void OnWake() => text = Object.AddComponent<TextRenderer>(text =>
     {
-        (text.Size, text.LetterStyle, text.SortingOrder, text.Visible) = (Size, LetterStyle.Sport, 4000, false);
+        (text.Size, text.FontStyle, text.SortingOrder, text.Visible) = (Size, FontStyle.Sport, 4000, false);
     });
 
     /// <param name="color1">Colour of the text; color2 is that of its outline.</param>

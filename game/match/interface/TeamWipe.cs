@@ -30,14 +30,14 @@ public sealed class TeamWipe : Component
     private void Build(Transform canvas)
     {
         var picture = Widgets.Box(canvas, "Picture");
-        picture.Object.AddComponent<CoversWindow>();
+        picture.Object.AddComponent<WindowCover>();
         band = Widgets.Box(picture, "Band");
-        AddStripe(0, size.X + 4 * Stripe, HouseColors.Ink);
+        AddStripe(0, size.X + 4 * Stripe, Palette.Ink);
         bandImage = AddStripe(0, size.X, Color.White);
         foreach (var end in (float[])[-1, 1])
         {
             AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // highlight
-            foreach (var place in (float[])[2, 4]) AddStripe(end * (size.X / 2 - place * Stripe), Stripe, HouseColors.Letters);
+            foreach (var place in (float[])[2, 4]) AddStripe(end * (size.X / 2 - place * Stripe), Stripe, Palette.Text);
         }
         emblem = Widgets.TeamEmblem(band, EmblemSize).Pinned(Anchors.Center);
     }
@@ -45,7 +45,7 @@ public sealed class TeamWipe : Component
     private Image AddStripe(float x, float width, Color color)
     {
         var stripe = new SceneObject("Stripe", band).AddComponent<Image>().Sized(width, size.Y).Pinned(Anchors.Center, x, 0);
-        (stripe.Color, stripe.Transform.LocalRotation) = (color, Angles.InPlane(SlantAngle));
+        (stripe.Color, stripe.Transform.LocalRotation) = (color, Angles.AroundZ(SlantAngle));
         return stripe;
     }
 
@@ -56,7 +56,7 @@ public sealed class TeamWipe : Component
     public float Cover(Team? team, Direction direction)
     {
         Object.SetActive(true);
-        bandImage.Color = team is null ? HouseColors.Gold : TeamColors.Of(team);
+        bandImage.Color = team is null ? Palette.Gold : TeamColors.Of(team);
         emblem.Object.SetActive(team is not null);
         emblem.Show(team);
         exitOffset = new Vector2(OffscreenDistance * direction.Sign(), 0);

@@ -16,7 +16,7 @@ public sealed class ToggleUIDisplay : Component
     {
         GetComponent<Canvas>()!.Enabled = enabled;
         if (TogglePlayerMarkers && LevelController.instance is { } match)
-            foreach (var character in match.Everybody)
+            foreach (var character in match.AllCharacters)
                 if (character.GetComponentInChildren<OVCharacterMarker>(includeInactive: true) is { } marker) marker.overrideDisplayOff = !enabled;
         if (ToggleThrowLineRenderer && ThrowArcRendererController.instance is { } arc) arc.forceDisableRendering = !enabled;
     }

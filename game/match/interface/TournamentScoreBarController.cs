@@ -69,7 +69,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
             if (lit == lights[i].state) continue;
             lights[i].SetState(lit);
             if (!lit) continue;
-            lights[i].Object.MovesLike("stamp").SetTrigger("Show");
+            lights[i].Object.GetOrAddAnimator("stamp").SetTrigger("Show");
             yield return Wait.RealSeconds(LightTime);
         }
     }

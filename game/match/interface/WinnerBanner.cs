@@ -7,12 +7,12 @@ public sealed class WinnerBanner : Component
     private const float LargestWidth = 1300;         // collected coins are shown beside it
     private const float LargestWidthBelow = 740;     // the legs of the dancers must stay visible
 
-    private GreatLetters letters = null!;
+    private HeadlineText letters = null!;
     private ValueTween? appearTween;
 
     public static WinnerBanner Create(Transform parent)
     {
-        var letters = GreatLetters.Create(parent, "", 150);
+        var letters = HeadlineText.Create(parent, "", 150);
         return letters.Object.AddComponent<WinnerBanner>(banner => banner.letters = letters);
     }
 
@@ -56,7 +56,7 @@ public sealed class FieldGoalCounter : Component
         var emblem = Widgets.Picture(parent, "goal-emblem-field-goal").Pinned(Anchors.Top, 0, 160);
         emblem.CatchesPointers = false;
         var count = Widgets.Caption(emblem.Transform, "", 48).Sized(90, 60).Pinned(Anchors.LowerRight, -36, -6);
-        (count.TextStyle, count.Color) = (HouseLetters.OnButton, HouseColors.Gold);
+        (count.TextStyle, count.Color) = (TextStyles.OnButton, Palette.Gold);
         return emblem.Object.AddComponent<FieldGoalCounter>(counter => counter.count = count);
     }
 

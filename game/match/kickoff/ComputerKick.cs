@@ -12,27 +12,27 @@ internal sealed class ComputerKick(KickMeter meter)
     // Least and most seconds: before a good kick watches the meter, and before each random tap.
     private static readonly Vector2 WatchDelay = new(0.4f, 0.8f), RandomTapDelay = new(0.5f, 2);
 
-    private Chance Chance => meter.World.Chance;
+    private SeededRandom GameRandom => meter.World.GameRandom;
 
     public IEnumerator<Wait> Taps()
     {
         var match = LevelController.instance!;
         var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel) ?? new BehaviourSettings();
-        meter.perfectAIKickoff |= Chance.Passes(skill.PerfectKickoffChance);
+        meter.perfectAIKickoff |= GameRandom.NextBool(skill.PerfectKickoffChance);
         return meter.perfectAIKickoff ? TapWell(skill) : TapAtRandom();
     }
 
     private IEnumerator<Wait> TapWell(BehaviourSettings skill)
     {
-        yield return Wait.Seconds(Chance.Range(WatchDelay));
+        yield return Wait.Seconds(GameRandom.Range(WatchDelay));
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
-        var angle = Math.Clamp(PerfectAngle + Chance.Range(-variation, variation), angles.minAngle, angles.maxAngle);
+        var angle = Math.Clamp(PerfectAngle + GameRandom.Range(-variation, variation), angles.minAngle, angles.maxAngle);
         var rising = angles.angle < angle; // with few frames a second, the arrow may jump over the angle
         while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
         meter.SetValue();
 
-        var power = Math.Clamp(PerfectPower - Chance.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
+        var power = Math.Clamp(PerfectPower - GameRandom.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
         while (powers.fill < power - PowerTolerance) yield return Wait.NextFrame;
         meter.SetValue();
         meter.perfectAIKickoff = false;
@@ -42,7 +42,7 @@ internal sealed class ComputerKick(KickMeter meter)
     {
         for (var tap = 0; tap < 2; tap++)
         {
-            yield return Wait.Seconds(Chance.Range(RandomTapDelay));
+            yield return Wait.Seconds(GameRandom.Range(RandomTapDelay));
             meter.SetValue();
         }
     }

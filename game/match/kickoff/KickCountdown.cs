@@ -60,7 +60,7 @@ public sealed class KickCountdown(KickMeter meter)
         if (meter.setAngle)
         {
             meter.SetValue();
-            yield return Wait.Seconds(meter.World.Chance.Range(0, LongestTapDelay));
+            yield return Wait.Seconds(meter.World.GameRandom.Range(0, LongestTapDelay));
         }
         if (meter.setPower) meter.SetValue();
     }

@@ -56,7 +56,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
         yield return Wait.Seconds(EverybodyRunsDelay);
         while (IsRunningUp)
         {
-            foreach (var character in Match.Everybody) character.Run(character.forward);
+            foreach (var character in Match.AllCharacters) character.Run(character.forward);
             yield return Wait.PhysicsStep;
         }
     }
@@ -74,7 +74,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
     public override IEnumerable<Wait> GoOn()
     {
         Match.aiActive = true;
-        foreach (var character in Match.Everybody)
+        foreach (var character in Match.AllCharacters)
         {
             if (character != Meter.kicker) character.StopRun();
             character.SetState(PlayerState.Idling);

@@ -29,7 +29,7 @@ public sealed class ExpressionController : Component
     public void SetExpressionOnTeam(bool team2, Expression expression, float time)
     {
         if (LevelController.instance is not { } match) return;
-        foreach (var player in match.TeamOf(team2)) SetExpressionOnPlayer(player, expression, time);
+        foreach (var player in match.CharactersOf(team2)) SetExpressionOnPlayer(player, expression, time);
     }
 
     /// <summary>Changes the faces of all characters near a point, except for those on the ground.</summary>
@@ -37,10 +37,10 @@ public sealed class ExpressionController : Component
     {
         if (LevelController.instance is not { } match) return;
         foreach (var team2 in (ReadOnlySpan<bool>)[false, true])
-            foreach (var player in match.TeamOf(team2))
+            foreach (var player in match.CharactersOf(team2))
             {
                 if (MathF.Abs(player.X - expressionEvent.pointX) >= expressionEvent.range || player.state == PlayerState.Ragdoll) continue;
-                if (expressionEvent.lookAt && player.DistanceBeforeFace(expressionEvent.pointX) < 0 && !player.headFlipped) player.FlipHead();
+                if (expressionEvent.lookAt && player.DistanceInFacingDirection(expressionEvent.pointX) < 0 && !player.headFlipped) player.FlipHead();
                 SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
             }
     }

@@ -30,7 +30,7 @@ public sealed class HelmetController : Component
     public void Detach()
     {
         if (!Worn || LevelController.instance is not { levelSetting: var settings }) return;
-        var chance = World.Chance;
+        var chance = World.GameRandom;
         var velocity = new Vector3(chance.Range(settings.helmetKnockOffXVelocityRange), chance.Range(settings.helmetKnockOffYVelocityRange), 0);
         Fly(velocity * chance.Range(settings.ballUpwardforceWhenTackled));
         if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishRoutine, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
@@ -51,7 +51,7 @@ public sealed class HelmetController : Component
         body = Object.AddComponent<RigidBody>(body => (body.Mass, body.AngularDrag) = (HelmetMass, RollingDrag));
         coll.Enabled = true;
         body.Velocity = velocity;
-        body.AngularVelocity = World.Chance.Range(-Spin, Spin);
+        body.AngularVelocity = World.GameRandom.Range(-Spin, Spin);
         LevelController.instance?.detachedHelmets.Add(this);
     }
 

@@ -10,7 +10,7 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
     /// <summary>Plays a celebration clip: a random one, a weighted random one or the player's own, as the level settings say.</summary>
     public void Celebrate()
     {
-        var settings = LevelTuning.Present;
+        var settings = LevelTuning.Current;
         celebrationClip = settings.celebrationClipMethod switch
         {
             LevelSettings.CelebrationClipMethod.GlobalRandom => GetRandomCelebration(settings),
@@ -25,5 +25,5 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
     private static AnimationClip? Find(string celebration) => AnimationClips.Find("Celebration/" + celebration);
 
     private string GetRandomCelebration(LevelSettings settings) =>
-        settings.globalCelebrationClips is { Length: > 0 } clips ? World.Chance.Pick(clips) : DefaultCelebration;
+        settings.globalCelebrationClips is { Length: > 0 } clips ? World.GameRandom.Pick(clips) : DefaultCelebration;
 }

@@ -23,17 +23,17 @@ public partial class PlayerController
             FlipHead();
             return;
         }
-        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.Chance.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
+        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.GameRandom.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
         glanceCheckTimer += Clock.Delta;
         if (glanceCheckTimer < headFlipGlanceCheckTime) return;
         (headFlipGlanceCheckTime, glanceCheckTimer) = (NotChosen, 0);
-        if (World.Chance.Passes(settings.headFlipChance) && IsOpponentBehind(match)) FlipHead();
+        if (World.GameRandom.NextBool(settings.headFlipChance) && IsOpponentBehind(match)) FlipHead();
     }
 
     private bool IsOpponentBehind(LevelController match)
     {
         foreach (var opponent in match.OpponentsOf(this))
-            if (DistanceBeforeFace(opponent.X) < -match.levelSetting.headFlipEnemyBehindRange) return true;
+            if (DistanceInFacingDirection(opponent.X) < -match.levelSetting.headFlipEnemyBehindRange) return true;
         return false;
     }
 
@@ -82,6 +82,6 @@ public partial class PlayerController
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
         if (expressions.Length == 0) return;
-        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.ShowChance.Range(0, expressions.Length - 1)], time);
+        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.CosmeticRandom.Range(0, expressions.Length - 1)], time);
     }
 }

@@ -69,15 +69,15 @@ public partial class PlayerController
     {
         if (isUserControlling || ballImHolding is null) return;
         Jump();
-        StartRoutine(quickThrow || World.Chance.Passes(quickThrowChance)
-            ? Wait.Seconds(World.Chance.Range(aiJumpQuickThrowMinTime, aiJumpQuickThrowMaxTime)).Then(QuickThrow)
+        StartRoutine(quickThrow || World.GameRandom.NextBool(quickThrowChance)
+            ? Wait.Seconds(World.GameRandom.Range(aiJumpQuickThrowMinTime, aiJumpQuickThrowMaxTime)).Then(QuickThrow)
             : ThrowWithAim());
     }
 
     private IEnumerator<Wait> ThrowWithAim()
     {
         inputController.ButtonEvent(OVCharacterInputController.ControlButton.Throw, ButtonState.Down);
-        yield return Wait.Seconds(World.Chance.Range(aiJumpChargeMinTime, aiJumpChargeMaxTime));
+        yield return Wait.Seconds(World.GameRandom.Range(aiJumpChargeMinTime, aiJumpChargeMaxTime));
         inputController.ButtonEvent(OVCharacterInputController.ControlButton.Throw, ButtonState.Up);
     }
 
@@ -86,7 +86,7 @@ public partial class PlayerController
     {
         if (isUserControlling) return;
         Jump();
-        StartRoutine(Wait.Seconds(World.Chance.Range(minTime, maxTime)).Then(Tackle));
+        StartRoutine(Wait.Seconds(World.GameRandom.Range(minTime, maxTime)).Then(Tackle));
     }
 
     /// <summary>Jumps after a delay in seconds. A later call replaces a jump that is still pending.</summary>

@@ -129,7 +129,7 @@ public partial class PlayerController
     protected internal override void CharacterTackledCallback()
     {
         base.CharacterTackledCallback();
-        if (allowHelmetKnockOff && helmetController is { Worn: true } helmet && World.Chance.Range(0, 100) < levelSetting.HelmetKnockOffChance) KnockOffHelmet(helmet);
+        if (allowHelmetKnockOff && helmetController is { Worn: true } helmet && World.GameRandom.Range(0, 100) < levelSetting.HelmetKnockOffChance) KnockOffHelmet(helmet);
         HapticsManager.instance?.ImpactHaptics(MathF.Abs(bodyVelocity.X) / HardestImpact);
         SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
     }

@@ -26,7 +26,7 @@ public partial class PlayerController : OVCharacterController
         set => state = value;
     }
 
-    public LevelSettings levelSetting => LevelTuning.Present;
+    public LevelSettings levelSetting => LevelTuning.Current;
 
     // --- Actions ---
 

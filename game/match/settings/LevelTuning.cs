@@ -9,7 +9,7 @@ public static class LevelTuning
     private static readonly LevelSettings defaults = new();
 
     /// <summary>Settings of the running match, or the defaults if there is none.</summary>
-    public static LevelSettings Present => LevelController.instance?.levelSetting ?? defaults;
+    public static LevelSettings Current => LevelController.instance?.levelSetting ?? defaults;
 
     /// <summary>Returns new settings for one match, which may change them.</summary>
     public static LevelSettings For(Level? level)
@@ -23,8 +23,8 @@ public static class LevelTuning
     /// <summary>Applies the crowd and weather that were ordered without the menu.</summary>
     public static void ApplyOrder(this LevelSettings settings, Level? level)
     {
-        settings.crowdFillPercentage = MatchOrder.Crowd ?? settings.crowdFillPercentage;
-        if (MatchOrder.Weather is not { } wanted || level is null) return;
+        settings.crowdFillPercentage = MatchConfig.Crowd ?? settings.crowdFillPercentage;
+        if (MatchConfig.Weather is not { } wanted || level is null) return;
         settings.enableWeatherEffects = true;
         settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }

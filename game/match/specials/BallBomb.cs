@@ -38,7 +38,7 @@ public sealed class BallBomb : Component, ISpecialEffect
         SoundController.instance?.BombCharge();
     }
 
-    private SpriteRenderer Picture(string name, int order) => new SceneObject(name, Transform).AddPicture(Resources.Sprite("Effects", name), order);
+    private SpriteRenderer Picture(string name, int order) => new SceneObject(name, Transform).AddSprite(Resources.Sprite("Effects", name), order);
 
     /// <summary>Counts down, and makes the bomb blink faster and faster.</summary>
     protected override void OnFrame()
@@ -75,7 +75,7 @@ public sealed class BallBomb : Component, ISpecialEffect
         match.preventBallCollection = true;
         ball.ballEffects.ExplodeBall();
         match.Shake(match.levelSetting.cameraShakeOnTouchdown);
-        foreach (var victim in match.TeamOf(!team2)) Blast(victim, place);
+        foreach (var victim in match.CharactersOf(!team2)) Blast(victim, place);
 
         var next = match.SpawnBall(place.X, place.Y);
         next.UnhideBall();

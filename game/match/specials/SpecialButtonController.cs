@@ -26,12 +26,12 @@ public sealed class SpecialButtonController : Component
         {
             button.plate = plate;
             button.iconImage = Widgets.Icon(plate.Transform, "MenuGameplay/special-plate", EmblemSize);
-            button.loadingGround = Ring(HouseColors.Ink);
+            button.loadingGround = Ring(Palette.Ink);
             button.loadingImage = Ring(loadingColor);
             button.loadingImage.Style = ImageStyle.FilledRadial;
             var count = Widgets.Picture(plate.Transform, "special-count").Placed(70, 78);
-            button.quantityLabel = Widgets.Caption(count.Transform, "", 20).Filling();
-            (button.quantityLabel.Color, button.quantityLabel.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+            button.quantityLabel = Widgets.Caption(count.Transform, "", 20).FillingParent();
+            (button.quantityLabel.Color, button.quantityLabel.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
             button.invalidObject = Widgets.Icon(plate.Transform, "MenuGameplay/special-invalid", Size).Object;
             button.invalidObject.SetActive(false);
             Widgets.KeyCap(plate.Transform, $"{slot + 1}").Placed(-2, -6);

@@ -15,7 +15,7 @@ internal static class Announcements
 
         [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true, IsClosed: true),
 
-        [NewsType.AchievementReached] = new(static news => AchievementNotificationView.Show(AchievementManager.ToldBy(news), news.Id), IsClosed: true),
+        [NewsType.AchievementReached] = new(static news => AchievementNotificationView.Show(AchievementManager.FindFor(news), news.Id), IsClosed: true),
 
         [NewsType.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
         [NewsType.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsClosed: true),

@@ -70,7 +70,7 @@ public sealed class MobileNotifications : Component
 
     private Reminder GetDue(string title) => dueReminders.Find(reminder => reminder.Title == title)!;
 
-    private IEnumerator<Wait> ShowBanner(Drawn banner, float time, string title)
+    private IEnumerator<Wait> ShowBanner(DrawnPart banner, float time, string title)
     {
         var reminder = GetDue(title);
         (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);

@@ -7,6 +7,6 @@ public sealed class Questions : Component
     {
         var news = GetComponent<UserNotificationManager>()!;
         RatingPopup.AskIfDue(news);
-        if (PrivacyPopupController.IsAnybodyCurious) news.WhenFree(PrivacyPopupController.CheckTargetedAdsSet);
+        if (PrivacyPopupController.HasTelemetry) news.RunWhenIdle(PrivacyPopupController.CheckTargetedAdsSet);
     }
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal static class Campfire
 {
     /// <param name="page">Has the figures "camp", both sticks, a "campfire" and its "firelight".</param>
-    public static void Light(Drawn page)
+    public static void Light(DrawnPart page)
     {
         var camp = page.Figures("camp");
         Toast(camp[0], page.Picture("marshmallow-left").RectTransform, new Vector2(18, 66), -24);
@@ -36,7 +36,7 @@ internal static class Campfire
         protected override void OnLateFrame()
         {
             Transform.Position = Hand.ToWorldPoint(palmOffset);
-            Transform.LocalRotation = Angles.InPlane(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
+            Transform.LocalRotation = Angles.AroundZ(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
         }
     }
 }

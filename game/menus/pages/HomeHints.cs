@@ -26,7 +26,7 @@ public sealed class HomeHints : Component
 
     private IEnumerator<Wait> RunHints()
     {
-        yield return Wait.For(static () => CurrentUser.Instance.user is { NewUserStage: >= User.HasBegun } && MiniMenuController.IsFree);
+        yield return Wait.For(static () => CurrentUser.Instance.user is { NewUserStage: >= User.HasBegun } && MiniMenuController.IsIdle);
         while (CurrentUser.Instance.user is { NewUserStage: < User.KnowsTheGame } user)
         {
             if (user is { NewUserStage: >= User.KnowsPacks, Stats.LeagueGames: > FirstMatches })
@@ -35,11 +35,11 @@ public sealed class HomeHints : Component
                 yield break;
             }
             if (user.NewUserStage != User.HasBegun) yield return Wait.RealSeconds(HintDelay); // the first pack comes without a delay
-            yield return Wait.For(static () => UserNotificationManager.HasArrived);
+            yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
             var stage = user.NewUserStage;
             if (stage == User.HasBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
             ChestController.instance?.ShowFoundItems(); // also shows players won in the match, before a hint leads to them
-            yield return Wait.For(static () => MiniMenuController.IsFree); // if the user leaves now, this stage begins again later
+            yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves now, this stage begins again later
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
             if (stage + 1 == User.KnowsTheGame) FeatureUnlockController.instance?.ToggleButtons(true);
             SaveStage(stage + 1);
@@ -97,11 +97,11 @@ public sealed class HomeHints : Component
     /// <summary>Lets the team speak a hint, while the button that it is about hops.</summary>
     private IEnumerator<Wait> SpeakHint(Transform thing, string key, int number = 0)
     {
-        yield return Wait.For(static () => MiniMenuController.IsFree && UserNotificationManager.instance is not { HasNews: true }); // banners are there too
+        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true }); // banners are there too
         PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
         for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
         {
-            thing.Object.MovesLike("button").SetTrigger("Hop");
+            thing.Object.GetOrAddAnimator("button").SetTrigger("Hop");
             yield return Wait.RealSeconds(HopPause);
         }
     }

@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>The button for the kicking game that every third league match unlocks. It says how many matches are missing.</summary>
-internal sealed class MiniGameSign(Drawn sign)
+internal sealed class MiniGameSign(DrawnPart sign)
 {
     private static readonly Color lockedTint = Color.Html("#9298ad"); // tint of the blue button while the game is locked
     private static readonly Color openColor = Color.Html("#ef4b4b"); // red, like all badges for something to open
@@ -18,7 +18,7 @@ internal sealed class MiniGameSign(Drawn sign)
     {
         var open = IsOpen(user);
         sign.Picture().Color = open ? Color.White : lockedTint;
-        sign["count"].Picture().Color = open ? openColor : HouseColors.Ink;
+        sign["count"].Picture().Color = open ? openColor : Palette.Ink;
         sign.Text("count").Text = open ? "PLAY IT!" : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES" : "IN 1 MATCH";
         sign.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The part of the league page with the user's season: place, time left, and points to the next league.</summary>
-internal sealed class SeasonSign(Drawn season)
+internal sealed class SeasonSign(DrawnPart season)
 {
     private const float LeagueNumberHeight = 26; // height of the line that the starter league doesn't have
     private const float FlashDelay = 1; // seconds
@@ -27,11 +27,11 @@ internal sealed class SeasonSign(Drawn season)
         var next = league.Next;
         season.Show("first-season", !league.Counts);
         season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
-        season.Text("points-text").Text = league.PointsOnWay(points);
+        season.Text("points-text").Text = league.PointsText(points);
         var bar = season.Bar("points-bar");
         if (points > SeenPoints) bar.StartRoutine(FlashBar(bar));
         SeenPoints = points;
-        bar.FillAmount = league.WayDone(points);
+        bar.FillAmount = league.ProgressAt(points);
         season.Show("next-emblem", next is not null);
         season.Picture("next-emblem").Sprite = next?.GetEmblem();
     }
@@ -41,6 +41,6 @@ internal sealed class SeasonSign(Drawn season)
     {
         yield return Wait.For(static () => !LoadingManager.Instance.loading && WaitingPanelController.instance is not { waiting: true });
         yield return Wait.RealSeconds(FlashDelay);
-        ProgressBarFlashController.On(bar).Flash(3);
+        ProgressBarFlashController.GetOrAddTo(bar).Flash(3);
     }
 }

@@ -28,15 +28,15 @@ public sealed class StrayBall : InterfaceComponent
     }
 
     /// <summary>True if nothing covers the menu, and the coach explains nothing.</summary>
-    private bool IsQuiet => MiniMenuController.IsFree && World.FindComponent<TapPrompt>() is null;
+    private bool IsQuiet => MiniMenuController.IsIdle && World.FindComponent<TapPrompt>() is null;
 
     private IEnumerator<Wait> ThrowBalls()
     {
         yield return Wait.RealSeconds(FirstDelay);
         while (true)
         {
-            if (IsQuiet) yield return Wait.For(StartRoutine(Hit(World.ShowChance.Pick(Targets))));
-            yield return Wait.RealSeconds(World.ShowChance.Range(ShortestDelay, LongestDelay));
+            if (IsQuiet) yield return Wait.For(StartRoutine(Hit(World.CosmeticRandom.Pick(Targets))));
+            yield return Wait.RealSeconds(World.CosmeticRandom.Range(ShortestDelay, LongestDelay));
         }
     }
 
@@ -50,14 +50,14 @@ public sealed class StrayBall : InterfaceComponent
 
         AudioManager.instance?.PlayClip(Resources.Sound("ballBounce"), 0.7f);
         Fly(head, head + new Vector2(-FlightDistance / 3, FlightDistance), 0, BounceTime);
-        var mood = victim.Dress.expression;
-        victim.Dress.expression = Expression.Dead;
-        World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.InPlane(angle)).Ease(Curve.Punch).OnRealTime();
+        var mood = victim.Sprites.expression;
+        victim.Sprites.expression = Expression.Dead;
+        World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.AroundZ(angle)).Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
         try { yield return Wait.RealSeconds(DazeTime); }
         finally // also if the user turns the page meanwhile
         {
-            victim.Dress.expression = mood;
+            victim.Sprites.expression = mood;
             victim.Transform.LocalRotation = Quaternion.Identity;
         }
         yield return Wait.RealSeconds(CheerTime - DazeTime);
@@ -68,6 +68,6 @@ public sealed class StrayBall : InterfaceComponent
     private void Fly(Vector2 from, Vector2 to, float height, float seconds) => World.Tweens.Value(this, 0, 1, seconds, way =>
     {
         ball.LocalPosition = new Vector3(Vector2.Lerp(from, to, way) + new Vector2(0, 4 * height * way * (1 - way)), 0);
-        ball.LocalRotation = Angles.InPlane(540 * way);
+        ball.LocalRotation = Angles.AroundZ(540 * way);
     }).OnRealTime();
 }

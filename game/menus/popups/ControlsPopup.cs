@@ -9,11 +9,11 @@ public sealed class ControlsPopup : PopupView
     private static readonly (string Place, Key Key)[] faceButtons = [("north", Key.PadNorth), ("west", Key.PadWest), ("east", Key.PadEast), ("south", Key.PadSouth)];
 
     protected override string Drawing => "controls";
-    protected override Control First => Page.Button("done");
+    protected override Control InitialFocus => Page.Button("done");
 
     protected override void Build()
     {
-        ClosedBy("done", "close");
+        CloseOnClick("done", "close");
         Page.Button("lesson").Clicked.Add(NewUserTutorialController.Begin);
         var maps = Controls.Read().Maps;
         var alone = maps.First(static map => map.Name == KeySets.Alone);
@@ -28,7 +28,7 @@ public sealed class ControlsPopup : PopupView
                 row[column].Text("keys").Text = keys;
             }
             foreach (var (place, key) in faceButtons)
-                if (row.Has(place) && !IsBound(alone, key, rowActions[i])) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = HouseColors.OffLetters;
+                if (row.Has(place) && !IsBound(alone, key, rowActions[i])) row[place].Object.GetComponentsInChildren<Image>()[^1].Color = Palette.OffText;
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class ControlsPopup : PopupView
 
     /// <summary>First key of the keyboard for an action; null if there is none.</summary>
     private static string? KeyOf(ControlMap map, string action) =>
-        map.Bindings.FirstOrDefault(binding => binding.Action == action && !Keys.OfController(binding.Key)) is { Key: var key } ? NameOf(key) : null;
+        map.Bindings.FirstOrDefault(binding => binding.Action == action && !Keys.IsControllerKey(binding.Key)) is { Key: var key } ? NameOf(key) : null;
 
     private static string NameOf(Key key) => key switch
     {

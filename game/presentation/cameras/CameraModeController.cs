@@ -14,7 +14,7 @@ public sealed class CameraModeController : Component
     /// <summary>Y of the near sideline in the stadium drawings.</summary>
     private const float Sideline = 650;
 
-    /// <summary>A camera view. Angles are in degrees, positions in world units relative to <see cref="HomeView"/>.</summary>
+    /// <summary>A camera view. Angles are in degrees, positions in world units relative to <see cref="DefaultView"/>.</summary>
     public sealed class CameraMode
     {
         public string name = "";
@@ -82,7 +82,7 @@ public sealed class CameraModeController : Component
     {
         currentModeIndex = (uint)index < cameraModes.Count ? index : 0;
         Apply();
-        for (var i = 0; i < cameraModeButtons.Count; i++) cameraModeButtons[i].SetQuietly(i == currentModeIndex);
+        for (var i = 0; i < cameraModeButtons.Count; i++) cameraModeButtons[i].SetWithoutNotify(i == currentModeIndex);
         LocalStore.Preferences.SetInt(PreferenceKey, currentModeIndex);
         LocalStore.Preferences.Flush();
     }
@@ -118,7 +118,7 @@ public sealed class CameraModeController : Component
     /// <summary>Angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>
     private static float AngleToSideline(float yPos, float zPos)
     {
-        var toSideline = GroundPicture.PointAt(0, Sideline) - HomeView.Position - new Vector3(0, yPos, zPos);
+        var toSideline = GroundPicture.PointAt(0, Sideline) - DefaultView.Position - new Vector3(0, yPos, zPos);
         return MathF.Atan(-toSideline.Y / toSideline.Z) * Angles.ToDegrees;
     }
 

@@ -36,6 +36,6 @@ public sealed class CameraModeSettings
         if (followType == CameraFollowType.None) return camera.Rotation;
         if (followType == CameraFollowType.Focus && !lookAtTarget) return Angles.FromEuler(angledXOffset, angledYOffset - positionOffset.Y, 0);
         var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff ? target + offset : target with { Y = offset.Y + LowTargetHeight };
-        return Angles.Looking(point - camera.Position);
+        return Angles.LookRotation(point - camera.Position);
     }
 }

@@ -25,7 +25,7 @@ public sealed class CameraShake : Component
             Transform.Position = startPos;
             return;
         }
-        var step = World.ShowChance.PointInCircle() * shakeAmount;
+        var step = World.CosmeticRandom.PointInCircle() * shakeAmount;
         Transform.Position += new Vector3(step.X * HorizontalScale, step.Y, 0);
         shakeTimer -= Clock.Delta;
     }

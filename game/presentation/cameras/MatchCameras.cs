@@ -27,7 +27,7 @@ public static class MatchCameras
         var mount = new SceneObject("Camera", layer.Transform);
         var lens = new SceneObject("Lens", mount.Transform);
         var eye = new SceneObject("Eye", lens.Transform); // a separate object, so that shaking doesn't disturb the camera's movement
-        var cam = HomeView.AddCamera(eye);
+        var cam = DefaultView.AddCamera(eye);
         (mount.Transform.Position, mount.Transform.Rotation) = (eye.Transform.Position, eye.Transform.Rotation);
         (eye.Transform.LocalPosition, eye.Transform.LocalRotation) = (default, Quaternion.Identity);
 

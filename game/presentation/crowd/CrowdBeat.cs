@@ -13,7 +13,7 @@ public sealed class CrowdBeat
 
     internal float nextFrameTime, nextScaleTime;
 
-    internal void DrawTimes(Chance chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
+    internal void DrawTimes(SeededRandom chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
 }
 
 /// <summary>
@@ -26,7 +26,7 @@ public sealed class CrowdDance(Transform transform, CrowdBeat normal, CrowdBeat 
     private float frameTimer, scaleTimer;
 
     /// <returns>True if the next sprites are due.</returns>
-    public bool Advance(CrowdGroup.CrowdState state, float seconds, Chance chance)
+    public bool Advance(CrowdGroup.CrowdState state, float seconds, SeededRandom chance)
     {
         var beat = state == CrowdGroup.CrowdState.Cheering ? cheering : normal;
         frameTimer += seconds;

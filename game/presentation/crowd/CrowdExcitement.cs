@@ -18,7 +18,7 @@ public sealed class CrowdExcitement : Component
     private bool isStanding;
     private double standingUntil;
 
-    protected override void OnWake() => Hears(GameplayController.OnBallCaught, ReactToCatch);
+    protected override void OnWake() => Subscribe(GameplayController.OnBallCaught, ReactToCatch);
 
     protected override void OnFrame()
     {

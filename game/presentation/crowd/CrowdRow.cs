@@ -32,7 +32,7 @@ public sealed class CrowdRow : Component
         for (var i = 0; i < numberOfMembers; i++)
         {
             Add(i % 2 == 0 ? distance : -distance);
-            if (i % 2 == 1) distance = spacing * ((i + 1) / 2 + 1) + World.ShowChance.Range(-spacingNoise, spacingNoise);
+            if (i % 2 == 1) distance = spacing * ((i + 1) / 2 + 1) + World.CosmeticRandom.Range(-spacingNoise, spacingNoise);
         }
 
         void Add(float x)
@@ -50,9 +50,9 @@ public sealed class CrowdRow : Component
 
     private Support PickSupport(float team1SupportChance, float team2SupportChance)
     {
-        var team2First = World.ShowChance.Passes(0.5f);
+        var team2First = World.CosmeticRandom.NextBool(0.5f);
         foreach (var team2 in (ReadOnlySpan<bool>)[team2First, !team2First])
-            if (World.ShowChance.Passes(team2 ? team2SupportChance : team1SupportChance)) return team2 ? Support.Team2 : Support.Team1;
+            if (World.CosmeticRandom.NextBool(team2 ? team2SupportChance : team1SupportChance)) return team2 ? Support.Team2 : Support.Team1;
         return Support.Neutral;
     }
 }

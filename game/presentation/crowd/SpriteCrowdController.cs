@@ -58,7 +58,7 @@ public sealed class SpriteCrowdController : Component
     protected override void OnWake()
     {
         dance = new CrowdDance(Transform, normalBeat, cheeringBeat);
-        normalBeat.DrawTimes(World.ShowChance);
+        normalBeat.DrawTimes(World.CosmeticRandom);
     }
 
     protected override void OnStart()
@@ -70,7 +70,7 @@ public sealed class SpriteCrowdController : Component
     protected override void OnFrame()
     {
         if (fillPercentage != prevFillPercentage) FillPercentChanged();
-        if (active && dance.Advance(currentState, Clock.Delta, World.ShowChance)) NextFrame();
+        if (active && dance.Advance(currentState, Clock.Delta, World.CosmeticRandom)) NextFrame();
     }
 
     public void NextFrame()
@@ -115,7 +115,7 @@ public sealed class SpriteCrowdController : Component
             var seat = seatTemplate.Spawn<CrowdRenderer>(row.Transform);
             seat.Transform.LocalPosition = step with { X = x };
             FillSeat(seat, column);
-            shuffledRows.Insert(World.ShowChance.Range(0, Math.Max(1, shuffledRows.Count)), seat);
+            shuffledRows.Insert(World.CosmeticRandom.Range(0, Math.Max(1, shuffledRows.Count)), seat);
             x += columnXSpacing;
         }
     }
@@ -133,7 +133,7 @@ public sealed class SpriteCrowdController : Component
     {
         while (crowdGroups.Count > 0)
         {
-            var index = World.ShowChance.Range(0, crowdGroups.Count);
+            var index = World.CosmeticRandom.Range(0, crowdGroups.Count);
             if (index == prevRowGroupIndex && preventInlineRepeats && crowdGroups.Count > 1) continue;
             var group = crowdGroups[index];
             if (CrowdController.instance is { } stadium && !stadium.HasRoomFor(group))

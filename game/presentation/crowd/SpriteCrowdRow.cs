@@ -17,15 +17,15 @@ public sealed class SpriteCrowdRow : Component
         spriteRenderer = GetComponent<SpriteRenderer>()!;
         if (normal.Count > 0) spriteRenderer.Sprite = normal[0];
         dance = new CrowdDance(Transform, normalBeat, cheeringBeat);
-        normalBeat.DrawTimes(World.ShowChance);
-        cheeringBeat.DrawTimes(World.ShowChance);
+        normalBeat.DrawTimes(World.CosmeticRandom);
+        cheeringBeat.DrawTimes(World.CosmeticRandom);
     }
 
     protected override void OnFrame()
     {
         var changed = currentState != prevState;
         prevState = currentState;
-        if (!dance.Advance(currentState, Clock.Delta, World.ShowChance) && !changed) return;
+        if (!dance.Advance(currentState, Clock.Delta, World.CosmeticRandom) && !changed) return;
         if (currentState == CrowdGroup.CrowdState.Cheering) Show(cheering, ref cheeringFrame);
         else Show(normal, ref normalFrame);
     }

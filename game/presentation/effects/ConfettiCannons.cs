@@ -54,7 +54,7 @@ public sealed class ConfettiCannons : Component
         cannon.AddComponent<PlayParticleSystem>(shot => shot.targetParticles = mouths[^1]); // started by the recoil animation
 
         SpriteRenderer AddPicture(string name, int order) =>
-            new SceneObject(name, cannon.Transform).AddPicture(Resources.Sprite("Effects", name), EffectOrder.Behind + order);
+            new SceneObject(name, cannon.Transform).AddSprite(Resources.Sprite("Effects", name), EffectOrder.Behind + order);
     }
 
     /// <summary>Sets the colours of the confetti. Half of it gets the first, half the second.</summary>
@@ -90,7 +90,7 @@ public sealed class ConfettiCannons : Component
     {
         isRaised = true;
         foreach (var cannon in cannons) cannon.SetTrigger("Fire");
-        sound.Clip = World.ShowChance.Pick(Resources.Sounds("confetti"));
+        sound.Clip = World.CosmeticRandom.Pick(Resources.Sounds("confetti"));
         sound.Play();
         LevelController.instance?.Shake(shake);
     }

@@ -105,7 +105,7 @@ public sealed class Emotes : Component
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {
         var middle = match.playerScored?.X ?? 0;
-        return match.TeamOf(team2).Select(static character => character.anchorRigidbody.Transform)
+        return match.CharactersOf(team2).Select(static character => character.anchorRigidbody.Transform)
             .MinBy(body => (MathF.Abs(PlaceOf(body).X - body.Position.X), MathF.Abs(body.Position.X - middle)));
     }
 }

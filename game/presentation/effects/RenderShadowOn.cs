@@ -8,9 +8,9 @@ public sealed class RenderShadowOn : Component
         var (renderer, blob) = (GetComponent<SpriteRenderer>()!, Resources.Sprite("Effects", "BlobShadow")!);
         var width = renderer.Size?.X ?? WidthOf(renderer.Sprite!);
         var shadow = new SceneObject("BlobShadow", Transform);
-        shadow.AddPicture(blob, SpriteLayerHelper.Shadows);
+        shadow.AddSprite(blob, SpriteLayerHelper.Shadows);
         shadow.AddComponent<GroundShadow>(shadow => shadow.Size = width / WidthOf(blob));
     }
 
-    private static float WidthOf(Sprite picture) => picture.Inked.Width / picture.UnitsPerWorldUnit;
+    private static float WidthOf(Sprite picture) => picture.TrimmedRect.Width / picture.UnitsPerWorldUnit;
 }

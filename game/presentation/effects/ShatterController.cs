@@ -15,7 +15,7 @@ public sealed class ShatterController : Component
         {
             if (Vector3.Distance(piece.Transform.Position, point) > radius) continue;
             piece.Kinematic = false;
-            piece.Velocity = Vector3.Normalize(piece.Transform.Position - from) * World.ShowChance.Range(0.5f * shatterForce, 1.5f * shatterForce);
+            piece.Velocity = Vector3.Normalize(piece.Transform.Position - from) * World.CosmeticRandom.Range(0.5f * shatterForce, 1.5f * shatterForce);
             piece.Transform.SetParent(null);
         }
     }

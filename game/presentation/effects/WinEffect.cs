@@ -14,6 +14,6 @@ public sealed class WinEffect : Component
         Transform.LocalPosition = Vector3.Zero;
         World.Tweens.Sequence(this)
             .Append(World.Tweens.Move(Transform, quarter, 0.75f).Ease(Curve.InBack))
-            .Append(World.Tweens.Move(Transform, quarter * 1.5f, 1.25f).Ease(Curve.Line));
+            .Append(World.Tweens.Move(Transform, quarter * 1.5f, 1.25f).Ease(Curve.Linear));
     }
 }

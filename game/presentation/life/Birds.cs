@@ -88,7 +88,7 @@ public static class Birds
         const string sound = "coinSFX";
         thing.Layer = CollisionLayers.Balls; // lands on the grass, but players don't trip over it
         var frames = Enumerable.Range(1, FrameCount).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
-        thing.AddPicture(frames[0], Order);
+        thing.AddSprite(frames[0], Order);
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         thing.AddComponent<RenderShadowOn>();
         thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));
@@ -107,8 +107,8 @@ public static class Birds
         var text = new SceneObject("Text", coin.Transform);
         text.AddComponent<TextRenderer>(letters =>
         {
-            (letters.Text, letters.Size, letters.LetterStyle, letters.SortingOrder, letters.Color) = ("+1", 0.5f, LetterStyle.Sport, Order, HouseColors.Gold);
-            letters.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = HouseColors.Ink };
+            (letters.Text, letters.Size, letters.FontStyle, letters.SortingOrder, letters.Color) = ("+1", 0.5f, FontStyle.Sport, Order, Palette.Gold);
+            letters.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = Palette.Ink };
         });
         text.AddComponent<PickupTextLerp>(rise => (rise.time, rise.movement) = (0.9f, 1));
         text.SetActive(false);

@@ -18,7 +18,7 @@ public sealed class BlimpScore : Component
         board.AddComponent<SpriteRenderer>(plate =>
             (plate.Sprite, plate.Size, plate.Color, plate.SortingOrder) = (Sprite.White, boardSize / drawing.UnitsPerWorldUnit, Color.Html("#2a2458"), order));
         return board.AddComponent<BlimpScore>(score => score.letters = new SceneObject("Score", board.Transform).AddComponent<TextRenderer>(letters =>
-            (letters.Size, letters.LetterStyle, letters.Color, letters.SortingOrder) = (LetterSize, LetterStyle.Sport, Color.Html("#ffd27a"), order + 1)));
+            (letters.Size, letters.FontStyle, letters.Color, letters.SortingOrder) = (LetterSize, FontStyle.Sport, Color.Html("#ffd27a"), order + 1)));
     }
 
     protected override void OnFrame()

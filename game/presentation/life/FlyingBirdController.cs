@@ -137,13 +137,13 @@ public sealed class FlyingBirdController : Component
         lastHitTime = Clock.Time;
     }
 
-    public void EmitFeathers() => featherParticles?.Emit(World.ShowChance.Range(minFeathers, maxFeathers));
+    public void EmitFeathers() => featherParticles?.Emit(World.CosmeticRandom.Range(minFeathers, maxFeathers));
 
     public void EmitPickups(int count)
     {
         for (var i = 0; i < count && pickup is not null && CurrentGame.Instance.PaysAnotherCoin; i++)
         {
-            var dropped = pickup.Spawn(Transform.Position + new Vector3(World.ShowChance.Range(-1f, 1f), 0, 0));
+            var dropped = pickup.Spawn(Transform.Position + new Vector3(World.CosmeticRandom.Range(-1f, 1f), 0, 0));
             if (dropped.GetComponent<RigidBody>() is { } falling) falling.Kinematic = false;
         }
     }
@@ -191,7 +191,7 @@ public sealed class FlyingBirdController : Component
     {
         if (body is null || hitGround) return;
         body.AddForce(diveBombForce * Clock.PhysicsStep, ForceMode.Impulse);
-        if (divebombFaceForwards) Transform.Rotation = Angles.InPlane(MathF.Atan2(body.Velocity.Y, body.Velocity.X) * Angles.ToDegrees);
+        if (divebombFaceForwards) Transform.Rotation = Angles.AroundZ(MathF.Atan2(body.Velocity.Y, body.Velocity.X) * Angles.ToDegrees);
     }
 
     protected override void OnContactBegin(Contact contact)

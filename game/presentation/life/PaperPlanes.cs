@@ -32,8 +32,8 @@ public static class PaperPlanes
         var camera = FieldCamera!;
         var path = thing.Transform.Parent!.Object.GetComponentInChildren<BezierCurve>()!;
         path.Transform.Position = new Vector3(camera.Transform.Position.X, 0, 0);
-        path.Transform.LocalScale = new Vector3(thing.World.ShowChance.Passes(0.5f) ? 1 : -1, 1, 1);
-        thing.AddPicture(Resources.Sprite("Effects", "paper-plane"), EffectOrder.Before);
+        path.Transform.LocalScale = new Vector3(thing.World.CosmeticRandom.NextBool(0.5f) ? 1 : -1, 1, 1);
+        thing.AddSprite(Resources.Sprite("Effects", "paper-plane"), EffectOrder.Before);
         thing.AddComponent<MoveAlongCurve>(move => (move.camera, move.curve, move.duration) = (camera, path, FlightTime));
     }
 }

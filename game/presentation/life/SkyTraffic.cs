@@ -56,7 +56,7 @@ public static class SkyTraffic
         var blimp = new SceneObject("Blimp", path.Transform);
         blimp.Transform.LocalPosition = besideScores;
         var drawing = Resources.Sprite(Sheet, "blimp")!;
-        blimp.AddPicture(drawing, Order - 3);
+        blimp.AddSprite(drawing, Order - 3);
         blimp.AddComponent<RandomMotion>(wind => (wind.amount, wind.motionTime) = (0.6f, 9));
         if (LevelController.instance is not { scoreCameras: { } cameras, GameType: not GameType.MiniGame } match) return;
         var board = BlimpScore.AddTo(blimp, drawing, Order - 2);
@@ -87,7 +87,7 @@ public static class SkyTraffic
     {
         AddPicture("plane", 0, 0);
         var banner = AddPicture("banner", -3.9f, -0.05f);
-        var team = HouseTeams.Of(team2: thing.World.ShowChance.Passes(0.5f));
+        var team = MatchTeams.Of(team2: thing.World.CosmeticRandom.NextBool(0.5f));
         new SceneObject("Greeting", banner.Transform).AddComponent<TextRenderer>(letters =>
         {
             letters.Text = team is null ? "FUMBLE STAR" : $"GO {team.SecondName.ToUpperInvariant()}!";
@@ -99,7 +99,7 @@ public static class SkyTraffic
             var frames = Enumerable.Range(1, 3).Select(frame => Resources.Sprite(Sheet, $"{name}-{frame}")!).ToArray();
             var part = new SceneObject(name, thing.Transform);
             part.Transform.LocalPosition = new Vector3(x, y, 0);
-            part.AddPicture(frames[0], Order);
+            part.AddSprite(frames[0], Order);
             part.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 10));
             return part;
         }
@@ -108,6 +108,6 @@ public static class SkyTraffic
     private static void BuildFireworks(SceneObject thing)
     {
         var effect = ParticleEffect.Load("Fireworks").AddTo(thing, Order);
-        effect.Dye("team", [HouseTeams.ColorOf(team2: false), HouseTeams.ColorOf(team2: true), Color.Html("#ffe27a")]);
+        effect.Dye("team", [MatchTeams.ColorOf(team2: false), MatchTeams.ColorOf(team2: true), Color.Html("#ffe27a")]);
     }
 }

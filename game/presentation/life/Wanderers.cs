@@ -32,7 +32,7 @@ public sealed class RandomMotion : Component
     {
         while (true)
         {
-            var chance = World.ShowChance;
+            var chance = World.CosmeticRandom;
             var point = new Vector3(chance.Range(-1f, 1f), chance.Range(-1f, 1f), chance.Range(-1f, 1f));
             if (point.LengthSquared() <= 1) return point;
         }
@@ -66,7 +66,7 @@ public sealed class RandomMovement : Component
 
     private void ChooseTarget()
     {
-        var (chance, distance) = (World.ShowChance, newPositionDistance);
+        var (chance, distance) = (World.CosmeticRandom, newPositionDistance);
         targetPos = Transform.Position + new Vector3(chance.Range(-distance, distance), chance.Range(-distance, distance), 0);
         interval = chance.Range(MinMaxIntervalTime);
     }

@@ -14,6 +14,6 @@ public sealed class MoveAlongCurve : Component
     {
         progress = duration > 0 ? MathF.Min(progress + Clock.Delta / duration, 1) : 1;
         Transform.LocalPosition = curve.GetPoint(progress);
-        Transform.Rotation = Angles.Looking(-camera.Transform.Forward, curve.GetDirection(progress));
+        Transform.Rotation = Angles.LookRotation(-camera.Transform.Forward, curve.GetDirection(progress));
     }
 }

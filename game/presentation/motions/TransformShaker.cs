@@ -26,7 +26,7 @@ public sealed class TransformShaker : Component
             }
         }
         if (!shaking) return;
-        var away = World.ShowChance.PointInCircle() * shakeAmount;
+        var away = World.CosmeticRandom.PointInCircle() * shakeAmount;
         Transform.LocalPosition = originalPos + new Vector3(away, 0);
         shakeDuration -= Clock.RealDelta * decreaseFactor;
         if (shakeDuration > 0) return;

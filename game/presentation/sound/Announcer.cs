@@ -19,7 +19,7 @@ public sealed class Announcer : Component
     public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref speechRoutine, Speak(parts, pause));
 
     /// <summary>Stops at once, even in the middle of a word.</summary>
-    public void Hush()
+    public void StopSpeaking()
     {
         speechRoutine?.Stop();
         source.Stop();

@@ -24,7 +24,7 @@ public sealed class CharacterVoiceController : Component
 
     private void PlayAny(IReadOnlyList<SoundClip>? clips)
     {
-        if (clips is { Count: > 0 }) PlayClip(World.ShowChance.Pick(clips));
+        if (clips is { Count: > 0 }) PlayClip(World.CosmeticRandom.Pick(clips));
     }
 
     public void PlayClip(SoundClip clip)

@@ -21,7 +21,7 @@ public sealed partial class CommentaryController
 
     private IEnumerator<Wait> IntroductionAnnouncement()
     {
-        if (MatchOrder.Stadium is not { } level) yield break;
+        if (MatchConfig.Stadium is not { } level) yield break;
         var welcomes = Resources.Sounds("stadiumAudioClips")
             .Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
@@ -45,9 +45,9 @@ public sealed partial class CommentaryController
     {
         var stakes = Stakes.Before(Type);
         if (stakes is not null && !Stakes.IsEveryday(stakes)) return [LineFor(stakes)];
-        if (begun || World.ShowChance.Passes(SponsorChance)) return [LineFor("sponsorAudioClips")];
-        if (stakes is not null && World.ShowChance.Passes(StakesChance)) return [LineFor(stakes)];
-        return World.ShowChance.Passes(0.5f) && TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams ? teams : [LineFor("introduction")];
+        if (begun || World.CosmeticRandom.NextBool(SponsorChance)) return [LineFor("sponsorAudioClips")];
+        if (stakes is not null && World.CosmeticRandom.NextBool(StakesChance)) return [LineFor(stakes)];
+        return World.CosmeticRandom.NextBool(0.5f) && TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams ? teams : [LineFor("introduction")];
     }
 
     /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null if the guests' name isn't recorded.</summary>

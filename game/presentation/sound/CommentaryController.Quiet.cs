@@ -38,17 +38,17 @@ public sealed partial class CommentaryController
         var game = CurrentGame.Instance;
         var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
         var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
-        if (close && World.ShowChance.Passes(0.5f)) Say("chat", "closeGame");
+        if (close && World.CosmeticRandom.NextBool(0.5f)) Say("chat", "closeGame");
         else if (points <= DullPoints && played > HalfTime) Say("chat", "lowScoringGame");
         else if (points >= LivelyPoints && difference >= DecidingDifference) LosingGame();
         else if (points >= LivelyPoints) Say("chat", "highScoringGame");
         else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
-        else if (!crowdComment && CrowdRemark is { } crowd && World.ShowChance.Passes(0.5f))
+        else if (!crowdComment && CrowdRemark is { } crowd && World.CosmeticRandom.NextBool(0.5f))
             Say("chat", () => { crowdComment = true; return [LineFor(crowd)]; });
         else if (!neutralComment)
         {
             neutralComment = true;
-            if (World.ShowChance.Passes(0.5f)) Say("chat", "neutralGame");
+            if (World.CosmeticRandom.NextBool(0.5f)) Say("chat", "neutralGame");
         }
     }
 
@@ -58,7 +58,7 @@ public sealed partial class CommentaryController
     /// <summary>Comments on the weather. Returns false if there are no lines for it.</summary>
     public bool WeatherCommentary()
     {
-        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchOrder.Stadium?.Conditions ?? Level.LevelConditions.Default);
+        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchConfig.Stadium?.Conditions ?? Level.LevelConditions.Default);
         SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
         if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [choice.Choose(lines, clipSelectionMethod)]; });
         return lines.Length > 0;

@@ -21,7 +21,7 @@ public sealed partial class CommentaryController
 
     /// <summary>Says a line with the name of a player: "Flattened", "by", "Waffle".</summary>
     private void SayWithPlayer(string occasion, string list, string joiningWords, Player? player) =>
-        Say(occasion, () => [LineFor(list), World.ShowChance.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
+        Say(occasion, () => [LineFor(list), World.CosmeticRandom.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
 
     /// <param name="pause">Real seconds between two parts.</param>
     private void Say(string name, Func<SoundClip?[]> words, float pause = 0)
@@ -60,9 +60,9 @@ public sealed partial class CommentaryController
     /// <summary>Returns a recording of the surname. It can have several, in different moods: WAFFLE, WAFFLE_2.</summary>
     private SoundClip? GetPlayerClip(Player? player)
     {
-        if (player is null || SceneSound.Lesson is not null) return null;
+        if (player is null || SceneSound.ActiveLesson is not null) return null;
         var nameClips = Resources.Sounds("playerAudioClips").Where(clip => IsNameClip(clip.Name, player.SecondName)).ToList();
-        return nameClips.Count == 0 ? null : World.ShowChance.Pick(nameClips);
+        return nameClips.Count == 0 ? null : World.CosmeticRandom.Pick(nameClips);
     }
 
     private static bool IsNameClip(string clip, string name) =>

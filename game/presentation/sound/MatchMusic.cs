@@ -30,7 +30,7 @@ public sealed class MatchMusic : Component
 
     protected override void OnStart()
     {
-        if (music.Count > 0 && SceneSound.Lesson is null) StartRoutine(UpdateMusicTrack());
+        if (music.Count > 0 && SceneSound.ActiveLesson is null) StartRoutine(UpdateMusicTrack());
     }
 
     protected override void OnFrame() =>
@@ -45,12 +45,12 @@ public sealed class MatchMusic : Component
     private IEnumerator<Wait> UpdateMusicTrack()
     {
         if (opening is not null) yield return Play(opening, opening.Length, loop: false);
-        musicClipIndex = World.ShowChance.Range(0, music.Count);
+        musicClipIndex = World.CosmeticRandom.Range(0, music.Count);
         while (true)
         {
             var piece = music[musicClipIndex];
             yield return Play(piece, Math.Clamp(piece.Length * numberOfLoops, 0, MaxPieceTime), loop: true);
-            if (music.Count > 1) musicClipIndex = (musicClipIndex + World.ShowChance.Range(1, music.Count)) % music.Count;
+            if (music.Count > 1) musicClipIndex = (musicClipIndex + World.CosmeticRandom.Range(1, music.Count)) % music.Count;
             if (interlude is not null) yield return Play(interlude, interlude.Length, loop: false);
         }
     }

@@ -72,7 +72,7 @@ public sealed class SoundController : Component
     public void PlayInPool(SoundClip? clip, float pitch) => Play(clip, 1, pitch);
 
     /// <summary>Plays a clip at its own pitch or slightly higher.</summary>
-    public void PlayVariation(SoundClip? clip, float volume) => Play(clip, volume, World.ShowChance.Range(1, 1.1f));
+    public void PlayVariation(SoundClip? clip, float volume) => Play(clip, volume, World.CosmeticRandom.Range(1, 1.1f));
 
     /// <summary>Plays a random clip at its own pitch or slightly higher.</summary>
     public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => PlayVariation(PickClip(clips), volume);
@@ -80,12 +80,12 @@ public sealed class SoundController : Component
     /// <summary>Plays a random clip.</summary>
     /// <param name="varyPitch">Makes the pitch slightly higher or lower each time.</param>
     public void PlayOneShot(IReadOnlyList<SoundClip> clips, bool varyPitch, float volume) =>
-        Play(PickClip(clips), volume, varyPitch ? World.ShowChance.Range(0.9f, 1.1f) : 1);
+        Play(PickClip(clips), volume, varyPitch ? World.CosmeticRandom.Range(0.9f, 1.1f) : 1);
 
     /// <summary>Plays one of the recordings with this name.</summary>
     public void PlayOneShot(string name) => PlayOneShot(Resources.Sounds(name), varyPitch: false, 1);
 
-    private SoundClip? PickClip(IReadOnlyList<SoundClip> clips) => clips.Count == 0 ? null : World.ShowChance.Pick(clips);
+    private SoundClip? PickClip(IReadOnlyList<SoundClip> clips) => clips.Count == 0 ? null : World.CosmeticRandom.Pick(clips);
 
     private void Play(SoundClip? clip, float volume, float pitch)
     {
@@ -107,7 +107,7 @@ public sealed class SoundController : Component
     private AudioSource AddTemporarySource()
     {
         var source = AddSource();
-        source.Object.AddComponent<EndsWithSound>();
+        source.Object.AddComponent<DestroyAfterSound>();
         return source;
     }
 }

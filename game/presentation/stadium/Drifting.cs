@@ -28,14 +28,14 @@ public sealed class Drifting : Renderer
 
     protected override void OnWake()
     {
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         startPositions = new Vector2[Count];
         for (var i = 0; i < Count; i++) startPositions[i] = Home ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
     }
 
     public override void Draw(DrawList list, Camera camera)
     {
-        var width = ViewWidth + Sprite.Inked.Width;
+        var width = ViewWidth + Sprite.TrimmedRect.Width;
         var (top, height) = Velocity.Y == 0 ? (Top, ViewBottom - Top) : (ViewTop, ViewBottom - ViewTop);
         var cameraOffset = camera.Transform.Position.X * StadiumDrawing.WorldUnit * ParallaxFactor;
         var drifted = Velocity * (float)Clock.Time;

@@ -39,7 +39,7 @@ public sealed class GroundPicture : Renderer
         // The distance from the camera is inversely proportional to the drawn size.
         var depthScale = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.StandingHeight + HorizonAbovePicture);
         var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
-        return (HomeView.Position + (onField - HomeView.Position) / depthScale) with { X = x };
+        return (DefaultView.Position + (onField - DefaultView.Position) / depthScale) with { X = x };
     }
 
     /// <summary>Paints a picture between the numbers of the middle line. Replaces the previous one.</summary>
@@ -56,7 +56,7 @@ public sealed class GroundPicture : Renderer
     protected override void OnWake()
     {
         var whole = Place ?? new Rect(-Sprite.Pivot.X, StadiumDrawing.StandingHeight - Sprite.Pivot.Y, Sprite.Size.X, Sprite.Size.Y);
-        var (drawn, scale) = (Sprite.Inked, whole.Size / Sprite.Size);
+        var (drawn, scale) = (Sprite.TrimmedRect, whole.Size / Sprite.Size);
         var place = new Rect(whole.X + drawn.X * scale.X, whole.Y + drawn.Y * scale.Y, drawn.Width * scale.X, drawn.Height * scale.Y);
         strips = Math.Clamp((int)MathF.Ceiling(place.Height / MaxStripHeight), 1, MaxStrips);
         for (var i = 0; i <= strips; i++)

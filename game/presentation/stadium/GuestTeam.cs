@@ -10,11 +10,11 @@ public sealed class GuestTeam : Component
 
     public readonly Listeners Changed = new();
 
-    protected override void OnWake() => currentTeam = HouseTeams.Of(team2: true);
+    protected override void OnWake() => currentTeam = MatchTeams.Of(team2: true);
 
     protected override void OnFrame()
     {
-        if (HouseTeams.Of(team2: true) is not { } opponent || opponent == currentTeam) return;
+        if (MatchTeams.Of(team2: true) is not { } opponent || opponent == currentTeam) return;
         currentTeam = opponent;
         Changed.Invoke();
     }

@@ -30,7 +30,7 @@ public sealed class StageMotion : Component
     protected override void OnWake()
     {
         (startPosition, startScale, angle) = (Transform.LocalPosition, Transform.LocalScale, Transform.LocalEulerAngles.Z);
-        phase = World.ShowChance.Value;
+        phase = World.CosmeticRandom.Value;
     }
 
     protected override void OnStart()
@@ -80,7 +80,7 @@ public sealed class StageMotion : Component
         }
     }
 
-    private void Turn(float degrees) => Transform.LocalRotation = Angles.InPlane(angle - degrees);
+    private void Turn(float degrees) => Transform.LocalRotation = Angles.AroundZ(angle - degrees);
 
     private void Stretch(float width) => Transform.LocalScale = startScale with { X = startScale.X * width };
 

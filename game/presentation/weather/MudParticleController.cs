@@ -15,7 +15,7 @@ public sealed class MudParticleController : Component
 
     protected override void OnWake()
     {
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         lifetime = chance.Range(minMaxLifetime);
         maxScale = chance.Range(minMaxScale);
         SetScale(0);

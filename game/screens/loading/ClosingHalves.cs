@@ -15,8 +15,8 @@ public sealed class ClosingHalves : InterfaceComponent
     {
         var canvas = Canvas.Create("Halves", CanvasStack.ClosingHalves);
         canvas.Object.KeepAcrossScenes();
-        var ground = Widgets.Drawn(canvas.Transform, $"{MatchMakingScreenController.Drawing}/ground");
-        ground.Object.AddComponent<CoversWindow>();
+        var ground = Widgets.DrawnPart(canvas.Transform, $"{MatchMakingScreenController.Drawing}/ground");
+        ground.Object.AddComponent<WindowCover>();
         ground.Picture("half-1").Color = TeamAtMeeting.GroundIn(home);
         foreach (var part in ground.Object.GetComponentsInChildren<Image>())
             if (part.Object.Name == "half-1") SlideIn(part, -SlideDistance);

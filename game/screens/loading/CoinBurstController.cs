@@ -40,7 +40,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private Transform coinLayer = null!;
 
     protected override void OnWake() =>
-        coinLayer = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).Filling().Transform;
+        coinLayer = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).FillingParent().Transform;
 
     // --- Stakes ---
 
@@ -104,13 +104,13 @@ public sealed class CoinBurstController : InterfaceComponent
             StartRoutine(Count(userLabel, entryFee, 0));
             StartRoutine(Count(opponentLabel, entryFee, 0));
             if (i % 2 == 1) Sound("coinSpawnSFX");
-            yield return Wait.RealSeconds(World.ShowChance.Range(0.05f, 0.1f) / pace);
+            yield return Wait.RealSeconds(World.CosmeticRandom.Range(0.05f, 0.1f) / pace);
         }
         if (coins.Count > 0) coinsDestroyed = false;
 
         void Throw(RectTransform origin, bool left)
         {
-            var chance = World.ShowChance;
+            var chance = World.CosmeticRandom;
             var aside = burstStrength.X + chance.Range(-SpreadSideways, SpreadSideways);
             var way = new Vector2(left ? -aside : aside, burstStrength.Y + chance.Range(-SpreadUp, SpreadUp));
             Fly(Spawn(coinSprite, CoinSize, origin), way, pot, betLabel);
@@ -129,7 +129,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private IEnumerator<Wait> BurstReward(bool userWon)
     {
         var (winner, label) = userWon ? (leftOrigin, userLabel) : (rightOrigin, opponentLabel);
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         ShowNumber(betLabel, rewardCoins);
         yield return Wait.RealSeconds(StartDelay / pace);
         for (var i = 0; i < maxCoins && !firstGame; i++)
@@ -159,7 +159,7 @@ public sealed class CoinBurstController : InterfaceComponent
         World.Tweens.Sequence(this).OnRealTime()
             .Append(World.Tweens.MoveAnchored(pack, default, 1.5f).Ease(Curve.Out)).Join(World.Tweens.Scale(pack, PackGrows, 1.5f))
             .Pause(2.5)
-            .Append(World.Tweens.MoveAnchored(pack, RectTransform.WayTo(winner), 1)).Join(World.Tweens.Scale(pack, PackShrinks, 1))
+            .Append(World.Tweens.MoveAnchored(pack, RectTransform.OffsetTo(winner), 1)).Join(World.Tweens.Scale(pack, PackShrinks, 1))
             .Pause(1)
             .Then(() => Arrive(pack, label));
         Sound("coinSpawnSFX");
@@ -170,7 +170,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private RectTransform Spawn(string sprite, float size, RectTransform origin, Color? color = null)
     {
         var coin = Widgets.Icon(coinLayer, sprite, size).Pinned(Anchors.Center);
-        coin.RectTransform.AnchoredPosition = RectTransform.WayTo(origin);
+        coin.RectTransform.AnchoredPosition = RectTransform.OffsetTo(origin);
         coin.Color = (color ?? Color.White).WithAlpha(0);
         World.Tweens.Fade(coin, 1, FadeTime / pace).OnRealTime();
         coins.Add(coin.RectTransform);
@@ -183,7 +183,7 @@ public sealed class CoinBurstController : InterfaceComponent
         World.Tweens.Sequence(this).OnRealTime()
             .Append(World.Tweens.MoveAnchored(coin, coin.AnchoredPosition + way, ThrowTime / pace).Ease(Curve.Out))
             .Pause(HangTime / pace)
-            .Append(World.Tweens.MoveAnchored(coin, RectTransform.WayTo(destination), FlightTime / pace))
+            .Append(World.Tweens.MoveAnchored(coin, RectTransform.OffsetTo(destination), FlightTime / pace))
             .Then(() => Arrive(coin, label));
     }
 
@@ -191,7 +191,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private void Arrive(RectTransform coin, Label? label)
     {
         if (!coins.Remove(coin)) return; // removed by Abort
-        AudioManager.instance?.PlayClip(World.ShowChance.Pick(Resources.Sounds("coinSFX")), 1);
+        AudioManager.instance?.PlayClip(World.CosmeticRandom.Pick(Resources.Sounds("coinSFX")), 1);
         if (!betLerpStarted) StartRoutine(CountAll());
         betLerpStarted = true;
         coin.Object.Destroy();

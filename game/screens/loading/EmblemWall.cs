@@ -13,10 +13,10 @@ internal sealed class EmblemWall : Component
     private ObjectImageSnapshot camera = null!;
 
     /// <param name="way">1 to the right, -1 to the left.</param>
-    public static EmblemWall On(Image ground, int way)
+    public static EmblemWall AddTo(Image ground, int way)
     {
         ground.Object.AddComponent<Mask>();
-        var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>(static image => (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false)).Filling();
+        var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>(static image => (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false)).FillingParent();
         image.Transform.Rotation = Quaternion.Identity; // one half of the background is drawn upside down
         image.Object.AddComponent<ScrollingRawImage>(slides => slides.uvAnimationRate = new Vector2(-way, 0.5f) * ScrollSpeed);
         var camera = new SceneObject("ObjectSnapshot").At(0, 0, -10).AddComponent<ObjectImageSnapshot>(static camera =>

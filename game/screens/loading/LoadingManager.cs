@@ -29,7 +29,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
         {
             if (MenuTransitionController.OfMatch is { } board) yield return Wait.RealSeconds(board.Swipe());
             yield return Wait.EndOfFrame;
-            var offline = DataManager.Instance.OfflineMode && World.Scenes.Knows(SceneNames.MenuOffline);
+            var offline = DataManager.Instance.OfflineMode && World.Scenes.IsRegistered(SceneNames.MenuOffline);
             yield return Wait.For(World.Scenes.Load(offline ? SceneNames.MenuOffline : SceneNames.Menu));
             loading = false;
         }
@@ -55,7 +55,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     {
         if (loading) return;
         loading = true;
-        StartRoutine(Wait.For(World.Scenes.Load(SceneNames.Match)).Then(() => LoadLevelAdditive(MatchOrder.StadiumScene)));
+        StartRoutine(Wait.For(World.Scenes.Load(SceneNames.Match)).Then(() => LoadLevelAdditive(MatchConfig.StadiumScene)));
     }
 
     /// <summary>Loads a scene in addition to the current one.</summary>

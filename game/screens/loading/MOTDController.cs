@@ -8,7 +8,7 @@ public sealed class MOTDController : Component
     public Label HeaderText = null!, DataText = null!;
     public MOTD? Message;
 
-    public static MOTDController On(Drawn tip) =>
+    public static MOTDController AddTo(DrawnPart tip) =>
         tip.Object.AddComponent<MOTDController>(controller => (controller.HeaderText, controller.DataText) = (tip.Text("title"), tip.Text("text")));
 
     /// <summary>Chooses the message, and hides the panel if there is none.</summary>

@@ -3,20 +3,20 @@ namespace FumbleStar;
 /// <summary>Title and emblem of the next match.</summary>
 public static class MatchTitle
 {
-    public static (string Text, Sprite? Emblem) Now
+    public static (string Text, Sprite? Emblem) Current
     {
         get
         {
             var (store, user) = (GameSettings.Instance, CurrentUser.Instance.user);
-            var type = MatchOrder.GameType;
+            var type = MatchConfig.GameType;
             if (type == GameType.MiniGame)
             {
                 if (store.Bools.GetValueOrDefault(FS2Settings.TUTORIAL_MODE)) return ("Tutorial", null);
-                return (MatchOrder.KickingGame is { } game ? game.FullName() : "Minigame", null);
+                return (MatchConfig.KickingGame is { } game ? game.FullName() : "Minigame", null);
             }
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
             if (IsFirstGame) return ("Practice Match", null);
-            if (type == GameType.League && League.Of(user) is { } league) return (league.Called, league.GetEmblem() ?? Emblem);
+            if (type == GameType.League && League.Of(user) is { } league) return (league.NameWithLeague, league.GetEmblem() ?? Emblem);
             if (ItemCollection.Instance.Championships.ById(Stage?.ChampionshipId) is { } championship) return (championship.Name, Emblem);
             return (store.GetString(FS2Settings.GAME_LABEL_KEY) ?? "", Emblem);
         }
@@ -27,10 +27,10 @@ public static class MatchTitle
 
     /// <summary>Stage of the championship; null for other matches.</summary>
     private static ChampionshipStage? Stage =>
-        MatchOrder.GameType == GameType.Championship ? GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) : null;
+        MatchConfig.GameType == GameType.Championship ? GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) : null;
 
     /// <summary>True for a new user's first league match.</summary>
-    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= User.HasBegun } && MatchOrder.GameType == GameType.League;
+    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= User.HasBegun } && MatchConfig.GameType == GameType.League;
 
     /// <summary>Emblem of the league or the stadium.</summary>
     public static Sprite? Emblem

@@ -26,18 +26,18 @@ public sealed class MenuTransitionController : Component
     public float fadeOutDuration = 0.6f;    // seconds
 
     /// <summary>True while a ball rolls across the screen.</summary>
-    public static bool RollsBy => rollingBall.OrNull() is not null;
+    public static bool IsBallRolling => rollingBall.OrNull() is not null;
 
     private static MenuTransitionController? rollingBall;
 
     /// <summary>The ball of the match; null while there is no match.</summary>
     public static MenuTransitionController? OfMatch { get => field.OrNull(); private set; }
 
-    private Drawn drawn = null!;
+    private DrawnPart drawn = null!;
     private MOTDController message = null!;
     private float captionHeight;
     private Animator ball = null!;
-    private ScreenPictures? pictures;
+    private ScreenTextures? pictures;
     private Routine? transition;
 
     /// <param name="dress">Sets the ball's properties before it is built.</param>
@@ -46,25 +46,25 @@ public sealed class MenuTransitionController : Component
         var canvas = Canvas.Create("Board", CanvasStack.HugeBall);
         return canvas.Object.AddComponent<MenuTransitionController>(board =>
         {
-            board.drawn = Widgets.Drawn(canvas.Transform, Drawing);
-            board.drawn.Object.AddComponent<CoversWindow>(static covers => covers.Drawn = visibleSize);
-            var tip = Widgets.Drawn(board.drawn["Sign"].Box, MOTDController.Drawing);
-            board.message = MOTDController.On(tip);
+            board.drawn = Widgets.DrawnPart(canvas.Transform, Drawing);
+            board.drawn.Object.AddComponent<WindowCover>(static covers => covers.Drawn = visibleSize);
+            var tip = Widgets.DrawnPart(board.drawn["Sign"].Box, MOTDController.Drawing);
+            board.message = MOTDController.AddTo(tip);
             var plate = tip.Box;
-            plate.Hung(Anchors.Bottom, by: Anchors.Top).AnchoredPosition = new Vector2(0, -MessageDistance);
+            plate.Anchored(Anchors.Bottom, by: Anchors.Top).AnchoredPosition = new Vector2(0, -MessageDistance);
             dress?.Invoke(board);
         });
     }
 
     protected override void OnWake()
     {
-        ball = drawn.Object.MovesLike("board");
+        ball = drawn.Object.GetOrAddAnimator("board");
         captionHeight = drawn["caption"].Box.AnchoredY;
         if (fadeOut) OfMatch = this;
         else Object.KeepAcrossScenes();
-        Hears(matchmakingController?.OnFinishedAnimating, FadeIn);
-        Hears(matchmakingController?.OnAbort, Abort);
-        Hears(CurrentUser.OnUserChanged, HandleUserChanged);
+        Subscribe(matchmakingController?.OnFinishedAnimating, FadeIn);
+        Subscribe(matchmakingController?.OnAbort, Abort);
+        Subscribe(CurrentUser.OnUserChanged, HandleUserChanged);
         UpdateTitle();
         SetVisible(fadeOut);
         if (fadeOut) ball.SetTrigger("FadeOutStart");
@@ -74,7 +74,7 @@ public sealed class MenuTransitionController : Component
     private void SetVisible(bool shown)
     {
         drawn.Object.SetActive(shown);
-        if (shown) pictures ??= ScreenPictures.Keep(Object, Drawing);
+        if (shown) pictures ??= ScreenTextures.KeepLoaded(Object, Drawing);
         else
         {
             pictures?.Destroy();
@@ -94,7 +94,7 @@ public sealed class MenuTransitionController : Component
 
     private void UpdateTitle()
     {
-        var (text, emblem) = MatchTitle.Now;
+        var (text, emblem) = MatchTitle.Current;
         drawn.Text("name").Text = text.ToUpperInvariant();
         ToggleEmblems(emblem is not null);
         if (emblem is not null) drawn.Picture("emblem").Sprite = emblem;
@@ -133,7 +133,7 @@ public sealed class MenuTransitionController : Component
     }
 
     /// <summary>Waits for some seconds, unless the user has pressed PLAY.</summary>
-    private Wait Patiently(float seconds) => matchmakingController?.Patiently(seconds) ?? Wait.RealSeconds(seconds);
+    private Wait Patiently(float seconds) => matchmakingController?.WaitUnlessHurried(seconds) ?? Wait.RealSeconds(seconds);
 
     public void Abort() => Object.Destroy();
 

@@ -19,7 +19,7 @@ public static class StadiumQueue
             return next;
         }
         Fill(all);
-        return World.Current.Chance.Pick(all);
+        return World.Current.GameRandom.Pick(all);
     }
 
     private static void Fill(Level[] all) => Save(all.Select(static level => level.Id).ToList().Shuffle());

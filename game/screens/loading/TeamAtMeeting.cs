@@ -8,7 +8,7 @@ internal sealed class TeamAtMeeting
     private static readonly Color darkColor = Color.Html("#1a1240");
 
     private readonly bool isOwn;
-    private readonly Drawn side;
+    private readonly DrawnPart side;
     private readonly Image ground;
     private readonly EmblemWall emblemWall;
     private readonly Image[] emblems; // on its badge, and on its side of the coin
@@ -17,10 +17,10 @@ internal sealed class TeamAtMeeting
 
     /// <param name="page">The drawing "versus".</param>
     /// <param name="number">1 for the user's, on the left; 2 for the opponent's.</param>
-    public TeamAtMeeting(Drawn page, int number)
+    public TeamAtMeeting(DrawnPart page, int number)
     {
         (isOwn, side, ground) = (number == 1, page[$"Team{number}"], page.Picture($"half-{number}"));
-        emblemWall = EmblemWall.On(ground, way: isOwn ? 1 : -1);
+        emblemWall = EmblemWall.AddTo(ground, way: isOwn ? 1 : -1);
         emblems = [side["badge"].Picture("emblem"), page["coin"][$"Face{number}"].Picture("emblem")];
         (firstName, name) = (side["plate"].Text("first-name"), side["plate"].Text("name"));
         foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameWidth);
@@ -47,7 +47,7 @@ internal sealed class TeamAtMeeting
         new TeamNameBoxController(side.Picture("flag"), side["coach"].Text("name")).Draw(coach ?? "", "", flag);
 
         var color = TeamColors.Of(team);
-        side["badge"].Picture("ground").Color = Color.Lerp(HouseColors.Ink, color, 0.5f);
+        side["badge"].Picture("ground").Color = Color.Lerp(Palette.Ink, color, 0.5f);
         var (before, after) = (ground.Color, GroundIn(color));
         ground.World.Tweens.Value(ground, 0, 1, paintTime, done => ground.Color = Color.Lerp(before, after, done)).OnRealTime();
         emblemWall.Show(team.GetEmblem());
@@ -67,7 +67,7 @@ internal sealed class TeamAtMeeting
     {
         UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
             .OrderBy(static person => person.RectTransform.AnchoredX).Select(static person => person.Figure)];
-        foreach (var figure in figures) figure.Dress.silhouette = silhouettes;
+        foreach (var figure in figures) figure.Sprites.silhouette = silhouettes;
         figures.DrawTeam(team, expression);
     }
 }

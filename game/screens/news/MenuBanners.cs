@@ -13,7 +13,7 @@ public sealed class MenuBanners : InterfaceComponent
 
     public float displayTime = 4; // real seconds
 
-    private readonly Queue<(string Drawing, Func<Drawn, float, IEnumerator<Wait>> Tell, Action Seen)> queue = new();
+    private readonly Queue<(string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Tell, Action Seen)> queue = new();
     private Routine? showing;
 
     /// <summary>True if no banner is visible or waiting.</summary>
@@ -24,7 +24,7 @@ public sealed class MenuBanners : InterfaceComponent
     /// <param name="drawing">Path of the banner in the drawings, such as "reminder/reminder".</param>
     /// <param name="tell">Fills the banner, and runs for the given seconds. The last banner of a series gets twice the time of the
     /// others.</param>
-    public void Show(string drawing, Func<Drawn, float, IEnumerator<Wait>> tell, Action seen)
+    public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> tell, Action seen)
     {
         queue.Enqueue((drawing, tell, seen));
         if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
@@ -34,12 +34,12 @@ public sealed class MenuBanners : InterfaceComponent
     {
         while (queue.Count > 0)
         {
-            yield return Wait.For(static () => UserNotificationManager.instance is { IsQuiet: true });
+            yield return Wait.For(static () => UserNotificationManager.instance is { IsIdle: true });
             var (drawing, tell, seen) = queue.Dequeue();
-            var banner = Widgets.Drawn(Transform, drawing);
-            var place = MiniMenuController.instance?.Front is { Title: not "" } ? belowTitle : besideClub;
+            var banner = Widgets.DrawnPart(Transform, drawing);
+            var place = MiniMenuController.instance?.TopScreen is { Title: not "" } ? belowTitle : besideClub;
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, place.X, place.Y).CatchesPointers = false;
-            var panel = banner.Object.MovesLike("banner").Object.AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
+            var panel = banner.Object.GetOrAddAnimator("banner").Object.AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
             yield return Wait.For(StartRoutine(tell(banner, queue.Count == 0 ? displayTime : displayTime / 2)));
             panel.Hide(seen);
             yield return Wait.For(() => panel.Destroyed);

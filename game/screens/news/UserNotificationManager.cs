@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Shows the server's news, and everything else that opens by itself, one after another as soon as the menu is free:
-/// <c>UserNotificationManager.instance?.WhenFree(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
+/// <c>UserNotificationManager.instance?.RunWhenIdle(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
 /// </summary>
 public sealed class UserNotificationManager : Component
 {
@@ -31,8 +31,8 @@ public sealed class UserNotificationManager : Component
     {
         instance = this;
         DataManager.acknowledgedNotificationIds = acknowledgedNotificationIds;
-        Hears(DataManager.OnUserNotificationsUpdated, DisplayQueuedNotifications);
-        Hears(CurrentUser.OnUserChanged, HandleNews);
+        Subscribe(DataManager.OnUserNotificationsUpdated, DisplayQueuedNotifications);
+        Subscribe(CurrentUser.OnUserChanged, HandleNews);
     }
 
     protected override void OnStart() => DisplayQueuedNotifications();
@@ -54,7 +54,7 @@ public sealed class UserNotificationManager : Component
         {
             if (news.Processed || !knownIds.Add(news.Id)) continue;
             var announcement = Announcements(news.Type);
-            if (announcement.Waits) WhenFree(() => Begin(announcement, news));
+            if (announcement.Waits) RunWhenIdle(() => Begin(announcement, news));
             else Begin(announcement, news);
         }
     }
@@ -67,7 +67,7 @@ public sealed class UserNotificationManager : Component
     }
 
     /// <summary>Runs an action as soon as the menu is free. The next action waits until all popups of this one are closed.</summary>
-    public void WhenFree(Action show)
+    public void RunWhenIdle(Action show)
     {
         waiting.Enqueue(show);
         if (showing is not { Done: false }) showing = StartRoutine(ShowWaiting());
@@ -77,7 +77,7 @@ public sealed class UserNotificationManager : Component
     {
         while (waiting.Count > 0)
         {
-            yield return Wait.For(() => current is null or { Processed: true } && MenuIsFree());
+            yield return Wait.For(() => current is null or { Processed: true } && IsMenuIdle());
             waiting.Dequeue()();
             Shown++;
             yield return Wait.RealSeconds(Pause);
@@ -85,26 +85,26 @@ public sealed class UserNotificationManager : Component
     }
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
-    internal bool GoesOn => showing is { Done: false } && current is null or { Processed: true } && KnowsTheGame && !IsOtherNewsShown && !LoadingManager.Instance.loading;
+    internal bool HasNextPopup => showing is { Done: false } && current is null or { Processed: true } && KnowsTheGame && !IsOtherNewsShown && !LoadingManager.Instance.loading;
 
     /// <summary>True if the user has been shown around, and nothing else happens in the menu.</summary>
-    public static bool MenuIsFree() => KnowsTheGame && HasArrived;
+    public static bool IsMenuIdle() => KnowsTheGame && IsMenuSettled;
 
     private static bool KnowsTheGame => CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame };
 
     /// <summary>
     /// True if all changes of the last match have been shown, nothing covers the menu, and the last press has had its effect.
     /// </summary>
-    internal static bool HasArrived => MiniMenuController.IsFree && !(World.Current.Clock.RealTime - World.Current.Interface.LastClick?.LastClickTime < PressEffectTime)
+    internal static bool IsMenuSettled => MiniMenuController.IsIdle && !(World.Current.Clock.RealTime - World.Current.Interface.LastClick?.LastClickTime < PressEffectTime)
         && !IsOtherNewsShown;
 
-    private static bool IsOtherNewsShown => MiniMenuController.instance?.Front is { IsTelling: true } or { IsBusy: true } || MiniMenuController.instance is { Telling: { Done: false } };
+    private static bool IsOtherNewsShown => MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or { IsBusy: true } || MiniMenuController.instance is { Telling: { Done: false } };
 
-    /// <summary>Number of actions that <see cref="WhenFree"/> has run.</summary>
+    /// <summary>Number of actions that <see cref="RunWhenIdle"/> has run.</summary>
     internal int Shown { get; private set; }
 
     /// <summary>True if the menu is free and nothing waits to open.</summary>
-    internal bool IsQuiet => showing is not { Done: false } && MenuIsFree();
+    internal bool IsIdle => showing is not { Done: false } && IsMenuIdle();
 
     /// <summary>True if something is shown, or will be when the menu is free.</summary>
     internal bool HasNews => KnowsTheGame && (showing is { Done: false } || !Banners.AllSeen);

@@ -18,7 +18,7 @@ public sealed class BackgroundShutter : InterfaceComponent
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = OpeningTime;
         place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        popup.Moving.StateEntered.Add(place.Object.MovesLike("shutter").TrySetTrigger); // the popup's animation starts theirs
+        popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // the popup's animation starts theirs
     }
 
     /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom. Its picture is as large as the
@@ -26,9 +26,9 @@ public sealed class BackgroundShutter : InterfaceComponent
     private static RectTransform AddBar(Transform place, int edge)
     {
         var bar = new SceneObject("Bar", place).AddComponent<RectMask>().RectTransform;
-        bar.Hung(new Vector2(0, edge), new Vector2(1, edge), by: new Vector2(0.5f, edge)).SizeDelta = default;
-        var picture = Widgets.Drawn(bar, "shutter").Box;
-        picture.Hung(new Vector2(0, 1 - edge), new Vector2(1, 1 - edge), by: Anchors.Center);
+        bar.Anchored(new Vector2(0, edge), new Vector2(1, edge), by: new Vector2(0.5f, edge)).SizeDelta = default;
+        var picture = Widgets.DrawnPart(bar, "shutter").Box;
+        picture.Anchored(new Vector2(0, 1 - edge), new Vector2(1, 1 - edge), by: Anchors.Center);
         (picture.AnchoredPosition, picture.SizeDelta) = (default, new Vector2(0, ((RectTransform)place).Size.Y));
         return bar;
     }

@@ -25,8 +25,8 @@ public sealed class PromptController : InterfaceComponent
     {
         var bubble = Widgets.Picture(parent, "question");
         bubble.CatchesPointers = false;
-        var text = Widgets.Caption(bubble.Transform, "", LetterSize).Filling(new Padding(TextMargin, 0));
-        (text.Color, text.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        var text = Widgets.Caption(bubble.Transform, "", LetterSize).FillingParent(new Padding(TextMargin, 0));
+        (text.Color, text.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
         var tip = Widgets.Picture(bubble.Transform, "question-tip");
         tip.CatchesPointers = false;
         return bubble.Object.AddComponent<PromptController>(prompt => (prompt.anchor, prompt.hintText, prompt.tip) = (anchor, text, tip.RectTransform));
@@ -54,17 +54,17 @@ public sealed class PromptController : InterfaceComponent
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
         RectTransform.Pivot = new Vector2(SideOf(offset.X), SideOf(offset.Y));
-        tip.Hung(aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f });
+        tip.Anchored(aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f });
         tip.AnchoredPosition = TipOffset * (tip.AnchorMin * 2 - Vector2.One);
         tip.SetAsFirstSibling(); // below the letters
-        tip.LocalRotation = Angles.InPlane(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);
+        tip.LocalRotation = Angles.AroundZ(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);
 
         static float SideOf(float offset) => offset > 0 ? 0 : offset < 0 ? 1 : 0.5f;
     }
 
     private void FollowAnchor()
     {
-        Transform.Position = anchor.Middle;
+        Transform.Position = anchor.WorldCenter;
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
         // Keeps the bubble inside the window, with its tip over the anchor.
@@ -85,7 +85,7 @@ public sealed class PromptController : InterfaceComponent
         if (!autoHide) return;
         timer += Clock.Delta;
         // Bubbles are drawn above popups, which can have hints too. So hints about covered things have to go.
-        if (timer > onScreenDuration || skipWait && timer > ShortestTime || MenuPopupManager.Covers(anchor)) StartDestroySequence();
+        if (timer > onScreenDuration || skipWait && timer > ShortestTime || MenuPopupManager.IsCovered(anchor)) StartDestroySequence();
     }
 
     public void StartDestroySequence()

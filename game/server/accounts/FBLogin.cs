@@ -24,7 +24,7 @@ public sealed class FBLogin : Component
     protected override void OnWake()
     {
         instance = this;
-        Hears(CurrentUser.OnUserChanged, HandleChangedUser);
+        Subscribe(CurrentUser.OnUserChanged, HandleChangedUser);
         Network?.Initialise(done =>
         {
             facebookInitialised = done;

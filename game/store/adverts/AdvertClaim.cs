@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class AdvertClaim(AdManager cinema)
 {
-    private readonly OfficeQuestion office = new(cinema);
+    private readonly OfficeRequest office = new(cinema);
 
     private static User User => CurrentUser.Instance.user ?? new User();
 
@@ -19,13 +19,13 @@ internal sealed class AdvertClaim(AdManager cinema)
         {
             case AdType.FreeGift:
                 if (AdvertGift.NextFree is { RewardCash: 0, RewardCoins: 0 }) AnalyticsManager.Instance.FreePrizeChestClaimed();
-                office.Ask(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
+                office.Send(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
                 break;
             case AdType.DailyPack:
-                office.Ask(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
+                office.Send(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
                 break;
             case AdType.SpeedUp when packs.Find(static pack => pack.UnlockStartedAt > 0) is { } asleep:
-                office.Ask(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
+                office.Send(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
                 break;
         }
     }

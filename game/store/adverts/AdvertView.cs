@@ -26,7 +26,7 @@ public sealed class AdvertView : PopupView
     public override int Priority => 10;
     protected override string Drawing => "advert";
     /// <summary>Not the button to leave, as the user may still be pressing the key that opened the advert.</summary>
-    protected override Control First => Page.Button("sound");
+    protected override Control InitialFocus => Page.Button("sound");
 
     /// <param name="ended">Gets whether the advert was watched to its end.</param>
     /// <param name="name">Name of the cartoon; empty for the next in turn.</param>
@@ -43,7 +43,7 @@ public sealed class AdvertView : PopupView
         Page.Show("gift", gift is not null);
         if (gift is not null) (Page.Picture("gift").Sprite, Page.Text("gift").Text) = (Widgets.Sprite(gift.Picture), gift.Words);
         Page.Bar("progress").FillAmount = 0;
-        Object.AddComponent<Hush>(static hush => hush.Music = 0); // cartoons have their own music
+        Object.AddComponent<MusicDucking>(static ducking => ducking.Volume = 0); // cartoons have their own music
         HangCurtains();
         StartRoutine(Show());
     }
@@ -58,22 +58,22 @@ public sealed class AdvertView : PopupView
             var drape = Widgets.Picture(stage.Transform, "Shapes/cartoons/drape");
             (drape.Object.Name, drape.FlipX, drape.CatchesPointers) = (name, !left, false);
             var place = drape.RectTransform;
-            place.Hung(new Vector2(left ? 0 : 0.5f, 0), new Vector2(left ? 0.5f : 1, 1));
+            place.Anchored(new Vector2(left ? 0 : 0.5f, 0), new Vector2(left ? 0.5f : 1, 1));
             (place.OffsetMin, place.OffsetMax) = (new Vector2(left ? 0 : -CurtainOverlap, 0), new Vector2(left ? CurtainOverlap : 0, 0));
             place.Pivot = left ? Anchors.Left : Anchors.Right;
         }
-        curtains = stage.Object.MovesLike("curtains");
+        curtains = stage.Object.GetOrAddAnimator("curtains");
     }
 
     private IEnumerator<Wait> Show()
     {
         if (name == "") name = cartoons[nextCartoon++ % cartoons.Length];
-        Sound("curtainOpens");
+        PlaySound("curtainOpens");
         cartoon = Cartoon.Create(Page["screen"].Box, name);
         curtains.SetTrigger("Open");
         yield return Wait.For(() => cartoon.Over);
         hasEnded = true;
-        Sound("curtainCloses");
+        PlaySound("curtainCloses");
         curtains.SetTrigger("Close");
         yield return Wait.RealSeconds(CurtainTime);
         Page.Show(["picture", "picture-frame"], false); // else the picture would show through the fading curtain
@@ -88,7 +88,7 @@ public sealed class AdvertView : PopupView
     /// <summary>Leaves the advert, which counts as watched once the curtain closes.</summary>
     public override void OnCancel()
     {
-        if (!hasEnded) Sound("televisionOff");
+        if (!hasEnded) PlaySound("televisionOff");
         Leave(hasEnded);
     }
 
@@ -97,7 +97,7 @@ public sealed class AdvertView : PopupView
         var callback = ended;
         ended = static _ => { };
         StopRoutines();
-        cartoon?.Hush();
+        cartoon?.StopSound();
         Close();
         callback(seen);
     }

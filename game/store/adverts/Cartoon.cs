@@ -16,8 +16,8 @@ public sealed class Cartoon : Component
     public static Cartoon Create(RectTransform screen, string name)
     {
         var picture = MovingPicture.Build(screen, $"advert-{name}");
-        foreach (var letters in picture.GetComponentsInChildren<Label>(includeInactive: true)) letters.Color = HouseColors.Gold;
-        picture.MovesLike($"advert-{name}");
+        foreach (var letters in picture.GetComponentsInChildren<Label>(includeInactive: true)) letters.Color = Palette.Gold;
+        picture.GetOrAddAnimator($"advert-{name}");
         var recording = Resources.Sound($"advert{char.ToUpperInvariant(name[0])}{name[1..]}");
         return picture.AddComponent<Cartoon>(cartoon => cartoon.source = cartoon.Object.AddComponent<AudioSource>(source => (source.Group, source.Clip) = (cartoon.World.Mixer.Effects, recording)));
     }
@@ -35,5 +35,5 @@ public sealed class Cartoon : Component
 
     protected override void OnFrame() => time += Clock.RealDelta;
 
-    public void Hush() => source.Stop();
+    public void StopSound() => source.Stop();
 }

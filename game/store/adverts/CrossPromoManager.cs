@@ -24,7 +24,7 @@ public sealed class CrossPromoManager : InterfaceComponent
 
     public static CrossPromoManager Create(Transform parent, BillboardAd[] adverts)
     {
-        var drawn = Widgets.Drawn(parent, "cross-promo");
+        var drawn = Widgets.DrawnPart(parent, "cross-promo");
         return drawn.Object.AddComponent<CrossPromoManager>(manager =>
         {
             (manager.Adverts, manager.sheet) = (adverts, new PosterSheet(drawn.Picture("poster")));

@@ -15,12 +15,12 @@ public sealed class BundleButtonController : Component
     public BundleButtonDisplayType displayType;
     public float fanCycleTime = 3; // seconds per item
 
-    private Drawn drawn = null!;
+    private DrawnPart drawn = null!;
     private string pattern = "";
     private Routine? cycle;
 
     /// <param name="pattern">Drawing for one item: its "thing", and perhaps "words".</param>
-    internal static BundleButtonController On(Drawn drawn, string pattern) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.pattern) = (drawn, pattern));
+    internal static BundleButtonController AddTo(DrawnPart drawn, string pattern) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.pattern) = (drawn, pattern));
 
     public void Draw(Bundle bundle)
     {
@@ -39,10 +39,10 @@ public sealed class BundleButtonController : Component
     private void LayOut(BundleItem[] items)
     {
         if (autoDisplayType) displayType = items.Length >= minItemsForFanDisplay ? BundleButtonDisplayType.FanCards : BundleButtonDisplayType.ExpandCards;
-        var room = drawn["things"].Empty().Box;
+        var room = drawn["things"].Clear().Box;
         var cards = Array.ConvertAll(items, item =>
         {
-            var card = Widgets.Drawn(room, pattern);
+            var card = Widgets.DrawnPart(room, pattern);
             BundleItemUI.Init(card["thing"], item, card.Has("words") ? card.Text("words") : null);
             return card.Object.AddComponent<CanvasGroup>().Pinned(Anchors.Center);
         });
@@ -53,7 +53,7 @@ public sealed class BundleButtonController : Component
 
     private IEnumerator<Wait> ShowInTurn(CanvasGroup[] cards)
     {
-        var moves = Array.ConvertAll(cards, static card => card.Object.MovesLike("fan-card"));
+        var moves = Array.ConvertAll(cards, static card => card.Object.GetOrAddAnimator("fan-card"));
         while (true)
             foreach (var card in moves)
             {

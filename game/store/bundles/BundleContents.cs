@@ -31,7 +31,7 @@ public static class BundleContents
         Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
         var worn = things.OfType<Jersey>().FirstOrDefault();
         var teams = ItemCollection.Instance.OfflineTeams;
-        var team = (Array.Find(teams, team => team.Jersey == worn?.Id) ?? teams[0]).ToPlay();
+        var team = (Array.Find(teams, team => team.Jersey == worn?.Id) ?? teams[0]).CopyWithItems();
         foreach (var thing in things) team.Wear(thing);
         return team;
     }

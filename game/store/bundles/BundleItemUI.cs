@@ -6,7 +6,7 @@ public static class BundleItemUI
     private const int DoubleCashPile = 300; // cash amount whose pile also stands for hours of double cash
 
     /// <param name="text">Label for the item's short name or its amount; null for none.</param>
-    public static void Init(Drawn icon, BundleItem item, Label? text = null)
+    public static void Init(DrawnPart icon, BundleItem item, Label? text = null)
     {
         var thing = Bundle.GetItemFromBundleItem(item);
         if (thing is not null) icon.ShowThing(thing);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>One of the boxes of which the user may open one. The others show their contents afterwards.</summary>
 public sealed class DailyGiftBoxButtonController : Component
 {
-    private Drawn box = null!, amount = null!;
+    private DrawnPart box = null!, amount = null!;
     private Animator animator = null!;
 
     public readonly Listeners Pressed = new();
@@ -12,17 +12,17 @@ public sealed class DailyGiftBoxButtonController : Component
     public readonly Listeners Reached = new();
 
     /// <param name="amount">Plate below the box, for an amount of money.</param>
-    internal static DailyGiftBoxButtonController On(Drawn box, Drawn amount)
+    internal static DailyGiftBoxButtonController AddTo(DrawnPart box, DrawnPart amount)
     {
         foreach (var picture in (ReadOnlySpan<string>)["Closed", "Opened"]) box.Picture(picture).CatchesPointers = true;
         amount.Object.SetActive(false);
         return box.Object.AddComponent<DailyGiftBoxButtonController>(made =>
         {
-            (made.box, made.amount, made.animator) = (box, amount, box.Object.MovesLike("daily-box"));
+            (made.box, made.amount, made.animator) = (box, amount, box.Object.GetOrAddAnimator("daily-box"));
             Widgets.AddControl<Button>(box.Object, button =>
             {
                 button.Clicked.Add(made.Pressed.Invoke);
-                button.Looks.Add(new ReachedLook(made.Reached.Invoke));
+                button.Looks.Add(new HighlightCallback(made.Reached.Invoke));
             });
         });
     }

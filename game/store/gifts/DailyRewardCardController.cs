@@ -7,16 +7,16 @@ public sealed class DailyRewardCardController : Component
 {
     private const float ChosenSize = 1.09f;
 
-    private Drawn day = null!;
+    private DrawnPart day = null!;
     private Animator animator = null!;
 
-    internal static DailyRewardCardController On(Drawn day) =>
-        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.animator) = (day, day.Object.MovesLike("day-card")));
+    internal static DailyRewardCardController AddTo(DrawnPart day) =>
+        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.animator) = (day, day.Object.GetOrAddAnimator("day-card")));
 
     public void Draw(DailyGift gift, bool claimed, bool claimNow, bool justClaimed)
     {
         day.Picture("face").Sprite = Widgets.Sprite(claimNow ? "Store/store-card-chosen" : "Store/store-card");
-        (day.Text("day").Color, day.Text("words").Color) = claimNow ? (HouseColors.Ink, HouseColors.Ink) : (HouseColors.QuietLetters, HouseColors.Gold);
+        (day.Text("day").Color, day.Text("words").Color) = claimNow ? (Palette.Ink, Palette.Ink) : (Palette.QuietText, Palette.Gold);
         day.Box.LocalScale = new Vector3(claimNow ? ChosenSize : 1);
         day.Text("day").Text = claimed ? "CLAIMED" : $"DAY {gift.Level}";
         day.Show("shade", claimed);

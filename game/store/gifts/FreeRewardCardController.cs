@@ -9,10 +9,10 @@ public sealed class FreeRewardCardController : Component
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
 
-    private Drawn television = null!, tag = null!;
+    private DrawnPart television = null!, tag = null!;
 
     /// <param name="tag">Plate below the television, for a name or an amount.</param>
-    internal static FreeRewardCardController On(Drawn set, Drawn tag) => set.Object.AddComponent<FreeRewardCardController>(card => (card.television, card.tag) = (set, tag));
+    internal static FreeRewardCardController AddTo(DrawnPart set, DrawnPart tag) => set.Object.AddComponent<FreeRewardCardController>(card => (card.television, card.tag) = (set, tag));
 
     public void Place(float middle, float size)
     {
@@ -31,14 +31,14 @@ public sealed class FreeRewardCardController : Component
         television.Show("padlock", !claimed && !available);
         SwitchScreen(claimed, available, lightsUp);
         var words = tag.Text("words");
-        (words.Text, words.Color) = ("CLAIMED", claimed ? HouseColors.QuietLetters : HouseColors.Gold);
+        (words.Text, words.Color) = ("CLAIMED", claimed ? Palette.QuietText : Palette.Gold);
         if (!claimed && gift is not null) television["thing"].ShowGift(words, gift.RewardCash, gift.RewardCoins, gift.RewardChestId);
     }
 
     private void SwitchScreen(bool claimed, bool available, bool lightsUp)
     {
         television["Screen"].Object.GetOrAddComponent<CanvasGroup>();
-        if (available) television.Object.MovesLike("television").SetTrigger(lightsUp ? "LightUp" : "On");
+        if (available) television.Object.GetOrAddAnimator("television").SetTrigger(lightsUp ? "LightUp" : "On");
         else if (claimed) television.Object.GetComponent<Animator>()?.SetTrigger("Off");
         if (available && lightsUp) AudioManager.instance?.PlayFromCollection("televisionOn");
     }

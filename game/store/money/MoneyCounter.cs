@@ -25,14 +25,14 @@ internal sealed class MoneyCounter
     /// <param name="bar">Drawing with a box of this name, which holds "amount" and "change".</param>
     /// <param name="step">Amount for which one icon flies, up to the most icons.</param>
     /// <param name="sound">Its pitch rises while the balance counts.</param>
-    public MoneyCounter(Drawn bar, string name, int step, int most, string sound)
+    public MoneyCounter(DrawnPart bar, string name, int step, int most, string sound)
     {
         (this.step, this.mostIcons, this.sound) = (step, most, sound);
         var (amount, changeBox) = (bar[name].Text("amount"), bar[name]["change"]);
         amount.Text = "";
-        (change, changeAnimator) = (changeBox.Text(), changeBox.Object.MovesLike("balance-change"));
+        (change, changeAnimator) = (changeBox.Text(), changeBox.Object.GetOrAddAnimator("balance-change"));
         balance = amount.Object.AddComponent<CountedNumber>(static number =>
-            (number.Sound, number.Written, number.Counted, number.Pace) = ("", Short, static amount => amount.ToAbbreviatedString(10_000), Curve.Line));
+            (number.Sound, number.Written, number.Counted, number.Pace) = ("", Short, static amount => amount.ToAbbreviatedString(10_000), Curve.Linear));
         var iconLayer = Widgets.Layer(bar.Box, "Shower");
         iconLayer.CatchesPointers = false;
         iconMagnet = iconLayer.Object.AddComponent<MagneticParticleController>(magnet => (magnet.particlePrefab, magnet.defaultOrigin, magnet.defaultDestination, magnet.defaultSpawnDelay) =
@@ -43,10 +43,10 @@ internal sealed class MoneyCounter
     public bool Counting => balance.Counting;
 
     /// <summary>True if the counter shows this amount.</summary>
-    public bool Reads(int amount) => balance.Reads(amount);
+    public bool IsShowing(int amount) => balance.IsShowing(amount);
 
     /// <summary>True if this amount is higher than the one on display.</summary>
-    public bool GrowsTo(int amount) => balance.Shown && amount > Balance;
+    public bool IsBelow(int amount) => balance.Shown && amount > Balance;
 
     /// <param name="from">Element from which the money flies; null for the label with the change.</param>
     public void Show(int amount, Transform? from)
@@ -63,9 +63,9 @@ internal sealed class MoneyCounter
         balance.Value = amount;
     }
 
-    public void FlyTo(Transform thing, int price) => iconMagnet.StartBurst(balance.Transform, thing, Math.Clamp(price / step, FewestIcons, mostIcons), -1);
+    public void FlyMoneyTo(Transform thing, int price) => iconMagnet.StartBurst(balance.Transform, thing, Math.Clamp(price / step, FewestIcons, mostIcons), -1);
 
-    public void Sing() => AudioManager.instance?.PlayNote(sound, notesPlayed++ % Notes);
+    public void PlayNextNote() => AudioManager.instance?.PlayNote(sound, notesPlayed++ % Notes);
 
     /// <summary>Writes numbers of up to four digits in full, such as "9,999", and longer ones as "12 K".</summary>
     private static string Short(int amount)

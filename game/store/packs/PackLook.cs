@@ -5,8 +5,8 @@ public static class PackLook
 {
     private static readonly (string Pack, Color Rays, Color Confetti)[] colors =
     [
-        ("Rookie", Color.Html("#a35f3a"), Color.Html("#3ecf6b")), ("Pro", Color.Html("#3f74c7"), Color.Html("#ef4b4b")), ("Elite", Color.Html("#7a45b8"), HouseColors.Gold),
-        ("Touchdown", Color.Html("#c23a4c"), HouseColors.Gold), ("Starter", Color.Html("#2a9a63"), HouseColors.Gold),
+        ("Rookie", Color.Html("#a35f3a"), Color.Html("#3ecf6b")), ("Pro", Color.Html("#3f74c7"), Color.Html("#ef4b4b")), ("Elite", Color.Html("#7a45b8"), Palette.Gold),
+        ("Touchdown", Color.Html("#c23a4c"), Palette.Gold), ("Starter", Color.Html("#2a9a63"), Palette.Gold),
     ];
 
     private static (string Pack, Color Rays, Color Confetti) ColorsOf(Chest pack) => Array.Find(colors, known => known.Pack == pack.Name) is { Pack: not null } known ? known : colors[0];

@@ -25,7 +25,7 @@ public sealed class UserChestController : InterfaceComponent
     private const float PackBottom = 0.12f;            // share of the picture's height
     private const float SnoreTime = 2, HopTime = 1.5f; // seconds per cycle of the animations
 
-    private Drawn slot = null!;
+    private DrawnPart slot = null!;
     private Animator slotAnimator = null!, packAnimator = null!;
     private string movement = "";
     private long updatedAt; // Unix time
@@ -57,16 +57,16 @@ public sealed class UserChestController : InterfaceComponent
     /// <summary>Raised when the pack has been unlocked.</summary>
     public readonly Listeners Woken = new();
 
-    internal static UserChestController Create(Drawn slot) => slot.Object.AddComponent<UserChestController>(made =>
+    internal static UserChestController Create(DrawnPart slot) => slot.Object.AddComponent<UserChestController>(made =>
     {
         made.slot = slot;
         var pack = slot["pack"].Box;
         // The pivot is at the bottom, so that the pack hops and squashes on its plate.
         var lower = new Vector2(0, (0.5f - PackBottom) * pack.Size.Y * pack.LocalScale.Y);
         (pack.Pivot, pack.AnchoredPosition) = (new Vector2(0.5f, PackBottom), pack.AnchoredPosition - lower);
-        made.packAnimator = pack.Object.MovesLike("pack");
-        made.slotAnimator = slot.Object.MovesLike("chest-slot");
-        Widgets.ClearGround(slot.Box); // makes the plate clickable as well as the pack
+        made.packAnimator = pack.Object.GetOrAddAnimator("pack");
+        made.slotAnimator = slot.Object.GetOrAddAnimator("chest-slot");
+        Widgets.PointerCatcher(slot.Box); // makes the plate clickable as well as the pack
         Widgets.AddControl<Button>(slot.Object, button =>
         {
             button.Looks.Add(new SlotLook(made));
@@ -97,7 +97,7 @@ public sealed class UserChestController : InterfaceComponent
         updatedAt = 0;
         slot.Show("pack", Pack is not null);
         slot.Show("empty", Pack is null);
-        GetComponent<Button>()!.TakesSelection = Pack is not null; // arrow keys skip empty slots
+        GetComponent<Button>()!.IsSelectable = Pack is not null; // arrow keys skip empty slots
         slot.Show("padlock", Pack is not null && this.locked);
         if (Pack is not null) (slot.Picture("closed").Sprite, slot.Picture("seal").Sprite) = (Pack.GetPicture(), Pack.GetPicture("Logo"));
         if (isNew && Pack is not null)
@@ -119,8 +119,8 @@ public sealed class UserChestController : InterfaceComponent
         slot.Show("time", state is PackState.Asleep or PackState.Ready);
         slot.Show("name", state is not (PackState.Asleep or PackState.Ready));
         slot.Text("name").Text = Pack?.Name.ToUpperInvariant() ?? "EMPTY";
-        slot.Text("name").Color = Pack is null ? HouseColors.QuietLetters : HouseColors.Letters;
-        slot.Text("time").Text = asleep ? InShort(timeLeftToUnlock) : "READY!";
+        slot.Text("name").Color = Pack is null ? Palette.QuietText : Palette.Text;
+        slot.Text("time").Text = asleep ? ToShortText(timeLeftToUnlock) : "READY!";
         slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(asleep ? 20 : 0, 0);
         slotAnimator.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Asleep => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
         Move(state switch { PackState.Ready => "Pulse", PackState.Asleep => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
@@ -150,7 +150,7 @@ public sealed class UserChestController : InterfaceComponent
         var asleep = movement != "Pulse";
         updatedAt = Clock.Now.ToUnixTimeSeconds();
         if (!asleep) return;
-        if (!unlockFinished) slot.Text("time").Text = InShort(timeLeftToUnlock);
+        if (!unlockFinished) slot.Text("time").Text = ToShortText(timeLeftToUnlock);
         else
         {
             ShowState();
@@ -159,5 +159,5 @@ public sealed class UserChestController : InterfaceComponent
     }
 
     /// <summary>Writes the time in its largest unit, such as "5H" or "20M". Hours are rounded.</summary>
-    public static string InShort(TimeSpan left) => left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H" : left.Minutes > 0 ? $"{left.Minutes}M" : $"{left.Seconds}S";
+    public static string ToShortText(TimeSpan left) => left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H" : left.Minutes > 0 ? $"{left.Minutes}M" : $"{left.Seconds}S";
 }

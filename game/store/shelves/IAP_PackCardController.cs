@@ -11,7 +11,7 @@ public sealed class IAP_PackCardController : Component
 
     private static bool FreePackAvailable => CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: true };
 
-    internal static IAP_PackCardController On(IAPCardController card, Drawn drawn, Chest pack)
+    internal static IAP_PackCardController AddTo(IAPCardController card, DrawnPart drawn, Chest pack)
     {
         card.Name = pack.Title;
         (drawn.Picture("background").Sprite, drawn.Picture("thing").Sprite, drawn.Picture("seal").Sprite) = (pack.GetPicture("Background"), pack.GetPicture(), pack.GetPicture("Logo"));

@@ -8,7 +8,7 @@ public abstract class StoreShelf : ScreenView
     private IAPCardController? chosen;
 
     public override string Title => "STORE";
-    protected override Control? First => Best;
+    protected override Control? InitialFocus => Best;
 
     /// <summary>The card that gets the focus first.</summary>
     public Control? Best => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
@@ -36,7 +36,7 @@ public abstract class StoreShelf : ScreenView
     {
         var drawn = Page[place];
         drawn.Object.SetActive(true);
-        if (place != pattern) drawn.Become($"{Drawing}/{pattern}");
+        if (place != pattern) drawn.ReplaceContents($"{Drawing}/{pattern}");
         var card = IAPCardController.Create(drawn);
         card.Reached.Add(() => Choose(card));
         cards.Add(card);

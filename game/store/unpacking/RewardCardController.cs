@@ -20,10 +20,10 @@ public sealed class RewardCardController : InterfaceComponent
         var face = Widgets.Box(place, "Card");
         var front = Widgets.Box(face, "Front");
         front.Object.AddComponent<CanvasGroup>();
-        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.Drawn(front, "reward/prize"), prize, isLast);
+        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
         if (prize.IsEpicPlayer && !isLast) CardFan.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
-        face.Object.MovesLike("reward-card");
+        face.Object.GetOrAddAnimator("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         if (prize.Item is Player && prize.Quantity > 1) Count(front, prize);
         return place.Object.AddComponent<RewardCardController>(card => card.face = face);
@@ -35,11 +35,11 @@ public sealed class RewardCardController : InterfaceComponent
         card.Magnified = Sharpness;
         card.Show(player, CurrentUser.Instance.ShownTeam);
         (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanGrow);
-        card.Button.TakesSelection = false;
+        card.Button.IsSelectable = false;
         return card.RectTransform;
     }
 
-    private static RectTransform ShowThing(Drawn card, Prize prize, bool isLast)
+    private static RectTransform ShowThing(DrawnPart card, Prize prize, bool isLast)
     {
         var (thing, name) = (card.Picture("thing"), card.Text("name"));
         thing.KeepAspect = true;
@@ -59,7 +59,7 @@ public sealed class RewardCardController : InterfaceComponent
         else
         {
             var pile = Array.FindIndex(piles, pile => prize.Quantity <= pile.Amount);
-            (thing.Sprite, name.Color) = (PileOf(prize.Quantity, prize.IsCoins), HouseColors.Gold);
+            (thing.Sprite, name.Color) = (PileOf(prize.Quantity, prize.IsCoins), Palette.Gold);
             name.World.Tweens.Value(name, isLast ? prize.Quantity : 0, prize.Quantity, CountTime, amount => name.Text = $"+{((int)MathF.Round(amount)).ToAbbreviatedString(10_000)}").Ease(Curve.Out).OnRealTime();
             thing.Transform.LocalScale = new Vector3(piles[pile].Scale / LargestPile);
         }
@@ -67,7 +67,7 @@ public sealed class RewardCardController : InterfaceComponent
     }
 
     /// <summary>Writes a title. Two words get a line each, as they would be small in one.</summary>
-    private static void Write(Drawn card, string title)
+    private static void Write(DrawnPart card, string title)
     {
         card.Text("name").Text = "";
         var words = title.ToUpperInvariant().InTwoLines();
@@ -77,12 +77,12 @@ public sealed class RewardCardController : InterfaceComponent
     /// <summary>Returns the picture for an amount of cash or coins. Higher amounts have larger piles.</summary>
     public static Sprite? PileOf(int amount, bool coins) => Widgets.Sprite($"Store/{(coins ? "coins" : "cash")}-{Array.FindIndex(piles, pile => amount <= pile.Amount) + 1}");
 
-    public void Move(string trigger) => face.Object.MovesLike("reward-card").SetTrigger(trigger);
+    public void Move(string trigger) => face.Object.GetOrAddAnimator("reward-card").SetTrigger(trigger);
 
     /// <summary>Writes the quantity in the upper right corner.</summary>
     private static void Count(RectTransform face, Prize prize)
     {
         var count = Widgets.Caption(face, $"X{prize.Quantity}", 60).Sized(160, 80).Pinned(Anchors.Center, face.Size.X / 2 - 10, face.Size.Y / 2 - (prize.IsNew ? 80 : 20));
-        (count.Horizontal, count.Color, count.TextStyle) = (HorizontalAlignment.Center, HouseColors.Gold, HouseLetters.OnButton);
+        (count.Horizontal, count.Color, count.TextStyle) = (HorizontalAlignment.Center, Palette.Gold, TextStyles.OnButton);
     }
 }

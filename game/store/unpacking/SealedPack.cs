@@ -14,23 +14,23 @@ public sealed class SealedPack : InterfaceComponent
     /// <summary>Animations for its entrance, of which one is picked at random. "Drop" is the most frequent.</summary>
     private static readonly string[] arrivals = ["Drop", "Drop", "Drop", "Roll", "Hop"];
 
-    private Drawn parts = null!;
+    private DrawnPart parts = null!;
     private Chest pack = null!;
 
     public readonly Listeners Landed = new(), Ripped = new();
 
-    internal static SealedPack Create(Drawn place, Chest pack)
+    internal static SealedPack Create(DrawnPart place, Chest pack)
     {
         foreach (var part in (ReadOnlySpan<string>)["Top", "Bottom"]) place.Picture(part).Sprite = pack.GetPicture(part);
         (place.Picture("Pack").Sprite, place.Picture("Seal").Sprite) = (pack.GetPicture(), pack.GetPicture("Logo"));
         place.Object.SetActive(true);
-        place.Object.MovesLike("pack-opening").SetTrigger(place.Object.World.ShowChance.Pick(arrivals));
+        place.Object.GetOrAddAnimator("pack-opening").SetTrigger(place.Object.World.CosmeticRandom.Pick(arrivals));
         return place.Object.AddComponent<SealedPack>(made => (made.parts, made.pack) = (place, pack));
     }
 
     public void Rip()
     {
-        Object.MovesLike("pack-opening").SetTrigger("Rip");
+        Object.GetOrAddAnimator("pack-opening").SetTrigger("Rip");
         AudioManager.instance?.PlayFromCollection("lacesOff");
     }
 

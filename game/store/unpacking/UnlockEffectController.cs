@@ -7,7 +7,7 @@ public sealed class UnlockEffectController : PopupView
 
     public override int Priority => 2;
     protected override string Drawing => "unlocked";
-    protected override Control First => Page.Button("great");
+    protected override Control InitialFocus => Page.Button("great");
 
     public static void ShowUnlockPanel(Item item) => MenuPopupManager.instance!.Open<UnlockEffectController>(panel => panel.item = item);
 
@@ -18,14 +18,14 @@ public sealed class UnlockEffectController : PopupView
     /// <summary>Stores that an item's celebration is due, because the user is paying for it.</summary>
     public static void Await(Item item)
     {
-        if (!UnseenThings.Unlocked.Has(KeyOf(item))) UnseenThings.Unlocked.Add(KeyOf(item));
+        if (!UnseenRewards.Unlocked.Has(KeyOf(item))) UnseenRewards.Unlocked.Add(KeyOf(item));
     }
 
-    public static void Forget(Item item) => UnseenThings.Unlocked.Remove(KeyOf(item));
+    public static void Forget(Item item) => UnseenRewards.Unlocked.Remove(KeyOf(item));
 
     public static void ShowMissed()
     {
-        foreach (var thing in UnseenThings.Unlocked.Take())
+        foreach (var thing in UnseenRewards.Unlocked.TakeAll())
         {
             if (ChestController.GetItem(thing[0], thing[1]) is not { } item || User.Unlocked?.Has(item) != true) continue;
             Await(item);
@@ -44,12 +44,12 @@ public sealed class UnlockEffectController : PopupView
     protected override void Build()
     {
         Page.Button("great").Clicked.Add(OnCancel);
-        Page["popup"].Object.MovesLike("unlocked").SetTrigger("Show");
-        Sound("UnlockEffectController.unlockSFX");
+        Page["popup"].Object.GetOrAddAnimator("unlocked").SetTrigger("Show");
+        PlaySound("UnlockEffectController.unlockSFX");
         LetConfettiFall();
-        Page.Text("name").Text = item.Called().ToUpperInvariant();
-        if (item is Player or Team or Level) Widgets.CardIn(Page["Thing"].Box, item);
-        else Page.Put("Thing", size => MenuPictures.Of(item, size));
+        Page.Text("name").Text = item.NameWithKind().ToUpperInvariant();
+        if (item is Player or Team or Level) Widgets.AddCard(Page["Thing"].Box, item);
+        else Page.SetPicture("Thing", size => MenuPictures.Of(item, size));
     }
 
     private void LetConfettiFall()

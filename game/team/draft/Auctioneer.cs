@@ -5,19 +5,19 @@ namespace FumbleStar;
 /// <summary>The auctioneer at the draft's desk, with a speech bubble beside him.</summary>
 internal sealed class Auctioneer : InterfaceComponent
 {
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private Animator figure = null!, bubble = null!;
     private Routine? speaking;
 
     /// <param name="page">Must have him as "announcer", and the speech bubble as "speech".</param>
-    public static Auctioneer On(Drawn page)
+    public static Auctioneer AddTo(DrawnPart page)
     {
         page.Show("speech", false);
         if (ItemCollection.Instance.Players.ByShortCode("humphreyhush") is { } chairman)
-            page["announcer"].PutFace("Head", chairman, ItemCollection.Instance.OfflineTeams[0].ToPlay());
+            page["announcer"].SetPortrait("Head", chairman, ItemCollection.Instance.OfflineTeams[0].CopyWithItems());
         return page["announcer"].Object.AddComponent<Auctioneer>(made =>
         {
-            (made.page, made.figure, made.bubble) = (page, page["announcer"].Object.MovesLike("speaker"), page["speech"].Object.MovesLike("speech-bubble"));
+            (made.page, made.figure, made.bubble) = (page, page["announcer"].Object.GetOrAddAnimator("speaker"), page["speech"].Object.GetOrAddAnimator("speech-bubble"));
             made.figure.SetTrigger("Quiet");
         });
     }

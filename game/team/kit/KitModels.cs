@@ -5,20 +5,20 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KitModels : InterfaceComponent
 {
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private Func<Team?> team = null!;
     private UIPlayerCharacterController[] figures = [];
     private bool showsAwayKit, bareHeads;
 
     /// <param name="page">The drawing "kit-edit".</param>
     /// <param name="team">Returns the team to dress.</param>
-    public static KitModels On(Drawn page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
+    public static KitModels AddTo(DrawnPart page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
     {
         (models.page, models.team, models.figures) = (page, team, page.Figures("team-view"));
         var helmets = page.Switch("helmets-toggle");
-        helmets.SetQuietly(true);
+        helmets.SetWithoutNotify(true);
         helmets.Changed.Add(models.ShowHeads);
-        page.Switch("away-toggle").SetQuietly(false);
+        page.Switch("away-toggle").SetWithoutNotify(false);
         page.Switch("away-toggle").Changed.Add(on =>
         {
             models.showsAwayKit = on;
@@ -37,7 +37,7 @@ public sealed class KitModels : InterfaceComponent
     public void DressAsHosts()
     {
         showsAwayKit = false;
-        page.Switch("away-toggle").SetQuietly(false);
+        page.Switch("away-toggle").SetWithoutNotify(false);
         Dress();
     }
 
@@ -62,7 +62,7 @@ public sealed class KitModels : InterfaceComponent
         });
         var adds = Array.Exists(bonuses, static bonus => bonus.Value > 0);
         panel.Text("heading").Text = adds ? "THIS KIT ADDS" : "YOUR TEAM";
-        var stats = panel["stats"].Empty();
+        var stats = panel["stats"].Clear();
         const float step = 50;
         var top = 0f;
         foreach (var stat in adds ? bonuses.Where(static bonus => bonus.Value > 0) : Stat.Of(wearing))

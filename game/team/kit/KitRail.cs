@@ -19,9 +19,9 @@ public sealed class KitRail : InterfaceComponent
 
     /// <param name="pressed">Called with a card that was pressed, and its number.</param>
     /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
-    public static KitRail Create(Drawn place, Action<ItemCardController, int> pressed, Action store)
+    public static KitRail Create(DrawnPart place, Action<ItemCardController, int> pressed, Action store)
     {
-        place.Empty();
+        place.Clear();
         return place.Object.AddComponent<KitRail>(rail =>
         {
             rail.things = rail.CreateStrip<ItemCardController>(18, pressed, store);
@@ -35,7 +35,7 @@ public sealed class KitRail : InterfaceComponent
     {
         var strip = CardStrip.Create<TCard>(Transform, CardHeight, spacing, HookAbove, "hanging-card");
         strip.Store = store;
-        strip.Made = card =>
+        strip.OnCardCreated = card =>
         {
             var hook = Widgets.Picture(card.Transform, "Team/hook").Placed((card.RectTransform.Size.X - 64) / 2, -HookAbove);
             hook.CatchesPointers = false;

@@ -18,7 +18,7 @@ public sealed class KitTheme : InterfaceComponent
     private Color? shown;
 
     /// <param name="page">Must have a picture "Ground" with moving bars, and pictures "band" and "edge" below the rail.</param>
-    public static KitTheme AddTo(Drawn page)
+    public static KitTheme AddTo(DrawnPart page)
     {
         var wall = page.Picture("Ground");
         return wall.Object.AddComponent<KitTheme>(theme =>

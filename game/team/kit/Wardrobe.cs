@@ -23,7 +23,7 @@ public sealed class Wardrobe(User user)
         {
             SortMode.Rarity => own.OrderBy(static thing => thing.Rarity),
             SortMode.Alphabetical => own.OrderBy(ItemNames.ShortName, StringComparer.OrdinalIgnoreCase),
-            _ => own.OrderByDescending(NewThings.Instance.Contains),
+            _ => own.OrderByDescending(NewItems.Instance.Contains),
         };
         var others = things.Where(thing => !thing.HideFromUsers && LockOf(thing) is not null)
             .OrderBy(static thing => thing.UnlockLevel).ThenBy(static thing => thing.UnlockGames + thing.UnlockWins).ThenBy(static thing => thing.UnlockCoins).ThenBy(static thing => thing.UnlockCash);

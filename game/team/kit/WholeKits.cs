@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 /// <param name="team">Returns the team that wears them.</param>
 /// <param name="wear">Called with pieces that the team is to wear.</param>
-internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion office, Action<Item?[]> wear)
+internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest office, Action<Item?[]> wear)
 {
     private const int Slots = 3;
 
@@ -34,7 +34,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion o
         card.Show(kit, wardrobe.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
         // The kit is new if it is complete and one of its pieces is new.
-        card.New = card.Lock is null && Wardrobe.PiecesOf(kit).Any(static piece => piece is not null && NewThings.Instance.Contains(piece));
+        card.New = card.Lock is null && Wardrobe.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));
     }
 
     private bool IsWorn(int helmet, int jersey, int pants, int boots) => team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);
@@ -57,7 +57,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion o
         else
         {
             card.AskWhatToDo(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
-            SecondPress.KeepFromKeys();
+            DoubleClickGuard.BlockKeys();
         }
     }
 
@@ -65,7 +65,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeQuestion o
     {
         var worn = team()!;
         var (helmet, jersey, pants, boots) = (worn.Helmet, worn.Jersey, worn.Pants, worn.Boots);
-        office.Ask(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
+        office.Send(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
             () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), rail.Refresh);
     }
 

@@ -9,7 +9,7 @@ public sealed class FlagChooserController : InterfaceComponent
 
     private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
 
-    private readonly Dictionary<string, Drawn> tiles = []; // by flag name; a tile is created when it comes near to the visible part
+    private readonly Dictionary<string, DrawnPart> tiles = []; // by flag name; a tile is created when it comes near to the visible part
     private DrawnRows rows = null!;
     private string[] flags = [];
     private string flagToSelect = ""; // flag to select as soon as its tile exists
@@ -20,7 +20,7 @@ public sealed class FlagChooserController : InterfaceComponent
     public string Chosen { get; private set; } = "";
 
     /// <param name="chooser">Must have boxes "flags" and "scroll", as in the drawing "flag-choice".</param>
-    public static FlagChooserController On(Drawn chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
+    public static FlagChooserController AddTo(DrawnPart chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
     {
         flags.rows = chooser.Rows("flags");
         flags.LoadFlags();
@@ -33,7 +33,7 @@ public sealed class FlagChooserController : InterfaceComponent
         foreach (var flag in flags) rows.Add("flag-argentina", tile => ShowFlag(tile, flag));
     }
 
-    private void ShowFlag(Drawn tile, string flag)
+    private void ShowFlag(DrawnPart tile, string flag)
     {
         tiles[flag] = tile;
         tile.Object.Name = $"flag-{flag}";
@@ -48,7 +48,7 @@ public sealed class FlagChooserController : InterfaceComponent
     {
         if (!tiles.TryGetValue(flag, out var tile)) return;
         tile.Picture("plate").Sprite = Widgets.Sprite(flag == Chosen ? "choice-chosen" : "choice-normal");
-        tile.Text("country").Color = flag == Chosen ? HouseColors.Letters : HouseColors.QuietLetters;
+        tile.Text("country").Color = flag == Chosen ? Palette.Text : Palette.QuietText;
     }
 
     private void FlagButtonClicked(string flag)
@@ -88,7 +88,7 @@ public sealed class FlagChooserController : InterfaceComponent
             tile.Button().Select();
             flagToSelect = "";
         }
-        if (MenuPopupManager.Covers(Transform)) return;
+        if (MenuPopupManager.IsCovered(Transform)) return;
         for (var key = Key.A; key <= Key.Z; key++)
             if (World.Input[key].Pressed && Array.Find(flags, flag => flag[0] == 'a' + (key - Key.A)) is { } first)
             {

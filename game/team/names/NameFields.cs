@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>
 /// Two input fields for a name of two words, and a button that rolls a random one. Bad words are refused:
 /// <code>
-/// names = NameFields.On&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
+/// names = NameFields.AddTo&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
 /// names.Changed.Add(() => Page.Button("save").Interactable = names.AreFit);
 /// </code>
 /// </summary>
@@ -28,7 +28,7 @@ public sealed class NameFields : InterfaceComponent
     /// <summary>True if both words are filled in and pass the bad word filter.</summary>
     public bool AreFit => fit[0] && fit[1] && First != "" && Second != "";
 
-    public static NameFields On<T>(Drawn page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
+    public static NameFields AddTo<T>(DrawnPart page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
     {
         names.generator = page.Object.AddComponent<T>();
         names.fields = [names.generator.firstNameInputField = page.Field(first), names.generator.secondNameInputField = page.Field(second)];
@@ -56,7 +56,7 @@ public sealed class NameFields : InterfaceComponent
         fit[place] = BadwordFilter.Instance.FilterText(text) == text;
         if (wasFit && !fit[place])
         {
-            fields[place].Object.MovesLike("card").SetTrigger("Shake");
+            fields[place].Object.GetOrAddAnimator("card").SetTrigger("Shake");
             AudioManager.instance?.PlayFromCollection("typedWrong");
         }
         Changed.Invoke();

@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>Lets the user drag a card onto another one. Calls <c>arrived</c> when it is dropped there.</summary>
-internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardCarrier
+internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardDragHandler
 {
     private readonly RectTransform box = BoxOf(card), targetBox = BoxOf(target);
     private Vector2 startPosition;

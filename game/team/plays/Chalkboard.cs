@@ -5,13 +5,13 @@ namespace FumbleStar;
 /// <summary>A chalkboard with the description of a play and a doodle. Both are wiped off before those of another play appear.</summary>
 public sealed class Chalkboard : InterfaceComponent
 {
-    private Drawn board = null!;
+    private DrawnPart board = null!;
     private Play? play;
 
-    public static Chalkboard On(Drawn board)
+    public static Chalkboard AddTo(DrawnPart board)
     {
         foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // to fade it out
-        board.Object.MovesLike("chalkboard");
+        board.Object.GetOrAddAnimator("chalkboard");
         return board.Object.AddComponent<Chalkboard>(chalk => chalk.board = board);
     }
 

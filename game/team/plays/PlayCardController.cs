@@ -3,11 +3,11 @@ namespace FumbleStar;
 /// <summary>A play's button beside the chalkboard.</summary>
 public sealed class PlayCardController : InterfaceComponent
 {
-    private Drawn card = null!;
+    private DrawnPart card = null!;
     private Button button = null!;
     private SpriteLook face = null!;
 
-    public static PlayCardController On(Drawn card, Play play, Action chosen) => card.Object.AddComponent<PlayCardController>(made =>
+    public static PlayCardController AddTo(DrawnPart card, Play play, Action chosen) => card.Object.AddComponent<PlayCardController>(made =>
     {
         (made.card, made.button, made.face) = (card, card.Button(), new SpriteLook(card.Picture("face")));
         made.face[ControlState.Highlighted] = made.face[ControlState.Selected] = Widgets.Sprite("button-page-highlighted");
@@ -23,7 +23,7 @@ public sealed class PlayCardController : InterfaceComponent
         {
             face[ControlState.Normal] = Widgets.Sprite($"button-page-{(value ? "highlighted" : "normal")}");
             button.Interactable = true; // redraws its face
-            card.Text("name").Color = value ? HouseColors.Gold : HouseColors.Letters;
+            card.Text("name").Color = value ? Palette.Gold : Palette.Text;
             card.Picture("icon").Color = Color.White.WithAlpha(value ? 1 : 0.7f);
         }
     }

@@ -13,7 +13,7 @@ public sealed class PlayThrowArrowView : InterfaceComponent
     private Image way = null!;
     private RectTransform ball = null!;
 
-    public static PlayThrowArrowView On(Drawn thrown) => thrown.Object.AddComponent<PlayThrowArrowView>(arrow =>
+    public static PlayThrowArrowView AddTo(DrawnPart thrown) => thrown.Object.AddComponent<PlayThrowArrowView>(arrow =>
     {
         (arrow.way, arrow.ball) = (thrown.Picture("way"), thrown.Picture("ball").RectTransform);
         arrow.way.Style = ImageStyle.FilledHorizontal;

@@ -11,35 +11,35 @@ public sealed class TeamRow : InterfaceComponent
     private TeamSelectCardController?[] cards = [];
     private RectTransform[] places = [];
     private Action<TeamSelectCardController, int> show = null!;
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private Vector2 selectPlace;
 
     public MinimalScrollViewController Row { get; private set; } = null!;
 
     /// <param name="page">The drawing "team-select".</param>
     /// <param name="show">Fills in a card for the team with the given index.</param>
-    public static TeamRow On(Drawn page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
+    public static TeamRow AddTo(DrawnPart page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
     {
         (teams.page, teams.cards, teams.places, teams.show) = (page, new TeamSelectCardController?[count], new RectTransform[count], show);
         teams.Row = page["carousel"].Carousel("cardLand");
         teams.Row.AssignContent(count, (place, i) =>
         {
             teams.places[i] = place;
-            return Widgets.Picture(place, "ring-upright").Filling(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
+            return Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
         }, first);
         teams.Row.onFocusChanged.Add(_ => teams.LetKeysStep());
         teams.LetKeysStep();
-        teams.Row.MovedBy(page.Button("previous"), page.Button("next"));
+        teams.Row.ConnectArrows(page.Button("previous"), page.Button("next"));
         var (select, beside) = (page.Button("select"), page.Button("upgrade"));
-        teams.Row.Between(null, select);
-        (select.OnLeft, beside.OnRight) = (beside, select);
+        teams.Row.SetNeighbours(null, select);
+        (select.NeighbourLeft, beside.NeighbourRight) = (beside, select);
         teams.selectPlace = page["select"].Box.AnchoredPosition;
     });
 
     /// <summary>Lets keys select only the card in the middle and its neighbours.</summary>
     private void LetKeysStep()
     {
-        for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.TakesSelection = Math.Abs(i - Row.Current) <= 1;
+        for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.IsSelectable = Math.Abs(i - Row.Current) <= 1;
     }
 
     /// <summary>Shows or hides the second button. Without it, the one that selects the team moves to the middle.</summary>

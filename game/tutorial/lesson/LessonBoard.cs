@@ -15,13 +15,13 @@ public sealed class LessonBoard : Component, ICancelTarget
 
     private enum InputKind { Keyboard, Controller, Pointer }
 
-    private Drawn page = null!;
+    private DrawnPart page = null!;
     private readonly List<Press> presses = [];
     private Vector2 pressPlace; // final position of the panel with the keys
 
     internal static LessonBoard Create(Transform screen)
     {
-        var page = Widgets.Drawn(screen, "tutorial");
+        var page = Widgets.DrawnPart(screen, "tutorial");
         return page.Object.AddComponent<LessonBoard>(board =>
         {
             (board.page, board.pressPlace) = (page, page["press"].Box.AnchoredPosition);
@@ -86,7 +86,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         x = start;
         foreach (var key in step.Keys) Add(AddKey(plate, key), 22, InputKind.Keyboard);
         if (step.Click is { } button) Add(AddButton(plate, button), 16, InputKind.Pointer);
-        page["press"].Picture("plate").Filling();
+        page["press"].Picture("plate").FillingParent();
         World.Tweens.CancelAllOf(plate.Object);
         plate.AnchoredPosition = pressPlace - new Vector2(0, 220);
         World.Tweens.MoveAnchored(plate, pressPlace, RiseTime).Ease(Curve.OutBack).OnRealTime();
@@ -106,8 +106,8 @@ public sealed class LessonBoard : Component, ICancelTarget
         if (key is "left" or "right") AddArrow(cap.Transform, key == "left");
         else
         {
-            var letters = Widgets.Caption(cap.Transform, key, 32).Filling(new Padding(0, 0, 0, 10));
-            (letters.Color, letters.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+            var letters = Widgets.Caption(cap.Transform, key, 32).FillingParent(new Padding(0, 0, 0, 10));
+            (letters.Color, letters.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
             width = MathF.Max(width, letters.MeasuredSize.X + 48);
         }
         return cap.Sized(width, KeyHeight);
@@ -123,7 +123,7 @@ public sealed class LessonBoard : Component, ICancelTarget
     private static void AddArrow(Transform key, bool left)
     {
         var arrow = Widgets.Icon(key, "Team/icon-arrow-right", 52).Pinned(Anchors.Center, 0, 5);
-        (arrow.FlipX, arrow.Color) = (left, HouseColors.Ink);
+        (arrow.FlipX, arrow.Color) = (left, Palette.Ink);
     }
 
     /// <summary>
@@ -165,10 +165,10 @@ public sealed class LessonBoard : Component, ICancelTarget
         page["end"].Text("first-match-text").Text = way;
         var button = page["end"].Button("first-match");
         button.Clicked.Add(go);
-        StillHands.LeadKeysTo(button, this); // or the key for the last kick would press it before the user sees it
+        ButtonDelay.FocusAfterDelay(button, this); // or the key for the last kick would press it before the user sees it
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
-            var thing = part == "title" ? page["end"].Great(part).Transform : page["end"][part].Box;
+            var thing = part == "title" ? page["end"].Headline(part).Transform : page["end"][part].Box;
             World.Tweens.PopUp(thing, RiseTime).After(part switch { "title" => 0, "rewards" => 0.4f, _ => 0.7f }).OnRealTime();
         }
     }

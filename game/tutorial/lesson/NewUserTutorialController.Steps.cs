@@ -231,7 +231,7 @@ public sealed partial class NewUserTutorialController
     private IEnumerator<Wait> MeetGuard()
     {
         if (Match.controllingPlayer1!.X > GuardPlace - GuardRoom) yield break;
-        Match.team2 ??= ItemCollection.Instance.OfflineTeams[^1].ToPlay();
+        Match.team2 ??= ItemCollection.Instance.OfflineTeams[^1].CopyWithItems();
         var guard = Match.AddCharacter(team2: true, GuardPlace);
         guard.preventAttachmentCollection = true;
         guard.behavior!.AssignBehaviour(0, TreeAsset.Load("tutorial"), applyDifficultySetting: true);

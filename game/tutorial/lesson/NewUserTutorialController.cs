@@ -75,16 +75,16 @@ public sealed partial class NewUserTutorialController : Component
     /// <summary>Starts the tutorial without the menu.</summary>
     public static void Play()
     {
-        MatchOrder.Write();
-        MatchOrder.Write(Game, Template);
+        MatchConfig.Save();
+        MatchConfig.Save(Game, Template);
         GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, Stadium);
         LoadingManager.Instance.LoadMatch();
     }
 
     protected override void OnWake()
     {
-        SceneSound.Lesson = this;
-        Hears(DataManager.OnMiniGameEnd, SaveProgress);
+        SceneSound.ActiveLesson = this;
+        Subscribe(DataManager.OnMiniGameEnd, SaveProgress);
     }
 
     /// <summary>Saves that the user has had the tutorial, even if he has left it early.</summary>

@@ -15,7 +15,7 @@ public sealed class ButtonEffectController : Component
     protected override void OnWake()
     {
         button = GetComponent<Button>()!;
-        button.Answer = OnButtonClick;
+        button.ClickHandler = OnButtonClick;
     }
 
     public void OnButtonClick()

@@ -15,5 +15,5 @@ internal sealed class ButtonMoves(Control button) : Look
         isGrown = Reached;
     }
 
-    private void TryPlay(string trigger) => button.Object.MovesLike("button").TrySetTrigger(trigger);
+    private void TryPlay(string trigger) => button.Object.GetOrAddAnimator("button").TrySetTrigger(trigger);
 }

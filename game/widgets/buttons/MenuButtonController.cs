@@ -36,14 +36,14 @@ public sealed class MenuButtonController : Component
         if (AnimationFX != ButtonAnimationFX.None) Play(normalAnimation);
     }
 
-    private void ChooseNextTime() => nextAnimateTime = World.ShowChance.Range(animateTimeMinMax);
+    private void ChooseNextTime() => nextAnimateTime = World.CosmeticRandom.Range(animateTimeMinMax);
 
     protected override void OnFrame()
     {
         if (!animateOnTimer || (nextAnimateTime -= Clock.RealDelta) > 0) return;
         ChooseNextTime();
-        if (GetComponent<Button>() is { IsUsable: true }) Play(World.ShowChance.Pick(timedAnimationTriggers));
+        if (GetComponent<Button>() is { IsUsable: true }) Play(World.CosmeticRandom.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger) => Object.MovesLike("button").TrySetTrigger(trigger); // some buttons have another state machine
+    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // some buttons have another state machine
 }

@@ -24,7 +24,7 @@ public sealed class SwitchButtonController : Component
         {
             var dot = Widgets.Picture(text.Transform.Parent!, "disc").Sized(DotSize, DotSize).Pinned(Anchors.Bottom, (i - (Options.Length - 1) / 2f) * DotStep, DotHeight);
             dot.CatchesPointers = false;
-            return dot.Object.AddComponent<ScoreBarSectionController>(static light => (light.onColor, light.offColor) = (HouseColors.Gold, HouseColors.Well));
+            return dot.Object.AddComponent<ScoreBarSectionController>(static light => (light.onColor, light.offColor) = (Palette.Gold, Palette.Well));
         })];
         Show();
     }

@@ -52,7 +52,7 @@ public sealed class KeyCap : Component
     private void Show(bool shown)
     {
         group.Alpha = shown ? 1 : 0;
-        Beside?.Filling(new Padding(0, 0, shown ? ((RectTransform)Transform).Size.X + 32 : 0, 0));
+        Beside?.FillingParent(new Padding(0, 0, shown ? ((RectTransform)Transform).Size.X + 32 : 0, 0));
     }
 }
 
@@ -81,7 +81,7 @@ public static partial class Widgets
         if (kind == ButtonKind.Page) label.TextStyle = TextStyle.Plain;
         if (icon is null) return button;
         Icon(face, icon).Pinned(Anchors.Left, -20, 6);
-        label.Filling(new Padding(84, 0, 0, 0)).Horizontal = HorizontalAlignment.Left;
+        label.FillingParent(new Padding(84, 0, 0, 0)).Horizontal = HorizontalAlignment.Left;
         return button;
     }
 
@@ -99,8 +99,8 @@ public static partial class Widgets
     public static KeyCap KeyCap(Transform parent, string key)
     {
         var cap = Picture(parent, "key");
-        var label = Caption(cap.Transform, "", 20).Filling(new Padding(4, 2, 4, 8));
-        (label.Color, label.Horizontal) = (HouseColors.Ink, HorizontalAlignment.Center);
+        var label = Caption(cap.Transform, "", 20).FillingParent(new Padding(4, 2, 4, 8));
+        (label.Color, label.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
         cap.CatchesPointers = false;
         return cap.Object.AddComponent<KeyCap>(made => made.Letters = label).Name(key);
     }
@@ -126,7 +126,7 @@ public static partial class Widgets
     {
         var picture = Picture(parent, $"{sprites}-normal");
         picture.Object.Name = name;
-        var contents = new SceneObject("Face", picture.Transform).AddComponent<CanvasGroup>().Filling(padding);
+        var contents = new SceneObject("Face", picture.Transform).AddComponent<CanvasGroup>().FillingParent(padding);
         face = contents.Transform;
         return AddPressed(picture.Object, picture, sprites, contents.RectTransform);
     }
@@ -156,8 +156,8 @@ public static partial class Widgets
 
     private static Label ButtonLabel(Transform face, string text, float size)
     {
-        var label = Caption(face, text, size).Filling();
-        (label.TextStyle, label.SmallestSize, label.Horizontal) = (HouseLetters.OnButton, size / 2, HorizontalAlignment.Center);
+        var label = Caption(face, text, size).FillingParent();
+        (label.TextStyle, label.SmallestSize, label.Horizontal) = (TextStyles.OnButton, size / 2, HorizontalAlignment.Center);
         return label;
     }
 
@@ -183,7 +183,7 @@ public static partial class Widgets
     {
         var place = Box(parent, name);
         place.SetSize(size);
-        var plate = Picture(place, ring).Filling(new Padding(inset.Left - ringWidth, inset.Top - ringWidth, inset.Right - ringWidth, inset.Bottom - ringWidth));
+        var plate = Picture(place, ring).FillingParent(new Padding(inset.Left - ringWidth, inset.Top - ringWidth, inset.Right - ringWidth, inset.Bottom - ringWidth));
         plate.CatchesPointers = false;
         return AddControl<T>(place.Object, control => control.Looks.Add(RingLook(plate.Object)));
     }

@@ -8,7 +8,7 @@ public sealed class LevelItemCardController : ItemCardController, IDrawnCard
     public override void Show(Item item, int variant = 1)
     {
         Name = item.FirstName;
-        Put("face", size => MenuPictures.Of(item, size));
+        SetPicture("face", size => MenuPictures.Of(item, size));
         ShowState();
     }
 

@@ -5,7 +5,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "player";
 
-    public UIPlayerFaceController Face => UIPlayerFaceController.On(Card.Picture("face"));
+    public UIPlayerFaceController Face => UIPlayerFaceController.GetOrAddTo(Card.Picture("face"));
 
     /// <summary>Set for very large cards, on which the portrait reaches beyond the frame.</summary>
     public bool BreaksOut { get; set; }
@@ -22,7 +22,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         Card.Text("rating").Text = $"{player.GetAverageStats():00}";
         Name = player.SecondName;
         PlaceFace(Card.Picture("face"), isGreat: player.IsElite());
-        (Face.player, Face.wears, Face.magnified) = (player, wears, Magnified);
+        (Face.player, Face.kitTeam, Face.magnified) = (player, wears, Magnified);
         Face.DrawFace();
         ShowState();
     }
@@ -48,7 +48,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         var rating = Card.Text("rating");
         rating.Color = Color.Html("#1f9150");
         World.Tweens.Value(rating, from, to, Math.Clamp((to - from) * 2, 0.5f, 2), number => rating.Text = $"{MathF.Round(number):00}").OnRealTime()
-            .Then(() => rating.Color = HouseColors.Ink);
+            .Then(() => rating.Color = Palette.Ink);
     }
 
     /// <summary>Shows a blue plate behind a chosen player.</summary>

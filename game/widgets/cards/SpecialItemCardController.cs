@@ -12,7 +12,7 @@ public sealed class SpecialItemCardController : ItemCardController, IDrawnCard
     {
         var special = (Special)item;
         (specialStyle, Name, level, Count) = (special.Style, $"{special.Style}", 0, 0);
-        Put("face", _ => special.GetEmblem());
+        SetPicture("face", _ => special.GetEmblem());
         ShowState();
     }
 

@@ -12,13 +12,13 @@ public static partial class Widgets
     /// <param name="moves">State machine that animates it: "card" as on a table, or "hanging-card".</param>
     public static TCard Card<TCard>(Transform parent, string moves = "card") where TCard : ItemCardController, IDrawnCard, new()
     {
-        var drawn = Drawn(parent, $"card/{TCard.Form}");
-        drawn.Object.MovesLike(moves).SetTrigger("Show");
+        var drawn = DrawnPart(parent, $"card/{TCard.Form}");
+        drawn.Object.GetOrAddAnimator(moves).SetTrigger("Show");
         return drawn.Object.AddComponent<TCard>(card => card.Build(drawn));
     }
 
     /// <summary>A card that can't be pressed, as large as its place allows.</summary>
-    public static TCard CardIn<TCard>(RectTransform place) where TCard : ItemCardController, IDrawnCard, new()
+    public static TCard AddCard<TCard>(RectTransform place) where TCard : ItemCardController, IDrawnCard, new()
     {
         var card = Card<TCard>(place);
         var size = card.RectTransform.Size;
@@ -28,15 +28,15 @@ public static partial class Widgets
     }
 
     /// <summary>Shows an item on a card of the matching kind.</summary>
-    public static ItemCardController CardIn(RectTransform place, Item item)
+    public static ItemCardController AddCard(RectTransform place, Item item)
     {
         ItemCardController card = item switch
         {
-            Player => CardIn<PlayerItemCardController>(place),
-            Team => CardIn<TeamSelectCardController>(place),
-            Level => CardIn<LevelItemCardController>(place),
-            Special => CardIn<SpecialItemCardController>(place),
-            _ => CardIn<ItemCardController>(place),
+            Player => AddCard<PlayerItemCardController>(place),
+            Team => AddCard<TeamSelectCardController>(place),
+            Level => AddCard<LevelItemCardController>(place),
+            Special => AddCard<SpecialItemCardController>(place),
+            _ => AddCard<ItemCardController>(place),
         };
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         card.Show(item);

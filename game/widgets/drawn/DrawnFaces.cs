@@ -14,8 +14,8 @@ internal static class DrawnFaces
         return Widgets.AddControl<Toggle>(box.Object, toggle =>
         {
             toggle.ValueLooks.Add(new SpriteLook(face) { [ControlState.Off] = Widgets.Sprite("tab-normal"), [ControlState.On] = Widgets.Sprite("tab-selected") });
-            toggle.ValueLooks.Add(new TriggerLook(box.Object.MovesLike("tab").SetTrigger) { [ControlState.Off] = "Normal", [ControlState.On] = "Chosen" });
-            if (text is not null) toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = HouseColors.Ink });
+            toggle.ValueLooks.Add(new TriggerLook(box.Object.GetOrAddAnimator("tab").SetTrigger) { [ControlState.Off] = "Normal", [ControlState.On] = "Chosen" });
+            if (text is not null) toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
             toggle.Looks.Add(Widgets.Shades(face));
             toggle.Looks.Add(Widgets.RingLook(Ring(box, face.RectTransform).Object));
             toggle.Group = group;
@@ -34,14 +34,14 @@ internal static class DrawnFaces
 
     private static Button ButtonWithFace(RectTransform box, Image face)
     {
-        var contents = new SceneObject("Face", box).AddComponent<CanvasGroup>().Filling();
+        var contents = new SceneObject("Face", box).AddComponent<CanvasGroup>().FillingParent();
         while (box.ChildCount > 2) box.Child(1).SetParent(contents.Transform);
         face.CatchesPointers = true;
         var kind = KindOf(face.Sprite!.Name);
         var button = Widgets.AddPressed(box.Object, face, kind, contents.RectTransform);
         if (kind == "button-huge")
         {
-            Shine.Over(face);
+            Shine.AddTo(face);
             box.Object.AddComponent<MenuButtonController>(static button => button.animateOnTimer = true);
             box.Object.AddComponent<ButtonEffectController>();
         }
@@ -55,13 +55,13 @@ internal static class DrawnFaces
         var kind = ground?.Object.GetComponent<Image>() switch
         {
             { Sprite.Name: "popup-close" } => "ring-round",
-            { Sprite: null or { Cut: not { X: 0, Y: 0 } } } => "ring-upright",
+            { Sprite: null or { SliceBorders: not { X: 0, Y: 0 } } } => "ring-upright",
             _ => "ring-open", // a full ring would be seen through the gaps of a picture
         };
-        var ring = Widgets.Picture(box, kind).Filling();
+        var ring = Widgets.Picture(box, kind).FillingParent();
         if (ground?.Parent == box)
         {
-            ring.Hung(ground.AnchorMin, ground.AnchorMax);
+            ring.Anchored(ground.AnchorMin, ground.AnchorMax);
             (ring.RectTransform.OffsetMin, ring.RectTransform.OffsetMax) = (ground.OffsetMin, ground.OffsetMax);
         }
         ring.RectTransform.OffsetMin -= new Vector2(width);
@@ -79,7 +79,7 @@ internal static class DrawnFaces
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);
         // The whole box can be pressed, not only its pictures. Controls inside it come first.
-        Widgets.ClearGround(box);
+        Widgets.PointerCatcher(box);
         return Widgets.AddControl<Button>(box.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));

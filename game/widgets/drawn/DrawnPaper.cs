@@ -7,9 +7,9 @@ internal static class DrawnPaper
     {
         var (ground, example) = (box.Object.GetComponentsInChildren<Image>().First(static image => image.Sprite?.Name.StartsWith("field-") == true), box.Object.GetComponentsInChildren<Label>()[^1]);
         var field = Widgets.Field(box);
-        field.Hung(ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
+        field.Anchored(ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
         (field.RectTransform.OffsetMin, field.RectTransform.OffsetMax) = (ground.RectTransform.OffsetMin, ground.RectTransform.OffsetMax);
-        foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.LetterStyle) = (example.Size, example.LetterStyle);
+        foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.FontStyle) = (example.Size, example.FontStyle);
         field.Text = example.Text;
         for (var part = ground.Transform; part != field.Transform;)
         {
@@ -23,7 +23,7 @@ internal static class DrawnPaper
     public static InputField Sheet(RectTransform box, string hint, int limit)
     {
         var example = box.Object.GetComponentInChildren<Label>()!;
-        var window = new SceneObject("Window", box).AddComponent<RectMask>().Filling(new Padding(example.RectTransform.AnchoredX, 0, 0, 0));
+        var window = new SceneObject("Window", box).AddComponent<RectMask>().FillingParent(new Padding(example.RectTransform.AnchoredX, 0, 0, 0));
         var (text, words) = (Line(), Line());
         (words.Text, words.Color) = (hint, example.Color.WithAlpha(0.5f));
         example.Object.Destroy();
@@ -41,8 +41,8 @@ internal static class DrawnPaper
 
         Label Line() => new SceneObject("Text", window.Transform).AddComponent<Label>(line =>
         {
-            (line.Size, line.LineHeight, line.LetterStyle, line.Color) = (example.Size, example.LineHeight, example.LetterStyle, example.Color);
+            (line.Size, line.LineHeight, line.FontStyle, line.Color) = (example.Size, example.LineHeight, example.FontStyle, example.Color);
             (line.Horizontal, line.Vertical, line.Wraps) = (HorizontalAlignment.Left, VerticalAlignment.Top, true);
-        }).Filling();
+        }).FillingParent();
     }
 }

@@ -18,10 +18,10 @@ internal sealed class StadiumBehind : Component
 
     private static void Add(Image part, float from, float height, bool above)
     {
-        part.Color = MenuGround.Night.WithAlpha(above ? 0.72f : 0.85f);
-        StyleColorizer.On(part, StyleColorIndex.BGGradient);
+        part.Color = ScreenBackground.Night.WithAlpha(above ? 0.72f : 0.85f);
+        StyleColorizer.AddTo(part, StyleColorIndex.BGGradient);
         var (place, inwards) = (part.RectTransform, above ? -1 : 1);
-        place.Hung(above ? Anchors.UpperLeft : Anchors.LowerLeft, above ? Anchors.UpperRight : Anchors.LowerRight, by: Anchors.Bottom);
+        place.Anchored(above ? Anchors.UpperLeft : Anchors.LowerLeft, above ? Anchors.UpperRight : Anchors.LowerRight, by: Anchors.Bottom);
         (place.AnchoredPosition, place.SizeDelta, place.LocalScale) = (new Vector2(0, inwards * from), new Vector2(0, height), new Vector3(1, inwards, 1));
     }
 }

@@ -21,14 +21,14 @@ public sealed class ConfettiBurst : InterfaceComponent
     private static void Begin(CanvasGroup place, RectTransform burst, int count, Gradient? colors = null)
     {
         place.CatchesPointers = false;
-        var middle = place.RectTransform.FromWorld(burst.Middle);
+        var middle = place.RectTransform.FromWorld(burst.WorldCenter);
         place.Object.AddComponent<ConfettiBurst>(confetti => confetti.AddPieces(new Vector2(middle.X, middle.Y), burst.Size, count, colors));
     }
 
     private void AddPieces(Vector2 middle, Vector2 size, int count, Gradient? colors)
     {
         lifeTime = colors is null ? BurstLifeTime : ChipLifeTime;
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         for (var i = 0; i < count; i++)
         {
             var away = new Vector2(chance.Range(-0.5f, 0.5f), chance.Range(-0.5f, 0.5f));
@@ -48,7 +48,7 @@ public sealed class ConfettiBurst : InterfaceComponent
         foreach (var (paper, from, speed, turn) in pieces)
         {
             paper.AnchoredPosition = from + speed * age - new Vector2(0, Gravity * age * age / 2);
-            paper.LocalRotation = Angles.InPlane(turn * age);
+            paper.LocalRotation = Angles.AroundZ(turn * age);
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class ConfettiRain : InterfaceComponent
     private void AddPieces(Color? color)
     {
         GetComponent<CanvasGroup>()!.CatchesPointers = false;
-        var chance = World.ShowChance;
+        var chance = World.CosmeticRandom;
         var shades = new ColorPalette { generationAlgorithm = ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset, offsetColor = color ?? Color.White, offsetOffset = Shading };
         shades.GenerateNewPalette(chance);
         for (var i = 0; i < Pieces; i++)
@@ -43,9 +43,9 @@ public sealed class ConfettiRain : InterfaceComponent
     internal static RectTransform Paper(Transform parent, Color? color = null)
     {
         var edge = new SceneObject("Piece", parent).AddComponent<Image>().Sized(24, 24);
-        (edge.Color, edge.CatchesPointers) = (HouseColors.Ink, false);
+        (edge.Color, edge.CatchesPointers) = (Palette.Ink, false);
         var paper = new SceneObject("Paper", edge.Transform).AddComponent<Image>().Sized(17, 17);
-        (paper.Color, paper.CatchesPointers) = (color ?? Color.Html(edge.World.ShowChance.Pick(colors)), false);
+        (paper.Color, paper.CatchesPointers) = (color ?? Color.Html(edge.World.CosmeticRandom.Pick(colors)), false);
         return edge.RectTransform;
     }
 
@@ -57,7 +57,7 @@ public sealed class ConfettiRain : InterfaceComponent
             piece.Place.Y -= piece.Speed * Clock.RealDelta / window.Y;
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
             piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(time * 2 + piece.Phase), 0);
-            piece.Paper.LocalRotation = Angles.InPlane(piece.Turn * time + piece.Phase * 57);
+            piece.Paper.LocalRotation = Angles.AroundZ(piece.Turn * time + piece.Phase * 57);
             piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // thinner, its edges would break into dots
         }
     }

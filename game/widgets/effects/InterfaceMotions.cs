@@ -5,7 +5,7 @@ public sealed class SpinUI : Component
 {
     private const float DegreesInSecond = 10;
 
-    protected override void OnFrame() => Transform.LocalRotation *= Angles.InPlane(DegreesInSecond * Clock.Delta);
+    protected override void OnFrame() => Transform.LocalRotation *= Angles.AroundZ(DegreesInSecond * Clock.Delta);
 }
 
 /// <summary>Moves an interface element up and down while <see cref="move"/> is set.</summary>
@@ -35,7 +35,7 @@ public sealed class CardSwayEffect : Component
 
     protected override void OnFrame()
     {
-        var turn = Angles.InPlane(swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed));
+        var turn = Angles.AroundZ(swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed));
         foreach (var card in rectTransforms) card.LocalRotation = turn;
     }
 }

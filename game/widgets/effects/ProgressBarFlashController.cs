@@ -8,7 +8,7 @@ public sealed class ProgressBarFlashController : InterfaceComponent
 
     private Image image = null!;
 
-    public static ProgressBarFlashController On(Image bar) =>
+    public static ProgressBarFlashController GetOrAddTo(Image bar) =>
         bar.GetComponent<ProgressBarFlashController>() ?? bar.Object.AddComponent<ProgressBarFlashController>(flash => flash.image = bar);
 
     public void Flash(int count)
@@ -24,7 +24,7 @@ public sealed class ProgressBarFlashController : InterfaceComponent
             if (distance <= Edge) yield break;
             var glint = new SceneObject("Glint", Transform).AddComponent<Image>().Sized(Width, Height * RectTransform.Size.Y).Pinned(Anchors.Left, Edge, 0);
             (glint.Color, glint.CatchesPointers) = (Color.Html("#fff6d0").WithAlpha(0.85f), false);
-            glint.Transform.LocalRotation = Angles.InPlane(Lean);
+            glint.Transform.LocalRotation = Angles.AroundZ(Lean);
             World.Tweens.MoveAnchored(glint.RectTransform, new Vector2(distance, 0), FlashTime).OnRealTime();
             glint.Object.Destroy(afterSeconds: FlashTime);
             yield return Wait.RealSeconds(IntervalTime);

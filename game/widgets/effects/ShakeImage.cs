@@ -19,7 +19,7 @@ public sealed class ShakeImage : Component
         {
             for (var timer = 0f; timer < shakeDuration; timer += Clock.Delta)
             {
-                Transform.LocalPosition = originalPos + new Vector3(World.ShowChance.PointInCircle() * shakeStrength, 0);
+                Transform.LocalPosition = originalPos + new Vector3(World.CosmeticRandom.PointInCircle() * shakeStrength, 0);
                 yield return Wait.EndOfFrame;
             }
         }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Runs a streak of light over a button, a card or a bar, at random intervals or on request: <c>Shine.Over(face).Show()</c>.
+/// Runs a streak of light over a button, a card or a bar, at random intervals or on request: <c>Shine.AddTo(face).Show()</c>.
 /// </summary>
 public sealed class Shine : InterfaceComponent
 {
@@ -13,16 +13,16 @@ public sealed class Shine : InterfaceComponent
     private Routine? streakRoutine;
 
     /// <summary>Adds a shine that is clipped to the shape of the picture.</summary>
-    public static Shine Over(Image face)
+    public static Shine AddTo(Image face)
     {
         var place = new SceneObject("Shine", face.Transform);
         return place.AddComponent<Shine>(shine =>
         {
-            shine.clip = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass => (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).Filling().Object;
+            shine.clip = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass => (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).FillingParent().Object;
             shine.clip.AddComponent<Mask>();
             var light = Widgets.Box(shine.clip.Transform, "Light");
             new SceneObject("Streak", light).AddComponent<Image>(static streak => streak.CatchesPointers = false);
-        }).Filling();
+        }).FillingParent();
     }
 
     protected override void OnEnable()
@@ -35,7 +35,7 @@ public sealed class Shine : InterfaceComponent
     {
         while (true)
         {
-            yield return Wait.RealSeconds(World.ShowChance.Range(shineTimeMinMax));
+            yield return Wait.RealSeconds(World.CosmeticRandom.Range(shineTimeMinMax));
             Show();
         }
     }
@@ -51,7 +51,7 @@ public sealed class Shine : InterfaceComponent
         light.LocalScale = new Vector3(size.X / DrawnWidth, 1, 1);
         ((RectTransform)light.Child(0)).SetSize(new Vector2(60, size.Y * 2));
         clip.SetActive(true);
-        light.Object.MovesLike("shine").SetTrigger("Show");
+        light.Object.GetOrAddAnimator("shine").SetTrigger("Show");
         yield return Wait.RealSeconds(StreakTime);
         clip.SetActive(false);
     }

@@ -16,17 +16,17 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
     public bool alarming { get; private set; }
 
     /// <summary>Makes a drawn stopwatch tick.</summary>
-    public static StopwatchAnimatorController On(Image watch)
+    public static StopwatchAnimatorController AddTo(Image watch)
     {
         watch.Sprite = Widgets.Sprite("stopwatch-face");
         return watch.Object.AddComponent<StopwatchAnimatorController>(ticking =>
         {
             ticking.stopWatchHandContainer = Widgets.Box(watch.Transform, "Hand");
             ticking.stopWatchHandContainer.Pivot = handPivot;
-            ticking.stopWatchHandContainer.Filling();
+            ticking.stopWatchHandContainer.FillingParent();
             var hand = Widgets.Picture(ticking.stopWatchHandContainer, "stopwatch-hand");
             (hand.RectTransform.Pivot, hand.CatchesPointers) = (handPivot, false);
-            ticking.stopwatchHandAnimator = hand.Filling().Object.MovesLike("stopwatch-hand");
+            ticking.stopwatchHandAnimator = hand.FillingParent().Object.GetOrAddAnimator("stopwatch-hand");
         });
     }
 
@@ -70,6 +70,6 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
     private void Turn(float clockwise)
     {
         stopwatchHandAngle = clockwise;
-        stopWatchHandContainer.LocalRotation = Angles.InPlane(-clockwise);
+        stopWatchHandContainer.LocalRotation = Angles.AroundZ(-clockwise);
     }
 }

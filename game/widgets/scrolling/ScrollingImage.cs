@@ -19,7 +19,7 @@ public sealed class ScrollingImage : InterfaceComponent
 
     protected override void OnStart()
     {
-        second.Hung(first.AnchorMin, first.AnchorMax, by: first.Pivot);
+        second.Anchored(first.AnchorMin, first.AnchorMax, by: first.Pivot);
         PlaceSecond();
     }
 
@@ -37,7 +37,7 @@ public sealed class ScrollingImage : InterfaceComponent
 
     private bool HasLeft(RectTransform tile)
     {
-        var away = RectTransform.WayTo(tile);
+        var away = RectTransform.OffsetTo(tile);
         return Vector2.Dot(away, Heading) > Vector2.Dot(Vector2.Abs(Heading), (RectTransform.Size + tile.Size) / 2);
     }
 }

@@ -26,7 +26,7 @@ public sealed class ColorPalette
     public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // length of each range, in degrees
     public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
 
-    public void GenerateNewPalette(Chance chance)
+    public void GenerateNewPalette(SeededRandom chance)
     {
         var first = 360 * chance.Value;
         Func<Color>? make = generationAlgorithm switch
@@ -39,7 +39,7 @@ public sealed class ColorPalette
         if (make is not null) colors = [.. Enumerable.Range(0, colorCount).Select(_ => make())];
     }
 
-    private Color Mix(Chance chance)
+    private Color Mix(SeededRandom chance)
     {
         var weaker = chance.Range(0, 256) % 3;
         Span<float> weights = [chance.Value, chance.Value, chance.Value];
@@ -49,7 +49,7 @@ public sealed class ColorPalette
         return new Color(mixed.X, mixed.Y, mixed.Z);
     }
 
-    private Color Offset(Chance chance)
+    private Color Offset(SeededRandom chance)
     {
         var brightness = (offsetColor.R + offsetColor.G + offsetColor.B) / 3 * 255;
         if (brightness == 0) return Color.Clear; // black can't be scaled to other shades
@@ -57,7 +57,7 @@ public sealed class ColorPalette
         return new Color(Math.Clamp(offsetColor.R * factor, 0, 1), Math.Clamp(offsetColor.G * factor, 0, 1), Math.Clamp(offsetColor.B * factor, 0, 1), 0);
     }
 
-    private Color Harmonize(float first, Chance chance)
+    private Color Harmonize(float first, SeededRandom chance)
     {
         var angle = (harmonyRangeAngle0 + harmonyRangeAngle1 + harmonyRangeAngle2) * chance.Value;
         if (angle > harmonyRangeAngle0) angle += angle < harmonyRangeAngle0 + harmonyRangeAngle1 ? harmonyOffsetAngle1 : harmonyOffsetAngle2;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// A ticker on which texts run past one after another, and then again:
 /// <code>
-/// news = Page["ticker"].News("TOASTERS TAKE POGO", "SNACKS RUNNING LOW");
+/// news = Page["ticker"].StartTicker("TOASTERS TAKE POGO", "SNACKS RUNNING LOW");
 /// news.timedStrings = ["COACH ASKS FOR A BIGGER CHAIR"];
 /// news.SpawnOneShot();
 /// </code>
@@ -62,12 +62,12 @@ public sealed class ScrollingTextController : InterfaceComponent
     /// <summary>Runs a random one of the <see cref="timedStrings"/> once, behind the repeated texts.</summary>
     public void SpawnOneShot()
     {
-        if (timedStrings.Length > 0) queuedTexts.Enqueue(World.ShowChance.Pick(timedStrings));
+        if (timedStrings.Length > 0) queuedTexts.Enqueue(World.CosmeticRandom.Pick(timedStrings));
     }
 
     private ScrollingText Add(string text)
     {
-        var label = textPrefab.Alike(Transform, text);
+        var label = textPrefab.CloneWithText(Transform, text);
         (label.Horizontal, label.SmallestSize, label.RectTransform.Pivot) = (HorizontalAlignment.Left, 0, label.RectTransform.Pivot with { X = 0 });
         var item = new ScrollingText { Text = label, Length = label.MeasuredSize.X };
         texts.Add(item);

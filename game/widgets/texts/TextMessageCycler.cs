@@ -48,7 +48,7 @@ public sealed class TextMessageCycler : Component
     public string GetNextLine()
     {
         if (messageLines.Count == 0) return "";
-        currentLine = shuffle ? World.ShowChance.Range(0, messageLines.Count) : (currentLine + 1) % messageLines.Count;
+        currentLine = shuffle ? World.CosmeticRandom.Range(0, messageLines.Count) : (currentLine + 1) % messageLines.Count;
         var line = prependText + messageLines[currentLine] + appendText;
         return toUpper ? line.ToUpperInvariant() : line;
     }

@@ -33,7 +33,7 @@ public sealed class TickerText : Component
         window.SetSize(new Vector2(width, height));
         window.Object.AddComponent<RectMask>();
         var letters = Widgets.Caption(window, "", 18).Pinned(Anchors.Left);
-        letters.Color = HouseColors.Gold;
+        letters.Color = Palette.Gold;
         return window.Object.AddComponent<TickerText>(ticker => (ticker.textObject, ticker.windowWidth) = (letters, width));
     }
 

@@ -58,7 +58,7 @@ public sealed class WaveText : Component
         for (var i = 0; i < whole.Text.Length; i++)
         {
             if (char.IsWhiteSpace(whole.Text[i])) continue;
-            var letter = whole.Alike(Transform, $"{whole.Text[i]}").Filling();
+            var letter = whole.CloneWithText(Transform, $"{whole.Text[i]}").FillingParent();
             (letter.Horizontal, letter.Size, letter.SmallestSize) = (HorizontalAlignment.Left, whole.UsedSize, 0);
             letter.RectTransform.AnchoredPosition += whole.CaretAt(i) - letter.CaretAt(0);
             letters.Add(letter);

@@ -27,7 +27,7 @@ internal static class StoreSample
         {
             SceneSound.Build();
             var canvas = Canvas.Create("Posters", 0);
-            new SceneObject("Wall", canvas.Transform).AddComponent<Image>(static wall => wall.Color = HouseColors.Ink).Filling();
+            new SceneObject("Wall", canvas.Transform).AddComponent<Image>(static wall => wall.Color = Palette.Ink).FillingParent();
             new SceneObject("Board", canvas.Transform).AddComponent<BillBoardController>(static board => (board.Adverts, board.displayTime) = (BillboardAd.OfCartoons, 2)).Sized(800, 450).Pinned(Anchors.Left, 440, 160);
             var page = CrossPromoManager.Create(canvas.Transform, BillboardAd.OfCartoons);
             page.OnLinkCallback.Add(static cartoon => AdvertView.Play(null, static _ => { }, cartoon));

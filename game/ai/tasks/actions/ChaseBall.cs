@@ -18,15 +18,15 @@ public sealed class ChaseBall : LooseBallTask
     protected override void OnWake()
     {
         base.OnWake();
-        jumpCollectChanceRoll = Chance.Value;
+        jumpCollectChanceRoll = GameRandom.Value;
     }
 
     protected override TaskResult Play()
     {
         if (!MayPlayBall || Ball is not { Owner: null } ball)
         {
-            jumpCollectChanceRoll = Chance.Value;
-            return Answer(BallOwner == thisPlayer);
+            jumpCollectChanceRoll = GameRandom.Value;
+            return ToResult(BallOwner == thisPlayer);
         }
         var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
         var high = place.Y > jumpCollectHeight && thisPlayer.onGround;
@@ -34,7 +34,7 @@ public sealed class ChaseBall : LooseBallTask
         var goal = comesDownElsewhere ? ball.LandingAt().X : place.X;
         if (high && (WantsToCollect || WantsToJumpOver(ball)))
         {
-            jumpCollectChanceRoll = Chance.Value;
+            jumpCollectChanceRoll = GameRandom.Value;
             thisPlayer.Jump();
         }
         if (StaysBack(hangBack)) return StayBack();
@@ -47,5 +47,5 @@ public sealed class ChaseBall : LooseBallTask
     private bool WantsToJumpOver(Ball ball) =>
         NearestOpponent(ThisX, out var distance) is not null && distance <= chaseEvadeJumpDistanceToEnemy
         && Vector3.Distance(thisPlayer.anchorRigidbody.Position, ball.rb.Position) <= chaseEvadeJumpDistanceToBall
-        && TeamController is { evadeJumpAvailable: true } && Chance.Passes(chaseEvadeJumpChance);
+        && TeamController is { evadeJumpAvailable: true } && GameRandom.NextBool(chaseEvadeJumpChance);
 }

@@ -13,6 +13,6 @@ public sealed class DefendEndZone : DefencePostTask
         if (way is null) thisPlayer.StopRun();
         else if (!stuck) thisPlayer.Run(way.Value);
         thisPlayer.ChangeFacingDirection(faceForwards: true);
-        return Answer(!stuck);
+        return ToResult(!stuck);
     }
 }

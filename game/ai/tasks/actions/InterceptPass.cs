@@ -7,10 +7,10 @@ public sealed class InterceptPass : LooseBallTask
 
     protected override TaskResult Play()
     {
-        if (Ball is not { Owner: null, inThrow: true } ball) return Answer(BallOwner == thisPlayer);
+        if (Ball is not { Owner: null, inThrow: true } ball) return ToResult(BallOwner == thisPlayer);
         if (!thisPlayer.onGround) return TaskResult.Success;
         var meeting = GetFutureBallPosition(jumpToYTime);
-        if (WouldMeet(meeting) && Chance.Passes(interceptPassChance) && TeamController is { interceptAttemptAvailable: true } team)
+        if (WouldMeet(meeting) && GameRandom.NextBool(interceptPassChance) && TeamController is { interceptAttemptAvailable: true } team)
         {
             team.InterceptAttempt();
             Press(Towards(ThisX, ball.rb.Position.X));

@@ -87,7 +87,7 @@ public sealed class PerformPass : ActionTask
     public Shared<SceneObject?> receiverObject = new();
 
     protected override TaskResult Play() =>
-        Answer(receiverObject.Value.OrNull() is not null && thisPlayer.state is not (PlayerState.ChargingThrow or PlayerState.Throwing));
+        ToResult(receiverObject.Value.OrNull() is not null && thisPlayer.state is not (PlayerState.ChargingThrow or PlayerState.Throwing));
 }
 
 /// <summary>Runs until the tree aborts it.</summary>

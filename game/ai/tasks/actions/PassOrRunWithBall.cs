@@ -64,11 +64,11 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private void ResetPlans()
     {
-        throwChanceRoll = Chance.Value;
+        throwChanceRoll = GameRandom.Value;
         evadeJumped = false;
     }
 
-    private void DrawEvadeTime() => nextMinEvadeTime = Chance.Range(minMinEvadeTimePerEvade, maxMinEvadeTimePerEvade);
+    private void DrawEvadeTime() => nextMinEvadeTime = GameRandom.Range(minMinEvadeTimePerEvade, maxMinEvadeTimePerEvade);
 
     protected override TaskResult Play()
     {
@@ -154,7 +154,7 @@ public sealed class PassOrRunWithBall : ActionTask
     /// <summary>Team 1 decides by chance and within its limits, team 2 always steps away where it may.</summary>
     private bool WantsToStepAway => MayStepAwayHere && (!IsTeam1
         || evadeTimerPerPeriod <= maxEvadeTimePerPeriod
-        && (thisPlayer.onGround && DistanceToGoal >= dangerRange || Chance.Passes(runBackInDangerRangeChance)));
+        && (thisPlayer.onGround && DistanceToGoal >= dangerRange || GameRandom.NextBool(runBackInDangerRangeChance)));
 
     private Direction? AwayFromEnemy =>
         closestEnemy is null || closestEnemy.X == ThisX ? null : Towards(closestEnemy.X, ThisX);
@@ -168,18 +168,18 @@ public sealed class PassOrRunWithBall : ActionTask
             evadeCheckHoldTimer -= Clock.Delta;
             return null;
         }
-        if (evadeJumped && IsRising && Chance.Passes(evadeFlipChance))
+        if (evadeJumped && IsRising && GameRandom.NextBool(evadeFlipChance))
         {
             Note("Evade Flipping");
             thisPlayer.Flip();
             return TaskResult.Running;
         }
         if (closest >= evadeDistance || evadesThisPeriod >= maxEvadesPerPeriod) return null;
-        if (Chance.Passes(evadeChance))
+        if (GameRandom.NextBool(evadeChance))
         {
-            if (Chance.Passes(evadeJumpChance) && TeamController is { evadeJumpAvailable: true }) JumpOver();
+            if (GameRandom.NextBool(evadeJumpChance) && TeamController is { evadeJumpAvailable: true }) JumpOver();
             else if (WantsToThrowAway()) return ThrowAway();
-            evadeCheckHoldTimer = Chance.Range(evadeCheckTimeMin, evadeCheckTimeMax);
+            evadeCheckHoldTimer = GameRandom.Range(evadeCheckTimeMin, evadeCheckTimeMax);
         }
         return BeginStepAway();
     }
@@ -189,7 +189,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private void JumpOver()
     {
         Note("Evade Jumping");
-        thisPlayer.Jump(Chance.Range(0, evadeJumpMaxDelay));
+        thisPlayer.Jump(GameRandom.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
         if (!IsTeam1) TeamController!.EvadeJump(); // only team 2 has a cooldown
@@ -198,10 +198,10 @@ public sealed class PassOrRunWithBall : ActionTask
     private bool WantsToThrowAway()
     {
         var inDanger = DistanceToGoal < dangerRange;
-        var thinksOfIt = lastSeenX > 0 || inDanger && Chance.Passes(evadeThrowInDangerRangeChance) || Chance.Passes(evadeThrowInEnemyHalfChance);
+        var thinksOfIt = lastSeenX > 0 || inDanger && GameRandom.NextBool(evadeThrowInDangerRangeChance) || GameRandom.NextBool(evadeThrowInEnemyHalfChance);
         return thinksOfIt
-            && (teammateAhead ? Chance.Passes(evadeThrowTeammateChance) : Chance.Passes(evadeThrowSpaceChance) && !inDanger)
-            && Chance.Passes(throwChance);
+            && (teammateAhead ? GameRandom.NextBool(evadeThrowTeammateChance) : GameRandom.NextBool(evadeThrowSpaceChance) && !inDanger)
+            && GameRandom.NextBool(throwChance);
     }
 
     private TaskResult ThrowAway()
@@ -220,7 +220,7 @@ public sealed class PassOrRunWithBall : ActionTask
     {
         if (farthestTeammate is not { } receiver || farthest <= minLongPassDistance || !IsAhead(receiver.X, ThisX)) return null;
         if (DistanceToGoal < minDistanceToGoalForLongPass || throwChanceRoll > throwChance) return null;
-        throwChanceRoll = Chance.Value;
+        throwChanceRoll = GameRandom.Value;
         Note("Start charging long throw");
         thisPlayer.ChangeFacingDirection(faceForwards: true);
         if (!thisPlayer.isChargingThrow)
@@ -256,7 +256,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private TaskResult? StepAsideWhileAiming()
     {
-        if (!Chance.Passes(chargingPassEvadeChance) || AwayFromEnemy is not { } away) return null;
+        if (!GameRandom.NextBool(chargingPassEvadeChance) || AwayFromEnemy is not { } away) return null;
         evadesThisPeriod++;
         Note(away == Direction.Left ? "Evading left while charging throw" : "Evading right while charging throw");
         Move(away);

@@ -24,6 +24,6 @@ public sealed class PerformRun : ActionTask
     private IEnumerator<Wait> ChargeRun()
     {
         thisPlayer.Run(OwnDirection(direction));
-        yield return Wait.Seconds(randomChargeTime ? Chance.Range(chargeTimeMin, chargeTimeMax) : chargeTime);
+        yield return Wait.Seconds(randomChargeTime ? GameRandom.Range(chargeTimeMin, chargeTimeMax) : chargeTime);
     }
 }

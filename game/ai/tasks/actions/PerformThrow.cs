@@ -61,7 +61,7 @@ public sealed class PerformThrow : ActionTask
     {
         thisPlayer.StartChargingThrow();
         var settings = levelController.levelSetting;
-        var share = randomPower ? Chance.Range(powerMin, powerMax) : power.Value;
+        var share = randomPower ? GameRandom.Range(powerMin, powerMax) : power.Value;
         var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, share);
         var (gathered, since) = (0f, Clock.Time);
         while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < FullChargePause)
@@ -77,8 +77,8 @@ public sealed class PerformThrow : ActionTask
         yield return Wait.EndOfFrame;
         yield return Wait.PhysicsStep;
         thisPlayer.StartChargingLongThrow();
-        var walksOn = allowChargingMovement && Chance.Value > movementChance;
-        for (var left = randomChargeTime ? Chance.Range(chargeTimeMin, chargeTimeMax) : chargeTime.Value; left > 0; left -= Clock.Delta)
+        var walksOn = allowChargingMovement && GameRandom.Value > movementChance;
+        for (var left = randomChargeTime ? GameRandom.Range(chargeTimeMin, chargeTimeMax) : chargeTime.Value; left > 0; left -= Clock.Delta)
         {
             if (MustThrowNow()) yield break;
             if (walksOn && !evadingEnemy) Press(thisPlayer.forward);

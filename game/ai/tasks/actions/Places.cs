@@ -68,13 +68,13 @@ public sealed class RunToRandomPointInZone : ActionTask
             else thisPlayer.Run(way.Value);
             PlayerState.Value = way is null ? Arrived : OnTheWay;
         }
-        return Answer(PlayerState == Arrived);
+        return ToResult(PlayerState == Arrived);
     }
 
     /// <param name="min">Least x of the zone for team 1.</param>
     private float GetRandomPoint(float min, float max)
     {
         var field = levelController.levelSetting.movementZone;
-        return Math.Clamp(Chance.Range(min, max) * thisPlayer.forward.Sign(), field.X, field.Y);
+        return Math.Clamp(GameRandom.Range(min, max) * thisPlayer.forward.Sign(), field.X, field.Y);
     }
 }

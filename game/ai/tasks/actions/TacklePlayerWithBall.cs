@@ -65,8 +65,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     private void ResetPlans()
     {
         (iJumped, tracking, trackingTimer) = (false, true, 0);
-        jumpTackleRoll = Chance.Value;
-        nextMaxHesitations = Chance.Range(minMaxTracksBeforeTackle, maxMaxTracksBeforeTackle + 1);
+        jumpTackleRoll = GameRandom.Value;
+        nextMaxHesitations = GameRandom.Range(minMaxTracksBeforeTackle, maxMaxTracksBeforeTackle + 1);
     }
 
     protected override TaskResult Play()
@@ -75,7 +75,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (BallOwner is not { } carrier || !thisPlayer.IsOpponent(carrier))
         {
             ResetPlans();
-            return Answer(BallOwner is not null);
+            return ToResult(BallOwner is not null);
         }
         UpdateTarget(carrier);
         var (nearest, farthest) = RankInTeam();
@@ -132,8 +132,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     private void JumpAtCarrier()
     {
         if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= MinJumpHeightDifference || jumpTackleRoll > JumpTackleChance) return;
-        jumpTackleRoll = Chance.Value;
-        thisPlayer.Jump(Chance.Range(jumpDelayMin, jumpDelayMax));
+        jumpTackleRoll = GameRandom.Value;
+        thisPlayer.Jump(GameRandom.Range(jumpDelayMin, jumpDelayMax));
         iJumped = true;
     }
 

@@ -92,9 +92,9 @@ public sealed class TrackPlayer : ActionTask
 
     private void Jump()
     {
-        if (checkJumpTackleChance && !Chance.Passes(MathF.Max(minJumpTackleChance, JumpTackleChance))) return;
+        if (checkJumpTackleChance && !GameRandom.NextBool(MathF.Max(minJumpTackleChance, JumpTackleChance))) return;
         behavior!.SetCurrentActionMessage("Jumping with target");
-        thisPlayer.Jump(Chance.Range(jumpDelayMin, jumpDelayMax));
+        thisPlayer.Jump(GameRandom.Range(jumpDelayMin, jumpDelayMax));
     }
 
     private bool IsLevelInAir(PlayerController opponent) =>

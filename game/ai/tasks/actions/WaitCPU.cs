@@ -11,7 +11,7 @@ public sealed class WaitCPU : ActionTask
     protected override void OnStart()
     {
         startTime = Clock.Time;
-        waitDuration = Chance.Range(waitMin, waitMax);
+        waitDuration = GameRandom.Range(waitMin, waitMax);
     }
 
     protected override void OnPause(bool paused)

@@ -23,7 +23,7 @@ public sealed class SharedFloatComparison : ConditionalTask
     public Shared<float> variableA = 0, variableB = 0;
     public SharedFloatComparisonType comparisonType = SharedFloatComparisonType.GreaterThan;
 
-    protected override TaskResult Play() => Answer(comparisonType.Holds(variableA, variableB));
+    protected override TaskResult Play() => ToResult(comparisonType.Holds(variableA, variableB));
 }
 
 /// <summary>Compares the difference of two values with a third one.</summary>
@@ -32,7 +32,7 @@ public sealed class CompareDifference : ConditionalTask
     public Shared<float> variableA = 0, variableB = 0, comparisonValue = 0;
     public SharedFloatComparisonType comparisonType = SharedFloatComparisonType.GreaterThan;
 
-    protected override TaskResult Play() => Answer(comparisonType.Holds(MathF.Abs(variableA - variableB), comparisonValue));
+    protected override TaskResult Play() => ToResult(comparisonType.Holds(MathF.Abs(variableA - variableB), comparisonValue));
 }
 
 /// <summary>Compares the distance to an object along the field with a value.</summary>
@@ -43,7 +43,7 @@ public sealed class CheckDistance : ConditionalTask
     public Shared<float> distanceValue = 0;
     public bool checkOnChildTransforms; // use the position of the object's first child
 
-    protected override TaskResult Play() => Answer(
+    protected override TaskResult Play() => ToResult(
         otherObject.Value.OrNull() is { } other
         && ((SharedFloatComparisonType)comparisonType).Holds(MathF.Abs(XOf(other, checkOnChildTransforms) - ThisX), distanceValue));
 }
@@ -58,7 +58,7 @@ public sealed class ComparePosition : ConditionalTask
     protected override TaskResult Play()
     {
         var lead = teamNumber == 2 ? positionB - positionA : positionA - positionB;
-        return Answer(comparisonType switch
+        return ToResult(comparisonType switch
         {
             PositionComparisonType.AheadOf => lead > 0,
             PositionComparisonType.Behind => lead < 0,
@@ -74,5 +74,5 @@ public sealed class CompareRandom : ConditionalTask
 
     protected override bool CanBeAskedAgain => false;
     protected internal override bool FailureLasts => true;
-    protected override TaskResult Play() => Answer(Chance.Passes(value));
+    protected override TaskResult Play() => ToResult(GameRandom.NextBool(value));
 }

@@ -3,20 +3,20 @@ namespace FumbleStar;
 /// <summary>Succeeds if the computer may play this character's team.</summary>
 public sealed class IsAIActive : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(!levelController.IsAiStopped(thisPlayer.InTeam2));
+    protected override TaskResult Play() => ToResult(!levelController.IsAiStopped(thisPlayer.InTeam2));
 }
 
 /// <summary>Succeeds if no user steers this character.</summary>
 public sealed class UserNotControlling : ConditionalTask
 {
     protected override TaskResult WithoutCharacter => TaskResult.Success;
-    protected override TaskResult Play() => Answer(!thisPlayer.isUserControlling);
+    protected override TaskResult Play() => ToResult(!thisPlayer.isUserControlling);
 }
 
 /// <summary>Succeeds if a user plays for this character's team.</summary>
 public sealed class IsUsersTeammate : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(HasUser);
+    protected override TaskResult Play() => ToResult(HasUser);
 }
 
 /// <summary>Succeeds once after an interruption, so that the tree starts again.</summary>
@@ -52,7 +52,7 @@ public sealed class CooldownTimer : ConditionalTask
             return TaskResult.Failure;
         }
         (coolingDown, timer) = (true, 0);
-        duration = random ? Chance.Range(randomMin, randomMax) : cooldownTime;
+        duration = random ? GameRandom.Range(randomMin, randomMax) : cooldownTime;
         return TaskResult.Success;
     }
 }

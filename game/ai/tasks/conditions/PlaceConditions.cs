@@ -16,7 +16,7 @@ public sealed class PositionQuarterComparison : ConditionalTask
     protected override TaskResult Play()
     {
         inside = IsInside(xPosition) || inside && (IsInside(xPosition - border) || IsInside(xPosition + border));
-        return Answer(inside == (comparisonType == PositionQuarterComparisonType.InQuarter));
+        return ToResult(inside == (comparisonType == PositionQuarterComparisonType.InQuarter));
     }
 
     private bool IsInside(float x) => FieldQuarters.Of(x, FieldQuarters.LengthBetweenEnds(levelController), teamNumber) == quarterIndex;
@@ -34,7 +34,7 @@ public abstract class ZoneCondition : ConditionalTask
     {
         if (TeamStates.instance?.ZoneOf(zoneIndex, teamNumber) is not { } zone) return TaskResult.Failure;
         var inside = Place >= zone.X && Place <= zone.Y;
-        return Answer(inside == (comparisonType == PositionZoneComparisonType.InZone));
+        return ToResult(inside == (comparisonType == PositionZoneComparisonType.InZone));
     }
 }
 

@@ -4,23 +4,23 @@ namespace FumbleStar;
 public sealed class NoOneInPossession : ConditionalTask
 {
     protected override TaskResult WithoutCharacter => TaskResult.Success;
-    protected override TaskResult Play() => Answer(BallOwner is null);
+    protected override TaskResult Play() => ToResult(BallOwner is null);
 }
 
 public sealed class OpponentsInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(BallOwner is { } owner && thisPlayer.IsOpponent(owner));
+    protected override TaskResult Play() => ToResult(BallOwner is { } owner && thisPlayer.IsOpponent(owner));
 }
 
 /// <summary>A teammate has the ball.</summary>
 public sealed class TeamInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(BallOwner is { } owner && !thisPlayer.IsOpponent(owner) && owner.player != thisPlayer.player);
+    protected override TaskResult Play() => ToResult(BallOwner is { } owner && !thisPlayer.IsOpponent(owner) && owner.player != thisPlayer.player);
 }
 
 public sealed class ThisPlayerInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(BallOwner == thisPlayer);
+    protected override TaskResult Play() => ToResult(BallOwner == thisPlayer);
 }
 
 /// <summary>
@@ -40,7 +40,7 @@ public sealed class AmIClosestToBall : ConditionalTask
             if (teammate.isRagdolling || MathF.Abs(teammate.X - ballX) is var distance && distance > shortest) continue;
             (nearest, shortest) = (teammate, distance);
         }
-        return Answer(nearest == thisPlayer);
+        return ToResult(nearest == thisPlayer);
     }
 }
 

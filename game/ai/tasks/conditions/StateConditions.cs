@@ -6,7 +6,7 @@ public sealed class CheckMatchState : ConditionalTask
     public GameState State;
     public Shared<bool> NotEquals = false;
 
-    protected override TaskResult Play() => Answer(levelController.gameState == State != NotEquals);
+    protected override TaskResult Play() => ToResult(levelController.gameState == State != NotEquals);
 }
 
 /// <summary>The character is in a certain state, or in any other one.</summary>
@@ -15,7 +15,7 @@ public sealed class CheckPlayerState : ConditionalTask
     public PlayerState State;
     public Shared<bool> NotEquals = false;
 
-    protected override TaskResult Play() => Answer(thisPlayer.state == State != NotEquals);
+    protected override TaskResult Play() => ToResult(thisPlayer.state == State != NotEquals);
 }
 
 /// <summary>Like <see cref="CheckPlayerState"/>, for another character. Fails if there is none.</summary>
@@ -26,7 +26,7 @@ public sealed class CheckOtherPlayerState : ConditionalTask
     public Shared<bool> NotEquals = false;
 
     protected override TaskResult Play() =>
-        Answer(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } other && other.state == State != NotEquals);
+        ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } other && other.state == State != NotEquals);
 }
 
 /// <summary>Succeeds if another character stands on the ground. Fails if there is none.</summary>
@@ -34,7 +34,7 @@ public sealed class IsOnGround : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
 
-    protected override TaskResult Play() => Answer(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
+    protected override TaskResult Play() => ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
 }
 
 /// <summary>Tests the character's type in the team's play.</summary>
@@ -43,7 +43,7 @@ public sealed class CheckPlayerType : ConditionalTask
     public Play.PlayerType Type;
     public Shared<bool> NotEquals = false;
 
-    protected override TaskResult Play() => Answer(behavior is not null && behavior.playerType == Type != NotEquals);
+    protected override TaskResult Play() => ToResult(behavior is not null && behavior.playerType == Type != NotEquals);
 }
 
 /// <summary>Tests the opponent's play style. Always fails for team 1.</summary>
@@ -52,13 +52,13 @@ public sealed class CheckPlayStyle : ConditionalTask
     public Shared<int> playStyle = 0; // as GetMentalityAndPlayStyle has stored it
     public PlayStyle Style;
 
-    protected override TaskResult Play() => Answer(!IsTeam1 && playStyle == (int)Style);
+    protected override TaskResult Play() => ToResult(!IsTeam1 && playStyle == (int)Style);
 }
 
 /// <summary>Succeeds if the character keeps opponents away from a teammate who aims.</summary>
 public sealed class IsPlayerBlocking : ConditionalTask
 {
-    protected override TaskResult Play() => Answer(thisPlayer.blocking);
+    protected override TaskResult Play() => ToResult(thisPlayer.blocking);
 }
 
 /// <summary>Always fails. Kept for trees that use it.</summary>

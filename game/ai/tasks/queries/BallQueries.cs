@@ -5,7 +5,7 @@ public sealed class GetBallOwner : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
 
-    protected override TaskResult Play() => Answer((storeValue.Value = BallOwner?.Object) is not null);
+    protected override TaskResult Play() => ToResult((storeValue.Value = BallOwner?.Object) is not null);
 }
 
 /// <summary>Stores the position of the ball; 0 if there is none.</summary>
@@ -17,7 +17,7 @@ public sealed class GetBallPosition : ConditionalTask
     {
         var place = Ball?.rb.Position ?? default;
         (storeValue.Value, ballHeight.Value) = (place.X, place.Y);
-        return Answer(Ball is not null);
+        return ToResult(Ball is not null);
     }
 }
 
@@ -30,7 +30,7 @@ public sealed class GetBallVelocity : ConditionalTask
     {
         var velocity = Ball?.rb.Velocity ?? default;
         (xVelocity.Value, yVelocity.Value, magnitude.Value) = (velocity.X, velocity.Y, velocity.Length());
-        return Answer(Ball is not null);
+        return ToResult(Ball is not null);
     }
 }
 
@@ -55,5 +55,5 @@ public sealed class GetPassReceiver : ConditionalTask
     public Shared<SceneObject?> storeValue = new();
 
     protected override TaskResult Play() =>
-        Answer((storeValue.Value = BallOwner == thisPlayer ? QuickPass.ReceiverOf(thisPlayer)?.Object : null) is not null);
+        ToResult((storeValue.Value = BallOwner == thisPlayer ? QuickPass.ReceiverOf(thisPlayer)?.Object : null) is not null);
 }

@@ -41,7 +41,7 @@ public abstract class RandomPointQuery : ConditionalTask
     {
         if (onlySetIfZero && storeValue != 0) return TaskResult.Success;
         float x;
-        do x = Chance.Range(area);
+        do x = GameRandom.Range(area);
         while (onlySetIfZero && x == 0 && area.X != area.Y); // 0 would mean that nothing has been drawn yet
         storeValue.Value = teamNumber == 2 ? -x : x;
         return TaskResult.Success;

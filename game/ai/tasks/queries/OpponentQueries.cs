@@ -36,7 +36,7 @@ public sealed class GetClosestEnemyObject : ConditionalTask
     protected override TaskResult Play()
     {
         storeValue.Value = NearestOpponent(ThisX, out _, levelController.fieldLength, standing: true, onlyCheckFacingDirection)?.Object;
-        return Answer(storeValue.Value is not null);
+        return ToResult(storeValue.Value is not null);
     }
 }
 
@@ -48,6 +48,6 @@ public sealed class GetTrackedPlayer : ConditionalTask
     protected override TaskResult Play()
     {
         storeValue.Value = behavior?.trackedPlayerController?.Object;
-        return Answer(storeValue.Value is not null);
+        return ToResult(storeValue.Value is not null);
     }
 }

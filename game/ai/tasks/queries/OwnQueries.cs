@@ -57,7 +57,7 @@ public sealed class GetAISettings : ConditionalTask
     protected override TaskResult Play()
     {
         behavior?.ApplyBehaviourSettings();
-        return Answer(behavior is not null);
+        return ToResult(behavior is not null);
     }
 }
 
@@ -71,7 +71,7 @@ public sealed class GetMentalityAndPlayStyle : ConditionalTask
         var director = ControlledBehaviourController.instance;
         storeMentality.Value = (int)(director?.currentMentality ?? 0);
         storePlayStyle.Value = (int)(director?.currentPlayStyle ?? 0);
-        return Answer(director is not null);
+        return ToResult(director is not null);
     }
 }
 
@@ -85,7 +85,7 @@ public sealed class GetVariedValue : ConditionalTask
 
     protected override TaskResult Play()
     {
-        VariedValue.Value = OriginalValue + Chance.Range(0, Variation);
+        VariedValue.Value = OriginalValue + GameRandom.Range(0, Variation);
         return TaskResult.Success;
     }
 }

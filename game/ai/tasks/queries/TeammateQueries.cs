@@ -12,7 +12,7 @@ public sealed class GetFarthestTeammate : ConditionalTask
         foreach (var teammate in Teammates)
             if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(teammate.X, farthest is null ? ThisX : farthest.X)) farthest = teammate;
         storeValue.Value = farthest?.Object;
-        return Answer(farthest is not null);
+        return ToResult(farthest is not null);
     }
 
     private bool IsWanted(PlayerController teammate) => teammate.behavior?.playerPosition switch
@@ -46,7 +46,7 @@ public sealed class GetTeammateClosestToBall : ConditionalTask
             }
         }
         storeValue.Value = nearest.OrNull()?.Object;
-        return Answer(storeValue.Value is not null);
+        return ToResult(storeValue.Value is not null);
     }
 }
 
@@ -99,6 +99,6 @@ public sealed class GetTeamRolePosition : TeamRoleQuery
         var holder = FindHolder();
         if (holder is not null) storeValue.Value = holder.X;
         else if (characterRole != PlayerPosition.Unassigned) storeValue.Value = IsTeam1 ? -FarAway : FarAway;
-        return Answer(holder is not null);
+        return ToResult(holder is not null);
     }
 }

@@ -17,7 +17,7 @@ public abstract class Book
     public void Begin(World world, IOfficeFile office, Action<string> tell)
     {
         (World, Office, this.tell) = (world, office, tell);
-        Begins();
+        OnBegin();
     }
 
     /// <summary>True if a match has just ended. If the power fails now, the user never sees its result.</summary>
@@ -28,24 +28,24 @@ public abstract class Book
 
     protected void Tell(string fault) => tell(fault);
 
-    protected virtual void Begins() { }
+    protected virtual void OnBegin() { }
 
-    /// <summary>Called once per session: on the home screen, when nothing moves any more. <see cref="AtRest"/> follows.</summary>
-    public virtual void Opens() { }
+    /// <summary>Called once per session: on the home screen, when nothing moves any more. <see cref="OnIdle"/> follows.</summary>
+    public virtual void OnOpen() { }
 
     /// <summary>Called ten times a second from the start on.</summary>
     public virtual void Follow() { }
 
     /// <summary>Called before the user presses something, but not again for the second of two quick presses.</summary>
     /// <param name="control">Null for a key, or a click anywhere.</param>
-    public virtual void Pressed(Control? control) { }
+    public virtual void OnPressed(Control? control) { }
 
     /// <summary>Called on the home screen, when nothing moves any more and the server has answered everything.</summary>
-    public virtual void AtRest() { }
+    public virtual void OnIdle() { }
 
     /// <summary>Called when the session ends, wherever the user is. The world still exists.</summary>
     /// <param name="cut">
     /// True after a power cut: nothing more is saved, and pending requests may or may not have reached the server.
     /// </param>
-    public virtual void Closes(bool cut) { }
+    public virtual void OnClose(bool cut) { }
 }

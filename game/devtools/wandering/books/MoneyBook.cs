@@ -46,7 +46,7 @@ public sealed class MoneyBook : Book
     /// </summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
 
-    protected override void Begins()
+    protected override void OnBegin()
     {
         evenings++;
         visiblePromises = [];
@@ -56,15 +56,15 @@ public sealed class MoneyBook : Book
     {
         TakePayments();
         if (statement.Exists(static sum => !sum.Told)) Read(WrittenSum.On(World));
-        if (ChestController.Covers || IsMatchOver) RecordPromises();
+        if (ChestController.IsStageOpen || IsMatchOver) RecordPromises();
         rewardMayBeUnseen |= IsResultLate;
-        if (MenuPopupManager.instance?.Front?.GetComponentInChildren<TellingView>() is not null) celebrated.UnionWith(WrittenSum.On(World));
+        if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<StepwisePopup>() is not null) celebrated.UnionWith(WrittenSum.On(World));
     }
 
-    public override void Pressed(Control? control)
+    public override void OnPressed(Control? control)
     {
         TakePayments();
-        if (World.Web.BadLine is not { Waiting: > 0 })
+        if (World.Web.BadConnection is not { PendingCount: > 0 })
         {
             presses = 0;
             paid.Clear();
@@ -74,13 +74,13 @@ public sealed class MoneyBook : Book
         Read(sumsAtPresses[^1]);
     }
 
-    public override void Closes(bool cut)
+    public override void OnClose(bool cut)
     {
         TakePayments();
         rewardMayBeUnseen |= IsMatchOver;
     }
 
-    public override void AtRest()
+    public override void OnIdle()
     {
         TakePayments();
         // Not for newcomers, whom the coach leads through their first match and to their first pack.
@@ -105,7 +105,7 @@ public sealed class MoneyBook : Book
             unpaidPromises.Remove(promise);
         }
         if (balance != (file.Cash, file.Coins)) Tell($"the office's file says {file.Cash} cash and {file.Coins} coins, and its statement comes to {balance.Cash} and {balance.Coins}");
-        if (MenuBarController.instance?.Shows(file) == false) Tell($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
+        if (MenuBarController.instance?.IsShowing(file) == false) Tell($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
     }
 
     // --- Payments of the server ---
@@ -130,7 +130,7 @@ public sealed class MoneyBook : Book
     {
         if (amount == 0) return;
         var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
-        if (World.Web.BadLine is { LosesAnswers: true }) sum.Told = true; // without an answer, the game can't show the sum
+        if (World.Web.BadConnection is { DropsAnswers: true }) sum.Told = true; // without an answer, the game can't show the sum
         if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Means(amount))) sum.Told = true;
         statement.Add(sum);
         if (amount < 0) CheckPrice(sum);

@@ -29,7 +29,7 @@ public sealed class NewsBook : Book
     private bool signedIn; // in this session
     private DateTimeOffset lastLook;
 
-    protected override void Begins()
+    protected override void OnBegin()
     {
         signedIn = false;
         unread.Clear();
@@ -83,8 +83,8 @@ public sealed class NewsBook : Book
     {
         var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.Shown > shownCount);
         shownCount = menu.Shown;
-        return popups.popupPanels.Select(static popup => popup.panelController).Where(static popup => popup is { Destroyed: false, Leaving: false })
-            .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.Front).Select(static popup => popup.Object)
+        return popups.popupPanels.Select(static popup => popup.panelController).Where(static popup => popup is { Destroyed: false, IsClosing: false })
+            .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup).Select(static popup => popup.Object)
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
     }
 
@@ -101,7 +101,7 @@ public sealed class NewsBook : Book
         if (!closedNews.Add(news)) Tell($"he is told twice: {news.Words}");
     }
 
-    public override void AtRest()
+    public override void OnIdle()
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
         foreach (var news in PendingNews(file))

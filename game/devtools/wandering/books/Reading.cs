@@ -7,7 +7,7 @@ internal static class Reading
 {
     public static IEnumerable<Label> Of(World world)
     {
-        var pages = MiniMenuController.instance is { Front: not { IsTelling: true } } menu ? menu.Transform : null; // pages that show news count, too
+        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null; // pages that show news count, too
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));
     }
 

@@ -25,15 +25,15 @@ public sealed class ThingsBook : Book
     private int owner;
     private double nextReadingAt;
 
-    protected override void Begins() => nextReadingAt = 0;
+    protected override void OnBegin() => nextReadingAt = 0;
 
-    public override void Pressed(Control? control)
+    public override void OnPressed(Control? control)
     {
         foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) pressedTexts.Add(Reading.Plain(label.Text));
     }
 
     /// <summary>Answers that were still on their way are never shown.</summary>
-    public override void Closes(bool cut)
+    public override void OnClose(bool cut)
     {
         answersGotLost = true;
         missedResult |= IsMatchOver;
@@ -41,9 +41,9 @@ public sealed class ThingsBook : Book
 
     public override void Follow()
     {
-        answersGotLost |= World.Web.BadLine is { LosesAnswers: true };
-        answersWereLate |= World.Web.BadLine is { Waiting: > 0 };
-        if (World.Clock.RealTime < nextReadingAt || MatchHands.IsOn) return;
+        answersGotLost |= World.Web.BadConnection is { DropsAnswers: true };
+        answersWereLate |= World.Web.BadConnection is { PendingCount: > 0 };
+        if (World.Clock.RealTime < nextReadingAt || MatchBot.IsOn) return;
         nextReadingAt = World.Clock.RealTime + ReadingInterval;
         missedResult |= IsResultLate;
         foreach (var label in Reading.Of(World))
@@ -54,7 +54,7 @@ public sealed class ThingsBook : Book
         }
     }
 
-    public override void AtRest()
+    public override void OnIdle()
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
         var has = Read(file);
@@ -74,7 +74,7 @@ public sealed class ThingsBook : Book
         var has = new Dictionary<string, Possession>();
         foreach (var thing in Catalogue)
             if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
-                has[$"{thing.GetType().Name} {thing.Called()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
+                has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
         foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
         foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
         foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1)) has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
@@ -124,8 +124,8 @@ public sealed class ThingsBook : Book
         if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
         foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
         {
-            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Tell($"{figure.player.Called()} stands in his team, and the office has others there");
-            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Tell($"{worn.Called()} is worn, and the office knows nothing of it");
+            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Tell($"{figure.player.NameWithKind()} stands in his team, and the office has others there");
+            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Tell($"{worn.NameWithKind()} is worn, and the office knows nothing of it");
         }
     }
 }

@@ -29,5 +29,5 @@ public readonly partial record struct WrittenSum(double Amount, double Unit)
         return [.. world.FindComponents<Label>().Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsSeen(label) && !(balance is not null && label.Transform.IsWithin(balance))).SelectMany(static label => In(label.Text))];
     }
 
-    private static bool IsSeen(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && Hand.IsInSight(label);
+    private static bool IsSeen(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && VirtualHand.IsInSight(label);
 }

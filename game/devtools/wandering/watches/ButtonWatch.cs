@@ -81,7 +81,7 @@ public sealed class ButtonWatch
             if (piece.GetComponentInParent<Shine>() is not null) continue; // it moves over buttons by itself
             var path = piece.Object.Path;
             Add($"{path} says", piece switch { Label label => label.Text, Image image => image.Sprite?.Name, _ => "" });
-            Add($"{path} lies", Vector2.Round(Hand.PlaceOf(piece.RectTransform).Center));
+            Add($"{path} lies", Vector2.Round(VirtualHand.PlaceOf(piece.RectTransform).Center));
             Add($"{path} shines", piece.Color);
         }
         return seen;

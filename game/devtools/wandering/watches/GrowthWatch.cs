@@ -11,7 +11,7 @@ public sealed class GrowthWatch(World world) : Watch
     /// <summary>Called on the home screen, when nothing moves any more.</summary>
     public void Visit() => visited = true;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         if (!visited) return null;
         visited = false;

@@ -5,7 +5,7 @@ public sealed class KitWatch(World world) : Watch(patience: 2)
 {
     private PlayerCharacterSpriteController? met; // destroyed when the match begins, but its fields can still be read
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         if (LoadingSceneController.instance is not null) met = FindOwn() ?? met;
         else if (MiniMenuController.instance is not null) met = null;
@@ -17,7 +17,7 @@ public sealed class KitWatch(World world) : Watch(patience: 2)
 
     /// <summary>Finds a player of the user's team, which is on the left where the teams meet.</summary>
     private PlayerCharacterSpriteController? FindOwn() =>
-        world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Dress;
+        world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Sprites;
 
     private static string KitOf(PlayerCharacterSpriteController figure) => $"{figure.jersey?.ShortCode}, {figure.pants?.ShortCode}, {figure.helmet?.ShortCode} and {figure.boots?.ShortCode}";
 }

@@ -14,7 +14,7 @@ public sealed class LogWatch : Watch, IDisposable
         lock (errors) errors.Enqueue(text);
     }
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         lock (errors) return errors.TryDequeue(out var error) ? error : null;
     }

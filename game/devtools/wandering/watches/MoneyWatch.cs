@@ -5,11 +5,11 @@ public sealed class MoneyWatch() : Watch(patience: 3)
 {
     private (int Cash, int Coins) lastBalance;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
-        if (CurrentUser.Instance.user?.Currency is not { } money || MenuBarController.instance is not { Object.ActiveInHierarchy: true } bar || !MiniMenuController.IsFree) return null;
+        if (CurrentUser.Instance.user?.Currency is not { } money || MenuBarController.instance is not { Object.ActiveInHierarchy: true } bar || !MiniMenuController.IsIdle) return null;
         var isNew = lastBalance != (money.Cash, money.Coins);
         lastBalance = (money.Cash, money.Coins);
-        return isNew || bar.Shows(money) ? null : $"the menu doesn't show {money.Cash} cash and {money.Coins} coins";
+        return isNew || bar.IsShowing(money) ? null : $"the menu doesn't show {money.Cash} cash and {money.Coins} coins";
     }
 }

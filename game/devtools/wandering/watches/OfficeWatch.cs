@@ -14,9 +14,9 @@ public sealed class OfficeWatch : Watch
     /// <summary>Called when the user plays on, as things may change from then on.</summary>
     public void Withdraw() => userBefore = null;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
-        if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsFree) return null;
+        if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsIdle) return null;
         var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
         userBefore = null;
         if (!isSame) return null;

@@ -6,10 +6,10 @@ public sealed class OutsideWatch : Watch
     // Limits along the field, above it and below the grass. Players may be high up, as bombs throw them there.
     private const float HalfLength = 23, LargestPlayerHeight = 10, LargestBallHeight = 30, LargestDepth = 0.5f;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         if (LevelController.instance is not { finishedSpawningPlayers: true } match) return null;
-        foreach (var character in match.Everybody)
+        foreach (var character in match.AllCharacters)
             if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, LargestPlayerHeight)) return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
         return match.ball.OrNull() is { } ball && IsOutside(ball.rb.Position, LargestBallHeight) ? $"the ball is outside: {ball.rb.Position}" : null;
     }

@@ -8,12 +8,12 @@ public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
     private SceneObject? last, known; // known was visible before, or selected by mouse; the wheel may have scrolled it away since
     private double since;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         if (!world.Interface.ShowsSelection) known = world.Interface.Selected;
-        if (!world.Interface.ShowsSelection || MatchHands.IsOn || LoadingManager.Instance.loading) return null;
+        if (!world.Interface.ShowsSelection || MatchBot.IsOn || LoadingManager.Instance.loading) return null;
         if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true }) return null;
-        if (world.FindComponent<HoldsKeys>() is not null || world.FindComponents<StillHands>().Exists(static hands => !hands.Came)) return null; // no input is accepted yet
+        if (world.FindComponent<FocusTrap>() is not null || world.FindComponents<ButtonDelay>().Exists(static buttonDelay => !buttonDelay.IsOver)) return null; // no input is accepted yet
         if (world.Interface.Selected is not { } selected) return null; // the next key selects something
         if (selected != last)
         {
@@ -21,9 +21,9 @@ public sealed class SelectionWatch(World world) : Watch(patience: 1.5)
             return null; // the selection has just moved
         }
         if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
-        if (!Hand.IsInSight(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
+        if (!VirtualHand.IsInSight(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
         known = selected;
-        return MenuPopupManager.instance?.Front is { Leaving: false } popup && !control.Transform.IsWithin(popup.Transform) && world.Interface.TopmostAt(Hand.PlaceOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
+        return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform) && world.Interface.TopmostAt(VirtualHand.PlaceOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
             ? $"{selected.Path} is selected, and lies below {popup.Object.Name}" : null;
     }
 }

@@ -11,7 +11,7 @@ public sealed class StandstillWatch(Func<string> where) : Watch
     private string place = "";
     private double since;
 
-    protected override string? Look(double now)
+    protected override string? Check(double now)
     {
         var (here, limit) = Describe();
         if (here != place) (place, since) = (here, now);

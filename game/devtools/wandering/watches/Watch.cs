@@ -7,12 +7,12 @@ public abstract class Watch(double patience = 0)
     private double wrongSince = double.PositiveInfinity;
 
     /// <summary>Returns what is wrong now; null if nothing is.</summary>
-    protected abstract string? Look(double now);
+    protected abstract string? Check(double now);
 
     /// <returns>The fault, if it has lasted for longer than the patience; otherwise null.</returns>
     public string? Follow(double now)
     {
-        var wrong = Look(now);
+        var wrong = Check(now);
         wrongSince = wrong is null ? double.PositiveInfinity : Math.Min(wrongSince, now);
         return now - wrongSince >= patience ? wrong : null;
     }

@@ -57,7 +57,7 @@ public sealed class CameraFollowController : Component
         if (target.OrNull() is not { } followed) return;
         if (CameraModeSettings.Of(cameraSettings, mode) is { } settings) Follow(followed.Position, settings);
         UpdateFieldOfView(Clock.Delta);
-        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Clock.InStep(FieldOfViewLerp);
+        cam.FieldOfView += (targetFOV - cam.FieldOfView) * Clock.AdjustToPhysicsRate(FieldOfViewLerp);
     }
 
     private void Follow(Vector3 followed, CameraModeSettings settings)
@@ -67,7 +67,7 @@ public sealed class CameraFollowController : Component
         if (IsWithin(moveZoneY, wanted.Y)) place.Y = wanted.Y;
         if (IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, settings.LookFrom(Transform, followed, default), Math.Min(1, lookAtDamping * Clock.Delta));
-        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(settings.lerpSpeed));
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.AdjustToPhysicsRate(settings.lerpSpeed));
     }
 
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;

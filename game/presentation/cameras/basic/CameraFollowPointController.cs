@@ -35,7 +35,7 @@ public sealed class CameraFollowPointController : Component
             : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
         if (switchingTarget) return;
         var place = new Vector3(Math.Clamp(target.X + lookAhead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
-        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.InStep(MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0))));
+        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.AdjustToPhysicsRate(MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0))));
     }
 
     private void ChooseTarget(Ball ball)

@@ -22,5 +22,5 @@ internal sealed class ActionLean(CameraFollow camera)
 
     private float LeanFor(float cause, float strength) => camera.maxDynamicYRotation == 0 ? 0 : cause * strength / camera.maxDynamicYRotation;
 
-    private float DecreaseLean() => Math.Max(0, targetLean - camera.yRotationOffsetReturnRate * camera.Clock.UsualSteps);
+    private float DecreaseLean() => Math.Max(0, targetLean - camera.yRotationOffsetReturnRate * camera.Clock.StepScale);
 }

@@ -92,7 +92,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
     {
         if (returningXOffset)
         {
-            var rate = Match.levelSetting.xOffsetReturnRate * point.Clock.UsualSteps;
+            var rate = Match.levelSetting.xOffsetReturnRate * point.Clock.StepScale;
             xOffsetT = MathF.Abs(xOffsetT) <= SnapDistance ? 0 : xOffsetT - MathF.CopySign(rate, xOffsetT);
             return;
         }

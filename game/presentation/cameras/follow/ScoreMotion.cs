@@ -41,10 +41,10 @@ internal sealed class ScoreMotion(CameraFollow camera)
         var motion = course.Motion;
         var side = scorer.X > 0 ? -1 : 1; // room for the score panel, which lies towards midfield
         // Cancels the zoom of the chosen view, so that the scorer always fits into the room beside the score panel.
-        var distanceScale = MathF.Tan(HomeView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
-        var place = new Vector3(scorer.X + side * motion.xOffset, HomeView.Position.Y + motion.yMovement, (HomeView.Position.Z + motion.zMovement) * distanceScale);
+        var distanceScale = MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
+        var place = new Vector3(scorer.X + side * motion.xOffset, DefaultView.Position.Y + motion.yMovement, (DefaultView.Position.Z + motion.zMovement) * distanceScale);
         View.Position = Vector3.Lerp(fromPosition, place, course.Progress);
-        var look = motion.focusOnTarget ? Angles.Looking(scorer - View.Position) : Angles.FromEuler(HomeView.Tilt, 0, 0);
+        var look = motion.focusOnTarget ? Angles.LookRotation(scorer - View.Position) : Angles.FromEuler(DefaultView.Tilt, 0, 0);
         View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromRotation, look, course.Progress);
     }
 

@@ -9,7 +9,7 @@ internal sealed class SteadyShot(CameraFollow camera)
     private readonly record struct Pose(Vector3 Place, Vector3 Angles, Vector3 View);
 
     private Pose previousPose;
-    private Glide place, angles, view;
+    private SmoothedVector place, angles, view;
 
     private Pose CurrentPose
     {

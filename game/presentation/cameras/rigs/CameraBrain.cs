@@ -11,7 +11,7 @@ public sealed class CameraBrain : Component
 
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
-    private Glide positionOffset, angleOffset, fieldOfViewOffset; // offsets from the live camera to the picture; they fade after a change
+    private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset; // offsets from the live camera to the picture; they fade after a change
 
     protected override void OnEnable() => ClearBlend();
 

@@ -15,7 +15,7 @@ public sealed class CycleVirtualCameras : Component
 
     protected override void OnStart() => PickCycleTime();
 
-    private void PickCycleTime() => currentCycleTime = World.ShowChance.Range(minCycleTime, maxCycleTime);
+    private void PickCycleTime() => currentCycleTime = World.CosmeticRandom.Range(minCycleTime, maxCycleTime);
 
     protected override void OnFrame()
     {

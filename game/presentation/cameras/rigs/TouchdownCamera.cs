@@ -42,7 +42,7 @@ public sealed class TouchdownCamera : Component
 
     public void SetRandomCamera()
     {
-        CameraIndex = World.ShowChance.Range(0, Transform.ChildCount);
+        CameraIndex = World.CosmeticRandom.Range(0, Transform.ChildCount);
         SetActiveCamera();
     }
 
@@ -54,7 +54,7 @@ public sealed class TouchdownCamera : Component
         SetActiveCamera();
     }
 
-    private void PickHoldTime() => holdTime = World.ShowChance.Range(CameraHoldTimeMinMax);
+    private void PickHoldTime() => holdTime = World.CosmeticRandom.Range(CameraHoldTimeMinMax);
 
     public void SetActiveCamera()
     {

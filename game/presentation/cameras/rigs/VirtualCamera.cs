@@ -6,7 +6,7 @@ public sealed class Shot
     public string name = "";
     public Vector3 place;            // position in its rig; x is added to that of the followed object
     public float tilt;               // degrees that it looks down, unless it has a target to look at
-    public float fieldOfView = HomeView.FieldOfView;
+    public float fieldOfView = DefaultView.FieldOfView;
     public float closesInTo;         // final field of view of a slow zoom while it is shown; 0 for no zoom
     public float closingTime;        // seconds for that zoom
     public float farthestX = 100;    // largest distance from midfield
@@ -40,7 +40,7 @@ public sealed class VirtualCamera : Component
     /// <summary>Velocity in the last frame, in units per match second.</summary>
     public Vector3 Speed { get; private set; }
 
-    private Glide smoothX, smoothTarget, backOffset;
+    private SmoothedVector smoothX, smoothTarget, backOffset;
     private bool isSmoothing;
 
     /// <summary>Adds a child object with a virtual camera for each shot, named like the shot.</summary>
@@ -61,7 +61,7 @@ public sealed class VirtualCamera : Component
     public void Cut() => isSmoothing = false;
 
     /// <summary>Returns the angles for a lens at another position, such as during a blend. They keep the target in view.</summary>
-    public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.Looking(smoothTarget.Value - place));
+    public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.LookRotation(smoothTarget.Value - place));
 
     /// <summary>Moves the camera by a frame.</summary>
     /// <param name="aspect">Width / height of the picture.</param>
@@ -78,7 +78,7 @@ public sealed class VirtualCamera : Component
     private void ApplyView(CameraEffects chosen, float seconds)
     {
         Transform.LocalPosition = (shot.place + chosen.positionModifier) with { X = Transform.LocalPosition.X };
-        var tilt = shot.tilt + chosen.rotationModifier.X - HomeView.Tilt;
+        var tilt = shot.tilt + chosen.rotationModifier.X - DefaultView.Tilt;
         Transform.LocalRotation = Angles.FromEuler(tilt, 0, 0);
         if (shot.roomForBall > 0 && LevelController.instance is { ball: { } ball }) MakeRoomForBall(ball.HighestPoint + shot.roomForBall, tilt, seconds);
     }
@@ -96,7 +96,7 @@ public sealed class VirtualCamera : Component
     {
         var side = LevelController.instance?.GoalPanel is { goalPanelActive: true } panel ? panel.Side : -MathF.Sign(place.X);
         smoothTarget.Follow(place + new Vector3(side * shot.room, shot.headroom, 0), lag, seconds);
-        Transform.Rotation = Angles.Looking(smoothTarget.Value - Transform.Position);
+        Transform.Rotation = Angles.LookRotation(smoothTarget.Value - Transform.Position);
     }
 
     /// <summary>Moves back and up to show this height, with the ground at the same place in the picture.</summary>

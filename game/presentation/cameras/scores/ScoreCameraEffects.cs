@@ -23,7 +23,7 @@ public sealed class ScoreCameraEffects : Component
     public void StartMotion()
     {
         if (cameraMotions.Count == 0) return;
-        course.Begin(World.ShowChance.Pick(cameraMotions));
+        course.Begin(World.CosmeticRandom.Pick(cameraMotions));
         initialRotation = cameraFollow.Transform.Rotation;
         holdingForParallel = !cameraFollow.parallelToTarget;
     }
@@ -76,5 +76,5 @@ public sealed class ScoreCameraEffects : Component
         motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, course.Progress);
 
     private Quaternion LookAtTarget() =>
-        focusTarget.OrNull() is { } target ? Angles.Looking(target.Position - cameraFollow.Transform.Position) : cameraFollow.Transform.Rotation;
+        focusTarget.OrNull() is { } target ? Angles.LookRotation(target.Position - cameraFollow.Transform.Position) : cameraFollow.Transform.Rotation;
 }

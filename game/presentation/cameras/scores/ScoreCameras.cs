@@ -27,7 +27,7 @@ public sealed class ScoreCameras : Component
         scorer.GetComponent<SpriteLayerHelper>()?.StepForward();
         var body = scorer.anchorRigidbody.Transform;
         var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
-        if (chance > 0 && World.ShowChance.Value <= chance) ShowCloseUp(body);
+        if (chance > 0 && World.CosmeticRandom.Value <= chance) ShowCloseUp(body);
         else
         {
             cameraFollow.CreateFocusTarget(scorerInFocus = body);

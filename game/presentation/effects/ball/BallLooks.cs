@@ -27,7 +27,7 @@ public static class BallLooks
         var shadow = new SceneObject("Shadow", effects.Transform);
         shadow.Transform.LocalScale = new Vector3(ShadowSize);
         shadow.AddComponent<BallShadowController>(shadow => shadow.ball = ball);
-        shadow.AddPicture(Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows);
+        shadow.AddSprite(Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows);
 
         ParticleSystem Add(string name, bool playing = false) =>
             ParticleEffect.Load(name).AddTo(new SceneObject(name, effects.Transform), Ball.LooseOrder, system =>

@@ -23,7 +23,7 @@ public sealed class ActionMarkerLauncher : Component
         if (type == ActionMarkerType.None) return;
         var marker = new SceneObject($"{type} marker");
         marker.Transform.Position = position ?? Transform.Position;
-        marker.AddPicture(Resources.Sprite("MenuGameplay", $"marker-{type}"), Order);
+        marker.AddSprite(Resources.Sprite("MenuGameplay", $"marker-{type}"), Order);
         marker.AddComponent<ActionMarkerController>();
         if (soundEffect != "") SoundController.instance?.PlayFromCollection(soundEffect);
     }

@@ -1,0 +1,159 @@
+using System.Diagnostics;
+using System.Text;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+
+namespace Desktop;
+
+/// <summary>Stress test of the local server: crashes, malformed requests, and far more of them than a game ever sends.</summary>
+public sealed class OfficeStressTest : IDisposable
+{
+    private const int Touchdowns = 3; // in each match
+
+    private readonly TemporaryFolder folder = new();
+    private readonly OfficeGuest guest;
+    private readonly SeededRandom chance;
+    private OfficeProcess office;
+
+    public OfficeStressTest(int seed = 1)
+    {
+        chance = new SeededRandom((ulong)seed);
+        office = new OfficeProcess(folder.Path);
+        guest = new OfficeGuest(office.Address);
+        guest.Login();
+    }
+
+    public double Megabytes => office.Megabytes;
+
+    /// <summary>Number of matches that the client has ended. Without an answer it sends the result again, as the game does.</summary>
+    public int Ended { get; private set; }
+
+    public void Dispose()
+    {
+        guest.Dispose();
+        office.Dispose();
+        folder.Dispose();
+    }
+
+    // --- Crashes ---
+
+    /// <summary>Kills the server so many times while the client plays matches, and restarts it on the same port and folder.</summary>
+    public void Kill(int times)
+    {
+        for (var kill = 0; kill < times; kill++)
+        {
+            var killing = Task.Delay(chance.Range(0, 60)).ContinueWith(_ => office.Kill());
+            while (!killing.IsCompleted) Play(() => { killing.Wait(); Reopen(); });
+            if (killing.IsCompletedSuccessfully && !IsOpen()) Reopen();
+        }
+    }
+
+    private bool IsOpen()
+    {
+        try { return guest.Post("Check.php") == "a"; }
+        catch (HttpRequestException) { return false; }
+    }
+
+    private void Reopen()
+    {
+        var port = office.Port;
+        office.Dispose();
+        office = new OfficeProcess(folder.Path, port);
+    }
+
+    /// <param name="repair">Called when there was no answer, to restart the server. The match then goes on.</param>
+    public void Play(Action repair)
+    {
+        Try(() => guest.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
+        var end = guest.AdvanceTime();
+        while (!Try(() => guest.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
+        Ended++;
+    }
+
+    private static bool Try(Action request, Action repair)
+    {
+        try
+        {
+            request();
+            return true;
+        }
+        catch (HttpRequestException)
+        {
+            repair();
+            return false;
+        }
+    }
+
+    /// <summary>
+    /// Sum of differences between the matches that were ended and the server's tables. 0 if none was lost or counted twice.
+    /// </summary>
+    public int Mistakes()
+    {
+        guest.Login();
+        var stats = guest.One<Stats>("UserStats");
+        var counted = guest.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
+        return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.LeaguePoints - Ended * 3)
+            + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns);
+    }
+
+    // --- Malformed requests ---
+
+    private static readonly string[] Paths = ["SetEventData.php", "SetEventData.php", "SetEventData.php", "ChangeTeamName.php", "Login.php", "Authenticate.php", "", "../office.db", "SetEventData.php?eventIDPOST=305"];
+    private static readonly string[] Fields = ["userIDPOST", "eventIDPOST", "eventDataPOST", "eventData2POST", "eventData3POST", "ClientDateTime", "firstNamePOST", "DeviceId", "UserId", "ModelTimestamps"];
+
+    private static readonly string[] Values =
+    [
+        "", "-1", "0", "1", "2", "5", "14", "17", "18", "99999999999999999999", "2147483647", "-2147483648", "NaN", "1e30,1e30,1e30,1e30,1e30,1e30,1e30,1e30", "1,2,3,1,1,1,1,1,1", ",,,",
+        "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00", "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
+    ];
+
+    /// <summary>Sends so many malformed requests, most of them in the name of a user who is logged in.</summary>
+    /// <returns>Number of requests that made the server fail, instead of being refused.</returns>
+    public int SendInvalidRequests(int requests)
+    {
+        var failures = 0;
+        for (var i = 0; i < requests; i++)
+        {
+            List<string> fields = chance.NextBool(0.8f) ? ["userIDPOST", $"{guest.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
+            if (fields is [.., "300"]) continue; // event 300 deletes the user
+            for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
+            var path = chance.Pick(Paths);
+            var answer = chance.NextBool(0.1f) ? guest.PostRaw(path, RandomBytes()) : guest.Post(path, [.. fields]);
+            if (answer.Contains("stumbled")) failures++;
+        }
+        guest.Login(); // The server must still be able to send what it has stored.
+        return failures;
+    }
+
+    private byte[] RandomBytes() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
+
+    // --- Load ---
+
+    /// <summary>Sends events one after another, in the mix that games send around matches.</summary>
+    /// <returns>The response times in milliseconds, in ascending order.</returns>
+    public double[] MeasureResponseTimes(int events)
+    {
+        var times = new double[events];
+        for (var i = 0; i < events; i++)
+        {
+            var began = Stopwatch.GetTimestamp();
+            switch (i % 12)
+            {
+                case 0: Ask(EventID.GameType, 1, 1); break;
+                case 1: Ask(EventID.RequestOpponent, 1, 0); break;
+                case 2: Ask(EventID.MatchStart, 1, 1); break;
+                case 8: Ask(EventID.NotificationAcknowledged, i / 12 + 1); break;
+                case 9: Ask(EventID.MatchEnd, i % 24 < 12 ? 1 : 2, "100,80,40,20,9,5,2,1", "3,0,1,0,1,1,1"); break;
+                case 10: Ask(EventID.RequestLeagueStatus); break;
+                case 11: Ask(EventID.RequestDailyDeals); break;
+                default: Ask(i % 2 == 0 ? EventID.Player1Scored : EventID.CoinPickup, 1, 1); break;
+            }
+            times[i] = Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times;
+
+        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) => guest.Post("SetEventData.php", guest.Fields(id, first, second, counts));
+    }
+}

@@ -1,0 +1,29 @@
+using Engine;
+using FumbleStar;
+
+namespace Desktop;
+
+/// <summary>
+/// Runs the game with the files of a new user, in a temporary folder that is deleted at the end. So a script always finds the same state,
+/// and never touches the user's own settings and progress.
+/// </summary>
+internal sealed class FreshUserFolder : IDisposable
+{
+    private readonly TemporaryFolder? folder;
+
+    public FreshUserFolder()
+    {
+        if (Environment.GetEnvironmentVariable(UserFolder.Override) is { Length: > 0 }) return; // the caller has chosen a folder
+        folder = new TemporaryFolder();
+        Environment.SetEnvironmentVariable(UserFolder.Override, folder.Path); // also for programs that this one starts
+        LocalStore.MoveTo(folder.Path);
+        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, QualitySettingsController.BestLevel); // the same pictures on every machine
+    }
+
+    public void Dispose()
+    {
+        if (folder is null) return;
+        LocalStore.Preferences.Dispose();
+        folder.Dispose();
+    }
+}

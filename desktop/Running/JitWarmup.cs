@@ -1,0 +1,57 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Compiles all methods of the game in a background thread. Otherwise .NET compiles each one when it is first called. The first tackle,
+/// catch or touchdown would then halt the game for a moment.
+/// </summary>
+internal static class JitWarmup
+{
+    private const BindingFlags DeclaredMembers =
+        BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
+    /// <summary>Left out to save memory: few of Raylib's many wrappers are used, and the server has threads of its own.</summary>
+    private static readonly string[] leftOut = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
+
+    /// <summary>Starts the compilation, which takes about a second of one processor core.</summary>
+    public static void Prepare() =>
+        new Thread(PrepareAll) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "First calls" }.Start();
+
+    /// <summary>Compiles the game's own assemblies and packages. Those of .NET are precompiled.</summary>
+    private static void PrepareAll()
+    {
+        try
+        {
+            foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
+                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal) && !leftOut.Contains(part.GetName().Name))
+                    foreach (var type in part.GetTypes())
+                        if (!type.ContainsGenericParameters) Prepare(type);
+        }
+        catch (Exception fault)
+        {
+            // Not fatal, but an exception that left this thread would end the game.
+            EngineLog.Warning($"Some methods are compiled only when they are called. {fault.Message}");
+        }
+    }
+
+    private static void Prepare(Type type)
+    {
+        foreach (var method in type.GetMembers(DeclaredMembers).OfType<MethodBase>())
+        {
+            if (method.IsAbstract || method.ContainsGenericParameters) continue;
+            try
+            {
+                // Methods that are called through an interface are compiled only if their address has been requested.
+                method.MethodHandle.GetFunctionPointer();
+                RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            }
+            catch (Exception fault) when (fault is PlatformNotSupportedException or DllNotFoundException or EntryPointNotFoundException)
+            {
+                // The method is for another system, and is never called here.
+            }
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Security.Cryptography;
+using Engine;
+using FumbleStar;
+using Office;
+using Orvane.Data;
+
+namespace Desktop;
+
+/// <summary>
+/// The local server that runs inside the game, if no other server is configured. It starts after the first frame, so that nobody waits for
+/// it, and closes with the game.
+/// </summary>
+public sealed class LocalOffice : IDisposable
+{
+    private const string Password = DataProvider.PLAYER_PREF_PASSWORD_KEY;
+
+    private readonly Task<OfficeServer>? office;
+    private readonly string device = LocalStore.Preferences.GetString(DataProvider.PLAYER_PREF_DEVICEID_KEY, SystemInfo.DeviceId);
+    private readonly TimeProvider? wall;
+
+    /// <param name="wall">The clock for date and time of day; null for the system's clock.</param>
+    public LocalOffice(TimeProvider? wall = null)
+    {
+        this.wall = wall;
+        if (RemoteConfig.HasServer) return;
+        office = new Task<OfficeServer>(CreateServer);
+        RemoteConfig.OwnServer = office.ContinueWith(office => office.Result.Address);
+    }
+
+    private OfficeServer CreateServer()
+    {
+        try
+        {
+            var opened = new OfficeServer(LocalStore.Folder, development: BuildSettings.IsDevelopment, entrance: $"/{RandomNumberGenerator.GetHexString(32)}", wall: wall);
+            // The stored password may be damaged, outdated or from another machine. A new one keeps the user's progress accessible.
+            if (opened.RenewPassword(device, LocalStore.Secrets.Get(Password) ?? "") is { } renewed) LocalStore.Secrets.Set(Password, renewed);
+            return opened;
+        }
+        catch (Exception fault)
+        {
+            EngineLog.Error($"The league's office can't open. {fault.Message}");
+            throw;
+        }
+    }
+
+    /// <param name="wait">Blocks until the server has started, or has failed to.</param>
+    public void Open(bool wait = false)
+    {
+        if (office is { Status: TaskStatus.Created }) office.Start();
+        if (wait && office is not null) Task.WaitAny(RemoteConfig.OwnServer!);
+    }
+
+    public void Dispose()
+    {
+        if (office is null) return;
+        RemoteConfig.OwnServer = null;
+        if (office.IsCompletedSuccessfully) office.Result.Dispose();
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>
+/// A seeded source of chance. The same seed gives the same sequence on every machine and with every version of .NET,
+/// so it uses only whole numbers, sums and products, never the platform's own random numbers or trigonometry.
+/// What decides a match draws from one source and what only decorates it from another: effects then never change a match.
+/// </summary>
+public sealed class SeededRandom(ulong seed)
+{
+    /// <summary>All that the source remembers. Written back, it repeats the sequence from that point.</summary>
+    public ulong State { get; set; } = seed;
+
+    /// <summary>Between 0 and 1, both possible.</summary>
+    public float Value => NextShare();
+
+    /// <summary>A whole number from <paramref name="min"/> up to but not including <paramref name="maxExclusive"/>; min when nothing lies between.</summary>
+    public int Range(int min, int maxExclusive)
+    {
+        var count = (ulong)Math.Max(0L, (long)maxExclusive - min);
+        return (int)(min + (long)Math.BigMul(Next(), count, out _));
+    }
+
+    /// <summary>A number between the two bounds, both possible, in whichever order they are given.</summary>
+    public float Range(float min, float max) => (float)(min + ((double)max - min) * NextShare());
+
+    /// <summary>A number between the X and the Y of a vector, both possible.</summary>
+    public float Range(Vector2 bounds) => Range(bounds.X, bounds.Y);
+
+    /// <summary>True with the given probability: never at 0, always at 1.</summary>
+    public bool NextBool(float probability) => Next24Bits() < probability * (1 << 24);
+
+    /// <summary>A point within the circle of radius 1 about the origin, spread evenly over its surface.</summary>
+    public Vector2 PointInCircle()
+    {
+        while (true)
+        {
+            var point = new Vector2(Range(-1f, 1f), Range(-1f, 1f));
+            if (point.LengthSquared() <= 1) return point;
+        }
+    }
+
+    public T Pick<T>(IReadOnlyList<T> list) => list[Range(0, list.Count)];
+
+    private float NextShare() => Next24Bits() / (float)((1 << 24) - 1);
+
+    /// <summary>As many bits as a float holds exactly.</summary>
+    private uint Next24Bits() => (uint)(Next() >> 40);
+
+    /// <summary>SplitMix64: one number of state, any seed is a good one.</summary>
+    private ulong Next()
+    {
+        var bits = State += 0x9E3779B97F4A7C15;
+        bits = (bits ^ bits >> 30) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ bits >> 27) * 0x94D049BB133111EB;
+        return bits ^ bits >> 31;
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Engine;
+
+/// <summary>Measures how still a body is. Only changes of its place count, because squeezed limbs twitch on the spot.</summary>
+internal struct Stillness
+{
+    /// <summary>A body is calm that has moved and turned by less than this, in units and radians, for so many seconds.</summary>
+    private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
+
+    /// <summary>A body is lively that is faster than this, in units a second, or was pushed within so many seconds.</summary>
+    private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
+
+    private PlanePose place;
+    private float stillSeconds;
+    private bool isFast;
+
+    public readonly bool IsCalm => stillSeconds > Time;
+    public readonly bool IsLively => isFast || stillSeconds < 0;
+
+    /// <summary>The last round in which <see cref="SleepSystem"/> has looked at this body.</summary>
+    public int Round { get; set; }
+
+    public void Reset() => stillSeconds = -LivelyTime;
+
+    public void Update(RigidBody body, PlanePose now, float step)
+    {
+        // A body that was woken must be still for the whole time again.
+        stillSeconds = body.Sleeping ? 0 : stillSeconds + step;
+        isFast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
+        if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;
+        place = now;
+        stillSeconds = MathF.Min(stillSeconds, 0);
+    }
+}
+
+/// <summary>
+/// Puts groups of bodies that touch or are joined to sleep, once they lie on something and nearly all of them have been calm for a while.
+/// The solver by itself waits until nothing moves or is squeezed any more, which a heap of jointed limbs may never reach.
+/// </summary>
+internal sealed class SleepSystem
+{
+    /// <summary>The share of a group's bodies that may still move.</summary>
+    private const float RestlessShare = 0.2f;
+
+    private readonly List<RigidBody> group = [];
+    private int rounds;
+    private bool isSupported;
+    private bool isLively;
+
+    public void PutToSleep(List<RigidBody> bodies)
+    {
+        rounds++;
+        foreach (var body in bodies)
+            if (body.Stillness.IsCalm && body.Stillness.Round != rounds && IsGroupCalm(body))
+                foreach (var member in group) member.Sleep();
+    }
+
+    private bool IsGroupCalm(RigidBody first)
+    {
+        group.Clear();
+        isSupported = isLively = false;
+        AddToGroup(first.Simulated);
+        var restless = 0;
+        for (var i = 0; i < group.Count; i++)
+        {
+            var body = group[i];
+            if (!body.Stillness.IsCalm) restless++;
+            isLively |= body.Stillness.IsLively;
+            for (var edge = body.Simulated.ContactList; edge is not null; edge = edge.Next)
+                if (edge.Contact.IsTouching) AddToGroup(edge.Other);
+            for (var edge = body.Simulated.JointList; edge is not null; edge = edge.Next) AddToGroup(edge.Other);
+        }
+        return isSupported && !isLively && restless <= group.Count * RestlessShare;
+    }
+
+    private void AddToGroup(Body other)
+    {
+        if (other.BodyType != BodyType.Dynamic)
+        {
+            isSupported = true;
+            isLively |= other.LinearVelocity != default || other.AngularVelocity != 0;
+            return;
+        }
+        var body = (RigidBody)other.Tag;
+        if (body.Stillness.Round == rounds) return;
+        body.Stillness.Round = rounds;
+        group.Add(body);
+    }
+}

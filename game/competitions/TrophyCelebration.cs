@@ -1,0 +1,74 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Celebrates a won cup or championship: the user's figure leaps into the light with the trophy above its head, and keeps cheering.
+/// </summary>
+public sealed class TrophyCelebration : InterfaceComponent
+{
+    private const float LeapTime = 0.6f, CheerTime = 2.5f; // seconds
+    private const int FirstCheers = 2; // cheers before news and other popups may cover the celebration
+    private const float LeapHeight = 160, WinnerSize = 540; // pixels
+    private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // shares of the winner's height
+    private const float Boots = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page
+
+    private static readonly Color lightColor = Color.Html("#7a44b8");
+
+    private DrawnPart page = null!;
+    private RectTransform winner = null!;
+
+    /// <summary>True for the first cheers, while news and other popups have to wait.</summary>
+    public bool IsNew { get; private set; } = true;
+
+    /// <param name="page">Must have a figure "user" and, in front of it, a button "play".</param>
+    /// <param name="behind">Names of parts that the light covers; they are hidden when it has reached full brightness.</param>
+    public static TrophyCelebration Play(DrawnPart page, Sprite? trophy, params string[] behind)
+    {
+        var celebration = page.Object.AddComponent<TrophyCelebration>(celebration => (celebration.page, celebration.winner) = (page, (RectTransform)page.Figure("user").Transform.Parent!));
+        celebration.Leap(trophy, behind);
+        celebration.Announce();
+        celebration.StartRoutine(celebration.Cheer());
+        return celebration;
+    }
+
+    private void Leap(Sprite? trophy, string[] behind)
+    {
+        var (whole, height) = ((RectTransform)winner.Parent!, winner.Object.GetComponent<DrawnPerson>()!.Height);
+        var held = Widgets.Icon(winner, "icon-trophy", TrophyShare * height).Pinned(Anchors.Bottom, 0, TrophyHeight * height);
+        if (trophy is not null) held.Sprite = trophy;
+        held.Object.GetOrAddAnimator("stamp").SetTrigger("Show");
+
+        var light = ScreenBackground.Rays(whole, lightColor);
+        light.Transform.SiblingIndex = winner.SiblingIndex;
+        var brightness = light.Object.GetOrAddComponent<CanvasGroup>();
+
+        var (from, size) = (winner.AnchoredPosition, winner.LocalScale.X);
+        var way = whole.Rect.Center + new Vector2(0, Boots) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
+        World.Tweens.Value(winner.Object, 0, 1, LeapTime, part =>
+        {
+            brightness.Alpha = part;
+            winner.AnchoredPosition = from + way * part + new Vector2(0, 4 * LeapHeight * part * (1 - part));
+            winner.LocalScale = new Vector3(float.Lerp(size, WinnerSize / height, part));
+        }).OnRealTime().Then(() => page.Show(behind, false));
+        page.Button("play").NeighbourUp = null;
+    }
+
+    private void Announce()
+    {
+        var front = page["play"].Box.Parent!; // drawn in front of the winner
+        ConfettiRain.Create(front);
+        HeadlineText.Create(front, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleHeight).Object.GetOrAddAnimator("stamp").SetTrigger("Show");
+        AudioManager.instance?.PlayMusicInstance(Resources.Sound("StingerVictory"), 0);
+    }
+
+    private IEnumerator<Wait> Cheer()
+    {
+        for (var cheers = 1; ; cheers++)
+        {
+            page.Figure("user").Animator.SetTrigger("Cheer");
+            yield return Wait.RealSeconds(CheerTime);
+            IsNew = cheers < FirstCheers;
+        }
+    }
+}

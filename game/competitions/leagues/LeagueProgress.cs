@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>Draws the user's progress in points from a league to the next one, with the prizes on that way.</summary>
+internal static class LeagueProgress
+{
+    private const int Marks = 4;
+
+    /// <param name="way">The part "way" of the drawing "league-browser".</param>
+    public static void Draw(DrawnPart way, League league, int points)
+    {
+        way.Text("points").Text = league.PointsText(points);
+        way.Bar("points-bar").FillAmount = league.ProgressAt(points);
+        var requirements = league.Next is { } next ? league.GetRewardRequirements(next.EntryRequirement, Marks) : [];
+        for (var i = 0; i < Marks; i++)
+        {
+            way.Show($"reward-{i + 1}", i < requirements.Length);
+            if (i < requirements.Length) DrawMark(way[$"reward-{i + 1}"], requirements[i], i < league.BundleRewards.Length ? league.BundleRewards[i] : "", points);
+        }
+    }
+
+    private static void DrawMark(DrawnPart mark, int needs, string bundle, int points)
+    {
+        var reached = points >= needs;
+        mark.ReplaceContents($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs}+";
+        if (reached || ItemCollection.Instance.Bundles.ByShortCode(bundle)?.BundleItems is not [var item, ..]) return;
+        mark.Picture("money").Sprite = Widgets.Sprite(item.Kind switch
+        {
+            Kind.Cash => "icon-cash",
+            Kind.Chest => "chest-bronze-closed",
+            _ => "icon-coin",
+        });
+        mark.Picture("money").KeepAspect = true;
+        mark.Text("amount").Text = item.Quantity.ToAbbreviatedString(0);
+    }
+}

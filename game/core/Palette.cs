@@ -1,0 +1,50 @@
+namespace FumbleStar;
+
+/// <summary>Colours of menus and match screens, named as in content/art/interface/NOTES.md.</summary>
+public static class Palette
+{
+    /// <summary>Colour of all outlines, on the field too.</summary>
+    public static readonly Color Ink = Color.Html("#1d2233");
+
+    public static readonly Color Text = Color.Html("#f6f3e8");
+    public static readonly Color QuietText = Color.Html("#b9c7dc");
+    public static readonly Color Gold = Color.Html("#ffc531");
+    public static readonly Color Well = Color.Html("#14213f");
+    public static readonly Color PaleText = Color.Html("#9fd0ff"); // other menu styles use a light shade of their own colour
+    public static readonly Color OffText = Color.Html("#8797ba");
+
+    /// <summary>For gains, and for what is ready.</summary>
+    public static readonly Color Gained = Color.Html("#3ecf6b");
+
+    /// <summary>For losses, and for what is missing.</summary>
+    public static readonly Color Missing = Color.Html("#ff7d6b");
+
+    /// <summary>Colour of a price, which shows whether the user has enough money.</summary>
+    public static Color ForPrice(bool payable) => payable ? Text : Missing;
+
+    /// <summary>Text colours by their names in content/screens.</summary>
+    public static readonly (string Name, Color Color)[] TextColors = [("ink", Ink), ("quiet", QuietText), ("gold", Gold), ("off", OffText), ("pale", PaleText)];
+
+    /// <summary>Marks, rings and controls of the second user; the first has gold.</summary>
+    public static readonly Color SecondUser = Color.Html("#5fd3ff");
+}
+
+/// <summary>Text styles of menus and match screens.</summary>
+public static class TextStyles
+{
+    /// <summary>
+    /// An outline for text of this size, with a copy of the text below it. The larger the text, the thinner the outline in proportion.
+    /// </summary>
+    public static TextStyle Outlined(float size, Color color) => new()
+    {
+        Outline = 0.08f + 2.5f / size, OutlineColor = color,
+        UnderlayColor = color, UnderlayOffset = new Vector2(0, -0.085f),
+    };
+
+    /// <summary>For buttons and title plates: a thick outline, with a copy of the text below it for weight.</summary>
+    public static readonly TextStyle OnButton = new()
+    {
+        Outline = 0.165f, OutlineColor = Palette.Ink,
+        UnderlayColor = Palette.Ink, UnderlayOffset = new Vector2(0, -0.1f),
+    };
+}

@@ -1,0 +1,17 @@
+namespace Orvane.Audio;
+
+/// <summary>Destroys its object after the object's sound has ended, at any speed of the game's clock.</summary>
+internal sealed class DestroyAfterSound : Component
+{
+    /// <summary>Real seconds that the object stays after the sound.</summary>
+    public float Rest;
+
+    private AudioSource source = null!;
+
+    protected override void OnStart() => source = GetComponent<AudioSource>()!;
+
+    protected override void OnFrame()
+    {
+        if (!source.IsPlaying && (Rest -= Clock.RealDelta) <= 0) Object.Destroy();
+    }
+}

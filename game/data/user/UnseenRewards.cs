@@ -1,0 +1,91 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Things that the server has given and the user hasn't seen yet. They are stored until they are shown, even after a restart.
+/// </summary>
+/// <param name="key">Key in the preferences.</param>
+internal sealed class UnseenRewards<T>(string key)
+{
+    private sealed class Entry { public int UserId; public T[] Items = []; }
+
+    private static int UserId => CurrentUser.Instance.user?.Id ?? 0;
+
+    public bool Any => LocalStore.Preferences.Has(key);
+
+    public void Add(T[] items) => Write([.. Read(), new Entry { UserId = UserId, Items = items }]);
+
+    /// <summary>Returns true if the items haven't been shown yet.</summary>
+    public bool Has(T[] items) => IndexOf(items, Read()) >= 0;
+
+    /// <summary>Removes items that have been shown.</summary>
+    public void Remove(T[] items)
+    {
+        var things = Read();
+        if (IndexOf(items, things) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+    }
+
+    private static int IndexOf(T[] items, Entry[] things)
+    {
+        var wanted = JsonRecords.Write(items);
+        return Array.FindIndex(things, kept => kept.UserId == UserId && JsonRecords.Write(kept.Items) == wanted);
+    }
+
+    public void Clear() => TakeAll();
+
+    /// <summary>Returns all items of the present user, and removes them. Those of other users are kept until they sign in again.</summary>
+    public List<T[]> TakeAll()
+    {
+        if (!Any) return [];
+        var things = Read().ToLookup(static kept => kept.UserId == UserId);
+        Write([.. things[false]]);
+        return [.. things[true].Select(static kept => kept.Items)];
+    }
+
+    private void Write(Entry[] things)
+    {
+        if (things.Length == 0) LocalStore.Preferences.Delete(key);
+        else LocalStore.Preferences.SetString(key, JsonRecords.Write(things));
+        LocalStore.Preferences.Flush(); // The game may be killed at any moment.
+    }
+
+    private Entry[] Read()
+    {
+        try { return JsonRecords.Read<Entry[]>(LocalStore.Preferences.GetString(key, "[]")); }
+        catch (JsonException) { return []; }
+    }
+}
+
+/// <summary>Purchase that was requested from the server.</summary>
+internal sealed class OpenSale
+{
+    public string Name = "";
+    public int Before; // purchases that the server had counted before
+}
+
+internal static class UnseenRewards
+{
+    /// <summary>Contents of packs.</summary>
+    public static readonly UnseenRewards<UserChestItem> Packed = new("UnseenPacks");
+
+    /// <summary>Items that were found where nothing can be unpacked, such as after a match.</summary>
+    public static readonly UnseenRewards<FreeItem> Found = new("UnseenFinds");
+
+    /// <summary>Purchases until they are answered and unpacked. Packs aren't among them, as the server reports those again.</summary>
+    public static readonly UnseenRewards<OpenSale> Bought = new("OpenSales");
+
+    /// <summary>Kind and id of items that were bought at their padlock, until the padlock was shown opening.</summary>
+    public static readonly UnseenRewards<int> Unlocked = new("OpenPadlocks");
+
+    /// <summary>Level from which the user has risen.</summary>
+    public static readonly UnseenRewards<int> Levels = new("UnseenLevels");
+
+    // --- Last pack that the server has reported. A login repeats it, in case that the first answer was lost ---
+
+    private static string LatestPack => $"LatestPack{CurrentUser.Instance.user?.Id}";
+
+    public static bool IsKnown(UserChestItem[] pack) => LocalStore.Preferences.GetString(LatestPack) == JsonRecords.Write(pack);
+
+    public static void RememberPack(UserChestItem[] pack) => LocalStore.Preferences.SetString(LatestPack, JsonRecords.Write(pack));
+}

@@ -1,0 +1,174 @@
+namespace FumbleStar;
+
+/// <summary>Input device of a simulated user.</summary>
+public enum Device { Mouse, Keyboard, Controller, Touch }
+
+/// <summary>A simulated user with one input device, who can press only what is visible and within reach.</summary>
+/// <param name="wait">Runs the game for so many seconds.</param>
+public sealed class VirtualHand(World world, Action<double> wait, Device device)
+{
+    private static readonly (Key Press, Key Back, Key Pause, Key[] Arrows)[] keys =
+    [
+        default,
+        (Key.Enter, Key.Escape, Key.Escape, [Key.Left, Key.Right, Key.Up, Key.Down]),
+        (Key.PadSouth, Key.PadEast, Key.PadStart, [Key.PadLeft, Key.PadRight, Key.PadUp, Key.PadDown]),
+        default,
+    ];
+
+    /// <summary>Names of buttons that leave a screen or popup. If there are several, the first in this list is pressed.</summary>
+    public static readonly string[] Exits = ["no", "close", "cancel", "done", "later", "leave", "back"];
+
+    private Vector2 lastClick;
+
+    public World World => world;
+
+    /// <summary>True for mouse and touch, false for keys.</summary>
+    public bool Points => device is Device.Mouse or Device.Touch;
+
+    private (Key Press, Key Back, Key Pause, Key[] Arrows) Keys => keys[(int)device];
+    private int PointerId => device == Device.Touch ? 1 : 0;
+
+    public void Wait(double seconds) => wait(seconds);
+
+    public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
+
+    /// <returns>False if keys don't lead to the control.</returns>
+    public bool TryPress(Control control, double held = 0.05, double after = 0.15)
+    {
+        if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held, after);
+        else if (SelectByArrows(control)) Tap(Keys.Press, held, after);
+        else return false;
+        return true;
+    }
+
+    /// <summary>Repeats the last press as quickly as people can, whatever is there by now.</summary>
+    public void PressAgain(double held = 1 / 30.0)
+    {
+        if (Points) Click(lastClick, held, 1 / 30.0);
+        else Tap(Keys.Press, held, 1 / 30.0);
+    }
+
+    /// <summary>True if a different control is now at the place of the last click, or has been selected since.</summary>
+    public bool LiesOnOther(Control pressed) =>
+        (Points ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
+
+    public void PressAnything()
+    {
+        if (Points) Click(new Vector2(300, 300));
+        else Tap(Keys.Press);
+    }
+
+    /// <summary>Leaves a screen or popup: by key, or by an exit button that is visible.</summary>
+    /// <returns>False if there is no such button.</returns>
+    public bool GoBack()
+    {
+        if (Points) return Seen().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
+        Tap(Keys.Back);
+        return true;
+    }
+
+    /// <summary>Pauses a match. The button for that comes with the kick-off, so pointers press on until then.</summary>
+    public void Pause()
+    {
+        const string button = "MenuGameplay/control-pause";
+        for (var tries = 0; Points && Find(button) is null && tries < 60; tries++) PressAnything();
+        if (!Points) Tap(Keys.Pause);
+        else if (Find(button) is { } pause) TryPress(pause);
+    }
+
+    /// <summary>Makes the next step in opening a pack.</summary>
+    public void Unpack()
+    {
+        if (!Points) PressAnything();
+        else if (Seen().Find(static control => control.Object.Name == "collect") is { } collect) TryPress(collect);
+        else if (!GoBack()) PressAnything(); // GoBack closes a question that covers the pack
+    }
+
+    /// <summary>True if the control can be pressed with this device.</summary>
+    public bool CanReach(Control control) => Points ? PointOn(control) is not null : SelectByArrows(control);
+
+    // --- Keys ---
+
+    /// <summary>
+    /// Selects a control by arrow keys as people do: towards it, and another way if that has led nowhere. False if that fails.
+    /// </summary>
+    private bool SelectByArrows(Control control)
+    {
+        var tried = new Dictionary<(SceneObject?, int), int>();
+        for (var steps = 0; world.Interface.Selected != control.Object; steps++)
+        {
+            if (steps == 80) return false;
+            var from = world.Interface.Selected;
+            var way = PlaceOf(control.RectTransform).Center - (from?.Transform is RectTransform rect ? PlaceOf(rect).Center : default);
+            var ahead = (ReadOnlySpan<float>)[-way.X, way.X, way.Y, -way.Y];
+            var best = 0;
+            for (var arrow = 1; arrow < 4; arrow++)
+                if (Cost(arrow, ahead) < Cost(best, ahead)) best = arrow;
+            tried[(from, best)] = tried.GetValueOrDefault((from, best)) + 1;
+            Tap(Keys.Arrows[best], 1 / 30.0, 1 / 30.0);
+        }
+        return true;
+
+        float Cost(int arrow, ReadOnlySpan<float> ahead) => 10_000 * tried.GetValueOrDefault((world.Interface.Selected, arrow)) - ahead[arrow];
+    }
+
+    public void Tap(Key key, double held = 0.05, double after = 0.15)
+    {
+        world.Input.Push(InputEvent.Press(key));
+        wait(held);
+        world.Input.Push(InputEvent.Release(key));
+        wait(after);
+    }
+
+    // --- The mouse, and fingers ---
+
+    /// <summary>A point at which a control can be pressed: its centre, or another one if that is covered. Null if there is none.</summary>
+    private Vector2? PointOn(Control control)
+    {
+        var place = PlaceOf(control.RectTransform);
+        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f), new(0.25f, 0.5f), new(0.75f, 0.5f)])
+        {
+            var point = new Vector2(place.X + part.X * place.Width, place.Y + part.Y * place.Height);
+            if (device == Device.Mouse)
+            {
+                world.Input.Push(InputEvent.PointerMove(point));
+                wait(1 / 30.0);
+            }
+            if (IsSeenAt(point, control)) return point;
+        }
+        return null;
+    }
+
+    private bool IsSeenAt(Vector2 point, Control control) =>
+        IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
+
+    /// <summary>All usable controls whose centre is visible.</summary>
+    public List<Control> Seen() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(PlaceOf(control.RectTransform).Center, control))];
+
+    /// <summary>True if the centre of something is in the window and not scrolled out of its list. Something else may cover it.</summary>
+    public static bool IsInSight(InterfaceComponent thing)
+    {
+        var middle = PlaceOf(thing.RectTransform).Center;
+        for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
+            if (above.Object.GetComponent<Clipper>() is { } clipper && !PlaceOf(clipper.RectTransform).Contains(middle)) return false;
+        return IsInWindow(middle, thing.World);
+    }
+
+    private static bool IsInWindow(Vector2 point, World world) => point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;
+
+    public void Click(Vector2 place, double held = 0.05, double after = 0.15)
+    {
+        lastClick = place;
+        world.Input.Push(InputEvent.PointerDown(place, PointerId));
+        wait(held);
+        world.Input.Push(InputEvent.PointerUp(place, PointerId));
+        wait(after);
+    }
+
+    public static Rect PlaceOf(RectTransform rect)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        return new Rect(corners[0].X, corners[0].Y, corners[2].X - corners[0].X, corners[2].Y - corners[0].Y);
+    }
+}

@@ -1,0 +1,40 @@
+namespace FumbleStar;
+
+/// <summary>Makes the players on a page run while pages turn. They move a little slower than the page.</summary>
+public sealed class RunningFigures : InterfaceComponent
+{
+    private const float LagShare = 0.18f;                             // share of the page's movement by which they lag behind
+    private const float StandingDistance = 0.02f, SlowestRun = 0.15f; // window widths, and window widths per second
+
+    public UIPlayerCharacterController[] Figures = [];
+
+    private RectTransform[] places = [];
+    private Vector2[] restPositions = [];
+    private string movement = "";
+    private float lastDistance;
+
+    protected override void OnStart()
+    {
+        places = [.. Figures.Select(static figure => (RectTransform)figure.Transform.Parent!)];
+        restPositions = [.. places.Select(static place => place.AnchoredPosition)];
+    }
+
+    protected override void OnFrame()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        RectTransform.GetWorldCorners(corners);
+        var distance = corners[0].X / World.Screen.X;
+        var speed = (distance - lastDistance) / MathF.Max(Clock.RealDelta, 0.001f);
+        lastDistance = distance;
+        for (var i = 0; i < places.Length; i++) places[i].AnchoredPosition = restPositions[i] - new Vector2(LagShare * distance * RectTransform.Size.X, 0);
+        SetMovement(MathF.Abs(distance) < StandingDistance || MathF.Abs(speed) < SlowestRun ? "WearingHelmet" : speed < 0 ? "Run" : "RunBackwards");
+    }
+
+    private void SetMovement(string wanted)
+    {
+        if (movement == wanted) return;
+        if (movement != "" || wanted != "WearingHelmet")
+            foreach (var figure in Figures) figure.Animator.SetTrigger(wanted);
+        movement = wanted;
+    }
+}

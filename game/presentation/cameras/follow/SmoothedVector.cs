@@ -1,0 +1,31 @@
+namespace FumbleStar;
+
+/// <summary>Smooths the way to a target value with a critically damped spring, so that the speed never jumps.</summary>
+internal struct SmoothedVector
+{
+    private Vector3 speed;
+
+    public Vector3 Value { get; private set; }
+
+    public void Jump(Vector3 to) => (Value, speed) = (to, default);
+
+    /// <summary>Moves the value by an offset and adds to its speed.</summary>
+    public void Shift(Vector3 by, Vector3 faster = default) => (Value, speed) = (Value + by, speed + faster);
+
+    /// <param name="lag">Smoothing time: seconds for most of the way. 0 jumps to the target.</param>
+    public void Follow(Vector3 target, float lag, float seconds)
+    {
+        if (lag <= 0)
+        {
+            Jump(target);
+            return;
+        }
+        // Exact solution of a critically damped spring.
+        var frequency = 2 / lag;
+        var offset = Value - target;
+        var drift = (speed + frequency * offset) * seconds;
+        var decay = MathF.Exp(-frequency * seconds);
+        speed = (speed - frequency * drift) * decay;
+        Value = target + (offset + drift) * decay;
+    }
+}

@@ -1,0 +1,57 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Reveals a result step by step. All steps follow one timeline, so that the user can skip to its end:
+/// <code>timeline.Then(0.8f, done => total.Text = $"{pay * done:0}");</code>
+/// </summary>
+public sealed class RevealTimeline : Component
+{
+    private sealed record Step(float From, float Time, Action<float> Show);
+
+    private readonly List<Step> steps = [];
+    private float now, nextStart; // real seconds on the timeline
+    private bool skipping;
+
+    /// <param name="show">Gets the progress of the step, from 0 to 1. Called at once with 0.</param>
+    public RevealTimeline Then(float seconds, Action<float> show)
+    {
+        With(seconds, show);
+        nextStart = steps[^1].From + seconds;
+        return this;
+    }
+
+    /// <summary>Like Then, but the next step starts together with this one.</summary>
+    public RevealTimeline With(float seconds, Action<float> show)
+    {
+        nextStart = MathF.Max(nextStart, now);
+        steps.Add(new Step(nextStart, seconds, show));
+        show(0);
+        return this;
+    }
+
+    /// <summary>Plays a sound at this point of the timeline. Skipped if the user hurries, as all sounds would play at once.</summary>
+    public RevealTimeline Sound(string name) => With(0, done =>
+    {
+        if (done > 0 && !skipping) AudioManager.instance?.PlayFromCollection(name);
+    });
+
+    public void SkipToEnd()
+    {
+        (now, skipping) = (steps.Select(static step => step.From + step.Time).Append(now).Max(), true);
+        OnFrame();
+        skipping = false;
+    }
+
+    protected override void OnFrame()
+    {
+        now += Clock.RealDelta;
+        foreach (var step in steps.Where(step => step.From <= now).ToArray())
+        {
+            var done = step.Time > 0 ? MathF.Min(1, (now - step.From) / step.Time) : 1;
+            if (done >= 1) steps.Remove(step);
+            step.Show(done);
+        }
+    }
+}

@@ -1,0 +1,25 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Takes the keyboard focus for an object that covers the screen, so that neither arrows nor Escape reach what lies below. Gives the focus
+/// back when it is disabled.
+/// </summary>
+internal sealed class FocusTrap : Component, ICancelTarget
+{
+    private SceneObject? previousFocus;
+
+    protected override void OnEnable()
+    {
+        previousFocus = World.Interface.Selected;
+        World.Interface.Select(Object);
+    }
+
+    protected override void OnDisable()
+    {
+        if (World.Ending || World.Interface.Selected is not null) return;
+        if (MenuPopupManager.instance is { } menu) menu.RestoreFocus(previousFocus);
+        else World.Interface.Select(previousFocus.OrNull());
+    }
+
+    public void OnCancel() { }
+}

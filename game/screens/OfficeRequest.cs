@@ -1,0 +1,81 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Sends a screen's request to the server, and waits until the user's data shows the result. Further presses are ignored meanwhile. A panel
+/// appears if that takes longer than a moment, and a message if the server refuses or doesn't answer.
+/// </summary>
+internal sealed class OfficeRequest(Component owner)
+{
+    private const float PanelDelay = 0.6f, Timeout = 8; // seconds
+    private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
+
+    private static ModalPanel? failureMessage; // the last message about a failed request
+
+    private readonly PressDebouncer press = new(owner);
+    private Routine? waiting;
+    private bool isAsking;
+
+    /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
+    public bool Refused { get; private set; }
+
+    public bool Pending => isAsking || press.IsActive;
+
+    /// <param name="answered">Returns true if the user's data shows the wanted result.</param>
+    /// <param name="then">Called on success.</param>
+    /// <param name="otherwise">Called if the request has failed.</param>
+    public void Send(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
+    {
+        if (Pending || !owner.ActiveAndEnabled) return; // a screen that is being left sends nothing
+        isAsking = true;
+        press.Begin();
+        var before = owner.World.Web.LatestPost;
+        question();
+        var post = owner.World.Web.LatestPost;
+        owner.RestartRoutine(ref waiting, Await(post == before ? null : post, answered, then, otherwise));
+    }
+
+    private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action? then, Action? otherwise)
+    {
+        var (startTime, isPanelShown) = (owner.Clock.RealTime, false);
+        var end = startTime + Timeout;
+        Refused = false;
+        try
+        {
+            while (!answered() && owner.Clock.RealTime < end)
+            {
+                if (post is { Done: true })
+                {
+                    (Refused, end) = (post.Error is null, Math.Min(end, owner.Clock.RealTime + UpdateDelay));
+                    post = null;
+                }
+                if (!isPanelShown && owner.Clock.RealTime - startTime > PanelDelay)
+                {
+                    isPanelShown = true;
+                    WaitingPanelController.instance?.StartWaiting(block: true);
+                }
+                yield return Wait.NextFrame;
+            }
+        }
+        finally
+        {
+            if (isPanelShown) WaitingPanelController.instance?.StopWaiting();
+            isAsking = false;
+        }
+        if (answered())
+        {
+            press.Begin(); // further presses in this moment were meant for the same request
+            then?.Invoke();
+            yield break;
+        }
+        post?.CancelUnsent(); // Cancels the request, so that it isn't paid after the message about its failure.
+        otherwise?.Invoke();
+        if (Refused) ShowFailure("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
+        else ShowFailure("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
+    }
+
+    /// <summary>Shows a message, unless one is still open.</summary>
+    private static void ShowFailure(string title, string words, string answer)
+    {
+        if (failureMessage.OrNull() is not { Panel.IsClosing: false }) failureMessage = ModalPanel.Ask(title, words).Cancel(text: answer);
+    }
+}

@@ -1,0 +1,129 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A match that is ordered without the menu, such as from the command line. Teams and stadium are given by short codes; the rest has
+/// defaults.
+/// </summary>
+public static class MatchConfig
+{
+    /// <summary>Scenes that start the ordered match at once: for a user, or for the computer on both sides.</summary>
+    public const string Scene = "match", WatchScene = "watch";
+
+    private static string? team1, team2, level;
+    private static GameType type = GameType.Offline;
+    private static Level.LevelConditions? time;
+    private static int? homeLevel, awayLevel;
+
+    /// <summary>Ordered weather; null leaves it to the stadium.</summary>
+    public static WeatherCondition? Weather { get; private set; }
+
+    /// <summary>Ordered share of filled seats in percent; null leaves it to the stadium.</summary>
+    public static int? Crowd { get; private set; }
+
+    /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>
+    /// <param name="teams">Two short codes with a comma between them.</param>
+    /// <exception cref="MatchConfigException">A code or type is unknown. The message lists the known ones.</exception>
+    public static void Choose(string? teams, string? level, string? type)
+    {
+        var items = ItemCollection.Instance;
+        var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
+        if (codes.Length != 2) throw new MatchConfigException($"A match takes two teams with a comma between them, not \"{teams}\".");
+        (team1, team2, MatchConfig.level) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams), RequireKnown(level, items.Levels));
+        MatchConfig.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
+    }
+
+    /// <summary>Chooses the time of day, weather and crowd. Null leaves them to the stadium.</summary>
+    /// <param name="crowd">Filled seats in percent.</param>
+    public static void ChooseConditions(string? time, string? weather, int? crowd)
+    {
+        MatchConfig.time = ParseName<Level.LevelConditions>(time, "time of day");
+        Weather = ParseName<WeatherCondition>(weather, "weather");
+        Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"A stadium is 0 to 100 percent full, not {crowd}.");
+    }
+
+    /// <summary>Fixes the difficulty level of each side's computer players, whatever the score. Null means the default.</summary>
+    public static void ChooseDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
+
+    private static int? RequireKnown(int? difficulty) =>
+        difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
+
+    /// <summary>Stores the ordered difficulty levels in place of those from a menu, and switches off adaptive difficulty.</summary>
+    internal static void FixDifficulty()
+    {
+        if (homeLevel is null && awayLevel is null) return;
+        if (homeLevel is { } home) GameSettings.Instance.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, home);
+        if (awayLevel is { } away) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, away);
+        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false };
+    }
+
+    private static T? ParseName<T>(string? name, string what) where T : struct, Enum =>
+        name is null ? null
+        : Enum.TryParse<T>(name, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known
+        : throw new MatchConfigException($"There is no {what} \"{name}\". There are: {string.Join(", ", Enum.GetNames<T>())}.");
+
+    private static string? RequireKnown(string? code, Item[] items) =>
+        code is null || items.ByShortCode(code) is not null ? code
+        : throw new MatchConfigException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
+
+    public static void Play()
+    {
+        Save();
+        LoadingManager.Instance.LoadMatch();
+    }
+
+    public static void Save()
+    {
+        var items = ItemCollection.Instance;
+        var chosenLevel = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
+        chosenLevel.Conditions = time ?? chosenLevel.Conditions;
+        FixDifficulty();
+        LoadingManager.Announce("FRIENDLY MATCH", chosenLevel.FirstName, chosenLevel.EmblemName);
+        Save(type,
+            items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],
+            items.OfflineTeams.ByShortCode(team2 ?? "") ?? items.OfflineTeams[1],
+            chosenLevel);
+    }
+
+    /// <summary>Stores a match for the match scene to read. The second team wears another kit if both look too much alike.</summary>
+    public static void Save(GameType type, Team team1, Team team2, Level level)
+    {
+        var store = GameSettings.Instance;
+        GameType = type;
+        store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, level);
+        var (first, second) = (team1.CopyWithItems(), team2.CopyWithItems());
+        KitClash.Settle(second, first, World.Current.GameRandom);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, first);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, second);
+    }
+
+    /// <summary>Stores a mini-game for the match scene to read.</summary>
+    public static void Save(MiniGame game, Template template)
+    {
+        var store = GameSettings.Instance;
+        GameType = GameType.MiniGame;
+        store.SetRecord(FS2Settings.MINIGAME_OBJECT, game);
+        store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, ItemCollection.Instance.Levels.ByShortCode(game.LevelShortCode));
+        store.SetTemplate(FS2Settings.MINIGAME_PREFAB_KEY, template);
+    }
+
+    // --- The stored match, also written by the menu ---
+
+    public static GameType GameType
+    {
+        get => (GameType)GameSettings.Instance.GetInt(FS2Settings.GAME_TYPE_KEY);
+        set => GameSettings.Instance.SetInt(FS2Settings.GAME_TYPE_KEY, (int)value);
+    }
+
+    public static Level? Stadium => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
+
+    /// <summary>The stored mini-game; null if there is none.</summary>
+    public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
+
+    /// <summary>Scene of the stored stadium.</summary>
+    public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.UsualStadium;
+
+    public static void Build(Scene scene) => Play();
+}
+
+/// <summary>Thrown if the ordered match is impossible. The message says what is possible.</summary>
+public sealed class MatchConfigException(string message) : Exception(message);

@@ -1,0 +1,35 @@
+using System.Text.Json;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Ends of matches and kicking games that the server has not answered yet, as they are sent. They are stored, so that users are paid even
+/// if they quit the game while the server is away.
+/// </summary>
+internal static class UnconfirmedMatchEnds
+{
+    private const string Key = "UntoldMatches"; // key in the preferences
+    private const int MaxCount = 10;
+
+    public static List<string[]> All
+    {
+        get
+        {
+            try { return LocalStore.Preferences.GetString(Key) is { Length: > 0 } text ? JsonRecords.Read<List<string[]>>(text) : []; }
+            catch (JsonException) { return []; }
+        }
+    }
+
+    public static void Add(string[] fields) => Save([.. All.TakeLast(MaxCount - 1), fields]);
+
+    public static void Remove(string[] fields) => Save([.. All.Where(other => !other.SequenceEqual(fields))]);
+
+    public static void Forget() => Save([]);
+
+    private static void Save(List<string[]> ends)
+    {
+        if (ends.Count == 0) LocalStore.Preferences.Delete(Key);
+        else LocalStore.Preferences.SetString(Key, JsonRecords.Write(ends));
+        LocalStore.Preferences.Flush();
+    }
+}

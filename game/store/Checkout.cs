@@ -1,0 +1,137 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Handles purchases: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. It sells one thing at a time, and asks for
+/// confirmation if that costs more than half of the user's money. A purchase counts only when the server has confirmed it.
+/// </summary>
+public sealed class Checkout : Component
+{
+    /// <summary>Seconds in which presses are collected. More than one in that time is taken as a mistake and buys nothing.</summary>
+    private const float TapWindow = 0.25f;
+
+    private const float WaitingPanelDelay = 0.4f; // seconds without an answer
+
+    private const float FlightTime = 0.5f; // seconds to watch the money fly before anything is unpacked
+
+    public static Checkout? instance { get => field.OrNull(); private set; }
+
+    /// <summary>Raised after each purchase.</summary>
+    public readonly Listeners<ProductInfo> OnSold = new();
+
+    private readonly List<ProductInfo> taps = [];
+    private float timer;
+    private PressDebouncer debounce = null!; // for the last accepted press
+    private ProductInfo? paying;
+    private Routine? waitingPanel;
+
+    protected override void OnWake() => (instance, debounce) = (this, new PressDebouncer(this));
+
+    protected override void OnStart()
+    {
+        if (UnseenRewards.Bought.Any) UserNotificationManager.instance?.RunWhenIdle(ReportMissedSales);
+        if (UnseenRewards.Unlocked.Any) UserNotificationManager.instance?.RunWhenIdle(UnlockEffectController.ShowMissed);
+    }
+
+    /// <summary>Called when the user presses a price.</summary>
+    public void Buy(ProductInfo sale)
+    {
+        if (paying is null && !debounce.IsActive && !DoubleClickGuard.IsTooEarlyToPay) taps.Add(sale);
+    }
+
+    protected override void OnFrame()
+    {
+        timer += Clock.RealDelta;
+        if (timer <= TapWindow) return;
+        var only = taps.Count == 1 ? taps[0] : null;
+        timer = 0;
+        taps.Clear();
+        if (only is null) return;
+        debounce.Begin();
+        ConfirmAndPay(only);
+    }
+
+    private void ConfirmAndPay(ProductInfo sale)
+    {
+        if (!MenuBarController.CheckBalance(sale.InCoins ? 0 : sale.Price, sale.InCoins ? sale.Price : 0, showPanel: true)) return;
+        if (sale.Price * 2 > sale.Balance) BuyConfirmPopup.Ask(sale, () => Pay(sale));
+        else Pay(sale);
+    }
+
+    private void Pay(ProductInfo sale)
+    {
+        if (paying is not null || DataManager.Instance.CurrentDataProvider is not { } server) return;
+        if (!sale.IsOffered())
+        {
+            Refuse();
+            return;
+        }
+        paying = sale;
+        ReportToMenu(started: true);
+        var before = Purchases;
+        if (sale.Pack is null) UnseenRewards.Bought.Add([new OpenSale { Name = sale.Name, Before = before }]);
+        RestartRoutine(ref waitingPanel, Wait.RealSeconds(WaitingPanelDelay).Then(static () => WaitingPanelController.instance?.StartWaiting(block: true)));
+        server.SendIAPStartToServer((int)sale.ItemType, sale.BundleShortCode);
+        server.SendIAPSuccessToServer((int)sale.ItemType, sale.BundleShortCode, answered =>
+        {
+            if (!Destroyed) FinishSale(sale, answered, before);
+        });
+    }
+
+    private static void ReportToMenu(bool started) => UserNotificationManager.instance?.mainMenuController?.OnIAPStarted(started);
+
+    private void FinishSale(ProductInfo sale, bool answered, int before)
+    {
+        paying = null;
+        debounce.Begin(); // ignores a press at this moment, which was still meant for this purchase
+        ReportToMenu(started: false);
+        waitingPanel?.Stop();
+        WaitingPanelController.instance?.StopWaiting();
+        if (!answered)
+        {
+            StartRoutine(LogInToCheck());
+            return;
+        }
+        // Remember the purchase until it has been unpacked, in case the game is killed before.
+        StartRoutine(Wait.For(static () => ChestController.instance is not { PanelShowing: true }).Then(UnseenRewards.Bought.Clear));
+        if (Purchases > before)
+        {
+            AudioManager.instance?.PlayFromCollection("till");
+            if (sale is { Price: > 0, MoneyTarget.Object: { Destroyed: false } place })
+            {
+                ChestController.instance?.DelayUnpacking(FlightTime);
+                MenuBarController.instance?.FlyMoneyTo(place.Transform, sale.InCoins, sale.Price);
+            }
+            if (sale.MoneyTarget is not null) MenuBarController.instance?.SetBalanceOrigin(BalanceChangeOrigin.Store, sale.MoneyTarget);
+            sale.OnSold?.Invoke();
+            OnSold.Invoke(sale);
+            AnalyticsManager.Instance.OnPurchasedProduct(sale);
+        }
+        else Refuse();
+    }
+
+    private static void Refuse() => ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
+
+    /// <summary>Purchases that the server has counted. The balance would prove nothing, as it changes for other reasons too.</summary>
+    private static int Purchases => CurrentUser.Instance.user?.IAPs ?? 0;
+
+    /// <summary>Logs in again to find out whether the server has received the purchase.</summary>
+    private static IEnumerator<Wait> LogInToCheck()
+    {
+        var user = CurrentUser.Instance.user;
+        WaitingPanelController.instance?.StartWaiting(block: true);
+        DataManager.Instance.RequestRelogin();
+        yield return Wait.For(() => CurrentUser.Instance.user != user);
+        ReportMissedSales();
+    }
+
+    /// <summary>Reports purchases that were paid although the answer was lost, such as by a crash or a change of scene.</summary>
+    private static void ReportMissedSales()
+    {
+        var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;
+        var change = cash > 0 ? $" What you had already has turned into {cash} cash." : "";
+        foreach (var sale in UnseenRewards.Bought.TakeAll().SelectMany(static sales => sales))
+            if (Purchases > sale.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {sale.Name} is paid for.{change}").Cancel(text: "OK");
+    }
+}

@@ -1,0 +1,31 @@
+using Orvane.Audio;
+
+namespace FumbleStar;
+
+/// <summary>
+/// Lowers the music while another sound should stand out, until this component is destroyed. Of several, the lowest volume applies.
+/// </summary>
+internal sealed class MusicDucking : Component
+{
+    private const float FadeTime = 0.25f; // real seconds
+
+    private float music = 1;
+
+    /// <summary>Volume of the music meanwhile, from 0 to 1.</summary>
+    public float Volume
+    {
+        set
+        {
+            music = value;
+            if (AudioManager.instance is { musicSource: var source }) World.Tweens.Value(this, source.Volume, LowestVolume, FadeTime, loud => source.Volume = loud).OnRealTime();
+        }
+    }
+
+    private float LowestVolume => World.FindComponents<MusicDucking>().Select(static ducking => ducking.music).DefaultIfEmpty(1).Min();
+
+    protected override void OnDestroy()
+    {
+        music = 1;
+        if (AudioManager.instance is { } sound) sound.musicSource.Volume = LowestVolume;
+    }
+}

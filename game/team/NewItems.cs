@@ -1,0 +1,92 @@
+namespace FumbleStar;
+
+/// <summary>Items that the user has got since the game was started, and hasn't looked at yet.</summary>
+public sealed class NewItems : Singleton<NewItems>
+{
+    private readonly HashSet<(Kind Kind, int Id)> known = [], unseen = [];
+    private readonly HashSet<(Kind Kind, int Id)> introduced = []; // new players seen in the team's screen, whose cards haven't been opened yet
+    private int userId = -1;
+
+    public Listeners Changed { get; } = new();
+
+    protected override void OnCreated()
+    {
+        Subscribe(DataManager.OnUnlockedItemChanged, FindNewItems);
+        Subscribe(CurrentUser.OnUserChanged, TakeUser);
+        if (CurrentUser.Instance.user is { } user) TakeUser(user);
+    }
+
+    public bool Contains(Item item) => unseen.Contains((Bundle.KindOf(item), item.Id));
+
+    /// <summary>Number of new pieces of kit and emblems.</summary>
+    public int Kit => unseen.Count(static thing => IsKit(thing.Kind));
+
+    /// <summary>Number of players who have joined since the user last opened the team's screen.</summary>
+    public int Players => unseen.Count(thing => thing.Kind == Kind.Player && !introduced.Contains(thing));
+
+    /// <summary>Number of new teams that the user hasn't looked at yet.</summary>
+    public int Teams => unseen.Count(static thing => thing.Kind == Kind.Team);
+
+    private static bool IsKit(Kind kind) => kind is >= Kind.Helmet and <= Kind.Boots or Kind.Emblem;
+
+    /// <summary>
+    /// Called when the team's screen opens: its players no longer count as new. Their cards stay marked until they are looked at.
+    /// </summary>
+    public void MarkPlayersSeen()
+    {
+        introduced.UnionWith(unseen.Where(static thing => thing.Kind == Kind.Player));
+        Changed.Invoke();
+    }
+
+    public void MarkSeen(Item item)
+    {
+        if (unseen.Remove((Bundle.KindOf(item), item.Id))) Changed.Invoke();
+    }
+
+    /// <summary>Called when the user leaves the kit screen, and has seen all pieces.</summary>
+    public void MarkKitSeen() => MarkSeen(IsKit);
+
+    public void MarkTeamsSeen() => MarkSeen(static kind => kind == Kind.Team);
+
+    private void MarkSeen(Func<Kind, bool> which)
+    {
+        if (unseen.RemoveWhere(thing => which(thing.Kind)) > 0) Changed.Invoke();
+    }
+
+    /// <summary>Starts anew when another user has signed in, for whom the items owned by then aren't new.</summary>
+    private void TakeUser(User user)
+    {
+        if (user.Id == userId) return;
+        userId = user.Id;
+        known.Clear();
+        unseen.Clear();
+        introduced.Clear();
+        known.UnionWith(Owned(user));
+        Changed.Invoke();
+    }
+
+    /// <summary>
+    /// Finds new items. The event names only one, which may merely have reached a new level, and others may have come with it.
+    /// </summary>
+    private void FindNewItems()
+    {
+        if (CurrentUser.Instance.user is not { } user) return;
+        var found = Owned(user).Where(known.Add).ToArray();
+        if (found.Length == 0) return;
+        unseen.UnionWith(found);
+        Changed.Invoke();
+    }
+
+    private static IEnumerable<(Kind, int)> Owned(User user)
+    {
+        if (user.Unlocked is not { } all) return [];
+        return
+        [
+            .. Of(Kind.Player, all.Players), .. Of(Kind.Helmet, all.Helmets), .. Of(Kind.Jersey, all.Jerseys),
+            .. Of(Kind.Pants, all.Pants), .. Of(Kind.Boots, all.Boots), .. Of(Kind.Emblem, all.Emblems),
+            .. Of(Kind.Team, all.Teams),
+        ];
+
+        static IEnumerable<(Kind, int)> Of(Kind kind, UserItem[] items) => items.Select(item => (kind, item.ItemId));
+    }
+}

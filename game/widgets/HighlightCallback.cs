@@ -1,0 +1,30 @@
+namespace FumbleStar;
+
+/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control.</summary>
+internal sealed class HighlightCallback(Action reached) : Look
+{
+    protected override void Show(bool atOnce)
+    {
+        if (Reached) reached();
+    }
+}
+
+/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control, and when it leaves.</summary>
+internal sealed class HighlightChangeCallback(Action<bool> tell) : Look
+{
+    private bool wasReached;
+
+    protected override void Show(bool atOnce)
+    {
+        if (Reached != wasReached) tell(wasReached = Reached);
+    }
+}
+
+/// <summary>Invokes a callback when the keyboard focus reaches a control. A pointer that passes over it has no effect.</summary>
+internal sealed class FocusCallback(Action chosen) : Look
+{
+    protected override void Show(bool atOnce)
+    {
+        if (State == ControlState.Selected && !atOnce) chosen();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Office;
+
+/// <summary>The time at which a request is handled. All rules use it.</summary>
+/// <param name="Now">Server time in Unix seconds. It never goes back.</param>
+/// <param name="Ahead">Seconds by which server time is ahead of the machine's clock, which the game uses.</param>
+/// <param name="DayBegins">The hour at which a new day begins, local time.</param>
+public sealed record RequestTime(long Now, long Ahead, int DayBegins)
+{
+    private const int Hour = 3600, DaySeconds = 24 * Hour;
+
+    private long SecondsSinceFirstDay => Now + (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now)).TotalSeconds - DayBegins * Hour;
+
+    /// <summary>Number of the current day in the machine's time zone.</summary>
+    public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
+
+    /// <summary>Seconds until the given day ends. This can be more than 24 hours after a change of time zone to the west.</summary>
+    public int UntilEndOf(int day) => (int)((day + 1L) * DaySeconds - SecondsSinceFirstDay);
+
+    /// <summary>Converts server time to the machine's clock, as the game expects it.</summary>
+    public long ToGameTime(long time) => time - Ahead;
+
+    /// <summary>Like <see cref="ToGameTime"/>, formatted as date and time in UTC.</summary>
+    public string ToGameTimeText(long time) => DateTimeOffset.FromUnixTimeSeconds(ToGameTime(time)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+}
+
+/// <summary>
+/// Provides server time, which never goes back: daily rewards could be claimed twice otherwise. If the machine's clock is set back, server
+/// time runs ahead of it until the clock is set forward again. A jump of more than 60 days is a wrong clock or a long absence. Then only
+/// the rest of a day passes, so that seasons and championships don't run out.
+/// </summary>
+internal sealed class OfficeClock(TimeProvider wall, Database database, int dayBegins)
+{
+    private const int ClockTolerance = 5; // seconds by which wall-clock time and uptime may differ
+    private const int Day = 24 * 3600, LongestAbsence = 60 * Day; // seconds
+
+    private sealed class Time
+    {
+        public long Latest; // server time of the latest request, Unix seconds
+        public long Shift; // seconds by which server time is ahead of the machine's clock; negative if it is behind
+        public long Machine, Running; // the machine's clock and uptime at the latest request, in seconds
+    }
+
+    public RequestTime Read()
+    {
+        var rows = new Rows<Time>(database, "Time", 0);
+        var (time, machineTime, uptime) = (rows.One, wall.GetUtcNow().ToUnixTimeSeconds(), wall.GetTimestamp() / wall.TimestampFrequency);
+        var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running); // Uptime restarts with the machine.
+        if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
+        var passed = machineTime + time.Shift - time.Latest;
+        if (passed < 0) time.Shift -= passed;
+        else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day;
+        (time.Latest, time.Machine, time.Running) = (machineTime + time.Shift, machineTime, uptime);
+        rows.Save();
+        return new RequestTime(time.Latest, time.Shift, dayBegins);
+    }
+}

@@ -1,0 +1,177 @@
+using System.Globalization;
+
+namespace Office;
+
+/// <summary>The stored answer to the end of a match or kicking game, which the game may request again.</summary>
+public sealed class Receipt { public string Request = "", Answer = ""; }
+
+/// <param name="Session">A new session cookie after a login, else null.</param>
+public sealed record Reply(string Text, string? Session = null);
+
+/// <summary>
+/// Handles requests one after another, each in a database transaction. The rules change the user's records; all changes are saved and sent
+/// to the game.
+/// </summary>
+public sealed class RequestHandler : IDisposable
+{
+    /// <summary>Requested every few seconds to check the connection.</summary>
+    public const string CheckPath = "Check.php";
+
+    private const int ReceiptsKept = 12; // answers stored for each user; the game repeats fewer requests
+
+    private readonly Lock requestLock = new();
+    private readonly Catalogue catalogue = new();
+    private readonly SettingsFile<Rules> rules = new("economy");
+    private readonly Database database;
+    private readonly Accounts accounts;
+    private readonly OfficeClock clock;
+    private readonly bool development;
+    private readonly TimeProvider wall;
+    private Coach? requestUser;
+    private int requestCount;
+
+    /// <param name="folder">The folder of the database.</param>
+    /// <param name="development">Accepts the developers' cheat events.</param>
+    /// <param name="wall">Wall-clock time, the same as the game's.</param>
+    public RequestHandler(string folder, bool development, TimeProvider wall)
+    {
+        (this.development, this.wall) = (development, wall);
+        database = new Database(folder);
+        accounts = new Accounts(database);
+        clock = new OfficeClock(wall, database, rules.Value.Day.BeginsAtHour);
+    }
+
+    /// <summary>See <see cref="OfficeServer.RenewPassword"/>.</summary>
+    public string? RenewPassword(string device, string known)
+    {
+        lock (requestLock) return database.Transact(() => accounts.Renew(device, known));
+    }
+
+    /// <summary>See <see cref="OfficeServer.OnPayment"/>.</summary>
+    public Action<Payment>? OnPayment { get; set; }
+
+    /// <summary>See <see cref="OfficeServer.Find"/>.</summary>
+    public User? Find(int user)
+    {
+        lock (requestLock) return database.Transact(() => new UserReader(database).Find(user));
+    }
+
+    public Reply Serve(string path, Form form, string? session)
+    {
+        if (path == CheckPath) return new Reply("a");
+        lock (requestLock)
+        {
+            requestUser = null;
+            requestCount++;
+            var reply = database.Transact(() => path switch
+            {
+                "Authenticate.php" => new Reply(Answer.Of("AuthenticationResult", [new AuthenticationResult()])),
+                "Login.php" => Login(form),
+                "SetEventData.php" => new Reply(HandleEvent(form, session)),
+                "ChangeTeamName.php" => new Reply(Rename(form, session)),
+                _ => new Reply("Error: nobody here knows that address"),
+            });
+            if (OnPayment is not null && requestUser is not null) ReportPayments(form);
+            return reply;
+        }
+    }
+
+    private void ReportPayments(Form form)
+    {
+        _ = Enum.TryParse(form["eventIDPOST"], out EventID asked);
+        foreach (var (cash, coins) in requestUser!.Payments) OnPayment!(new Payment(requestUser.Id, requestCount, asked, cash, coins));
+    }
+
+    public void Dispose()
+    {
+        lock (requestLock) database.Dispose();
+    }
+
+    // --- Login and session ---
+
+    private Reply Login(Form form)
+    {
+        var (device, password) = (form["DeviceId"], form["Password"]);
+        int? wanted = int.TryParse(form["UserId"], out var number) && number > 0 ? number : null;
+        if (device == "" && wanted is null) return new Reply("Error: no device");
+        var known = accounts.Find(wanted, device, password);
+        if (known is null && wanted is not null) return new Reply("Error: wrong password");
+        var (id, newPassword) = known is { } old ? (old, "") : accounts.Open(device);
+
+        var coach = LoadUser(id, toldAll: true);
+        coach.Achievements.Prepare();
+        if (coach.Diary.FirstDay == 0) coach.Diary.FirstDay = coach.Time.Day; // Earlier versions didn't note it.
+        if (known is null) NewUserSetup.Prepare(coach);
+        else NewUserSetup.AddMissingItems(coach);
+        UpdateOverdue(coach);
+        coach.Season.ForgetUnseenEnd();
+        coach.Cups.ForgetEnded();
+        coach.Knockouts.ReleaseStake();
+        coach.Packs.NotifyOwedPacks();
+        coach.SendRecord("User", coach.Account.CopyForGame(newPassword));
+        coach.Save();
+        return new Reply(Answer.ToLogin(coach, form["ModelTimestamps"]), accounts.BeginSession(id));
+    }
+
+    private Coach LoadUser(int user, bool toldAll = false) => requestUser = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
+
+    /// <summary>Returns the user of the session; null if there is none, or if the form names another user.</summary>
+    private int? AuthenticatedUser(Form form, string? session) => accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
+
+    // --- Events ---
+
+    private string HandleEvent(Form form, string? session)
+    {
+        if (!int.TryParse(form["eventIDPOST"], out var number)) return "Error: no event";
+        if (number == (int)EventID.Login) return ""; // The game first sends it before it knows its user.
+        if (AuthenticatedUser(form, session) is not { } user) return AuthenticationResult.Needed;
+        if (number == (int)EventID.RequestUserDelete)
+        {
+            database.DeleteOwner(user);
+            return "";
+        }
+
+        var said = new Events.Words(form["eventDataPOST"], form["eventData2POST"], form["eventData3POST"], TimeOf(form["ClientDateTime"]));
+        var id = (EventID)number;
+        if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, said);
+
+        // The game repeats these requests until one is answered. They count once, and each gets the same answer.
+        var receipts = new Rows<Receipt>(database, "Receipt", user);
+        var request = string.Join('|', number, said.First, said.Second, said.Known, form["ClientDateTime"]);
+        if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Repeat(known.Answer, LoadUser(user));
+        var answer = AnswerEvent(LoadUser(user), id, said);
+        receipts.Add(new Receipt { Request = request, Answer = answer });
+        foreach (var old in receipts.SkipLast(ReceiptsKept).ToList()) receipts.Remove(old);
+        return answer;
+    }
+
+    /// <summary>Reads the game's time as Unix seconds. Falls back to the current time.</summary>
+    private long TimeOf(string text) =>
+        (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : wall.GetUtcNow()).ToUnixTimeSeconds();
+
+    private string AnswerEvent(Coach coach, EventID id, Events.Words said)
+    {
+        UpdateOverdue(coach);
+        if (!Events.Handle(coach, id, said, development)) return "Error: not in this game";
+        coach.Save();
+        return Answer.To(coach);
+    }
+
+    private string Rename(Form form, string? session)
+    {
+        if (AuthenticatedUser(form, session) is not { } user) return AuthenticationResult.Needed;
+        var coach = LoadUser(user);
+        coach.Teams.Rename(form["firstNamePOST"], form["secondNamePOST"], int.TryParse(form["iconIndexPOST"], out var icon) ? icon : 0);
+        coach.SendTables("UserTeamStatus");
+        coach.Save();
+        return Answer.To(coach);
+    }
+
+    /// <summary>Updates seasons, challenges and deals that have run out since the last request.</summary>
+    private static void UpdateOverdue(Coach coach)
+    {
+        coach.Season.EndIfOver();
+        coach.Challenges.Renew();
+        coach.DealsOfTheDay.DrawIfNewDay();
+    }
+}

@@ -1,0 +1,19 @@
+using System.Text.Json;
+
+namespace Pipeline;
+
+/// <summary>Aliases: further sheets and names under which the game loads pictures that belong to other sheets.</summary>
+public sealed record SpriteAliases(Dictionary<string, SpriteAliases.Sheet> Sheets, Dictionary<string, string> Files)
+{
+    public sealed record Sheet(string[] Pictures, Dictionary<string, string> Aliases);
+
+    public static List<(string Sheet, string Name, string Picture)> Read(string file)
+    {
+        var names = JsonSerializer.Deserialize<SpriteAliases>(File.ReadAllText(file), new JsonSerializerOptions { PropertyNamingPolicy = JsonNamingPolicy.CamelCase })!;
+        return [
+            .. names.Sheets.SelectMany(sheet => sheet.Value.Pictures.Select(picture => (sheet.Key, picture, picture))),
+            .. names.Sheets.SelectMany(sheet => sheet.Value.Aliases.Where(alias => !sheet.Value.Pictures.Contains(alias.Key)).Select(alias => (sheet.Key, alias.Key, alias.Value))),
+            .. names.Files.Select(path => (Path.GetDirectoryName(path.Key)!.Replace('\\', '/'), Path.GetFileName(path.Key), path.Value)),
+        ];
+    }
+}

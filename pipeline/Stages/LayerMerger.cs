@@ -1,0 +1,66 @@
+using SkiaSharp;
+
+namespace Pipeline;
+
+/// <summary>
+/// Merges drawings that lie over each other into as few pictures as possible. Each pixel goes into the lowest picture that is above
+/// everything that moves there. So most are in the lowest picture, and only what really covers people or moving things needs another one.
+/// Pictures have even heights, the things between them odd ones.
+/// </summary>
+internal sealed class LayerMerger(SKRectI area)
+{
+    private readonly byte[] heights = new byte[area.Width * area.Height];
+    private readonly List<Inks> pictures = [];
+
+    /// <summary>The pictures with their heights, from the lowest up.</summary>
+    public IEnumerable<(int Height, Inks Inks)> Pictures => pictures.Select((inks, i) => (i * 2, inks));
+
+    public void Add(Inks drawn)
+    {
+        Overlay(drawn, (pixel, from) =>
+        {
+            if (drawn.AlphaAt(from) == 0) return;
+            if (heights[pixel] % 2 == 1) heights[pixel]++;
+            PictureAt(heights[pixel]).Cover(pixel, drawn, from);
+            // The lowest picture gets the same colour, so that no seam shows at the edge of the higher one.
+            if (heights[pixel] > 0 && drawn.AlphaAt(from) == 255) PictureAt(0).Cover(pixel, drawn, from);
+        });
+    }
+
+    /// <summary>Tints all pictures so far, without adding to transparent pixels.</summary>
+    public void AddVeil(Inks veil) => Overlay(veil, (pixel, from) =>
+    {
+        foreach (var picture in pictures) picture.Tint(pixel, veil, from);
+    });
+
+    /// <summary>Keeps an area free for something that moves there, and returns its height.</summary>
+    public int Reserve(SKRectI reach)
+    {
+        reach.Intersect(area);
+        var height = 0;
+        ForEach(reach, pixel => height = Math.Max(height, heights[pixel]));
+        if (height % 2 == 0) height++;
+        ForEach(reach, pixel => heights[pixel] = (byte)height);
+        return height;
+    }
+
+    private Inks PictureAt(int height)
+    {
+        while (pictures.Count <= height / 2) pictures.Add(new Inks(area));
+        return pictures[height / 2];
+    }
+
+    private void Overlay(Inks drawn, Action<int, int> join)
+    {
+        var common = SKRectI.Intersect(drawn.Area, area);
+        for (var y = common.Top; y < common.Bottom; y++)
+            for (var x = common.Left; x < common.Right; x++)
+                join((y - area.Top) * area.Width + x - area.Left, (y - drawn.Area.Top) * drawn.Area.Width + x - drawn.Area.Left);
+    }
+
+    private void ForEach(SKRectI part, Action<int> visit)
+    {
+        for (var y = part.Top; y < part.Bottom; y++)
+            for (var x = part.Left; x < part.Right; x++) visit((y - area.Top) * area.Width + x - area.Left);
+    }
+}
