@@ -41,7 +41,7 @@ public sealed class BuyConfirmPopup : PopupView
         about.Picture("background").Sprite = pack.GetPicture("Background");
         (about.Picture("closed").Sprite, about.Picture("seal").Sprite) = (pack.GetPicture(), pack.GetPicture("Logo"));
         (about.Text("tier").Text, about.Text("cards").Text, about.Text("coins").Text) = ($"TIER {pack.Rarity}", pack.CardsInside, pack.CoinsInside);
-        about.Show("guaranteed", pack.SurePlayer is not null);
-        about.Text("guaranteed").Text = pack.SurePlayer ?? "";
+        about.Show("guaranteed", pack.GuaranteedPlayer is not null);
+        about.Text("guaranteed").Text = pack.GuaranteedPlayer ?? "";
     }
 }

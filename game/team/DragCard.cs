@@ -4,12 +4,12 @@ namespace FumbleStar;
 public interface ICardDragHandler
 {
     /// <summary>Picks a player's card up. Returns false if that isn't possible now.</summary>
-    bool Lift(Player player);
+    bool PickUp(Player player);
     void Move(Pointer pointer);
     void Drop(Pointer pointer);
 
     /// <summary>Cancels the drag, and returns the card to its place.</summary>
-    void LetGo();
+    void Cancel();
 }
 
 /// <summary>
@@ -47,7 +47,7 @@ public sealed class DragCard : Component, IDraggable
         verticalDistance = MathF.Max(verticalDistance, distance.Y);
         if (strip is null ? distance.Length() > MinOffset : distance.X > MinOffset && verticalDistance < StripThreshold)
         {
-            if (player() is { } pulled && carrier.Lift(pulled)) pull = Pull.Card;
+            if (player() is { } pulled && carrier.PickUp(pulled)) pull = Pull.Card;
         }
         else if (strip is not null && verticalDistance >= StripThreshold)
         {
@@ -59,7 +59,7 @@ public sealed class DragCard : Component, IDraggable
     public void OnEndDrag(Pointer pointer)
     {
         if (pull == Pull.Card && pointer.IsReleased && !IsCovered) carrier.Drop(pointer);
-        else if (pull == Pull.Card) carrier.LetGo();
+        else if (pull == Pull.Card) carrier.Cancel();
         if (pull == Pull.Strip) strip!.OnEndDrag(pointer);
         pull = Pull.Undecided;
     }

@@ -9,7 +9,7 @@ public static class Lineup
     private static int TeamBonus => Math.Max(1, CurrentUser.Instance.ActiveTeam?.TeamLevel ?? 1) - 1;
 
     /// <summary>Lets the announcer call the player's name.</summary>
-    public static void CallOut(this Player player)
+    public static void AnnounceName(this Player player)
     {
         const float volume = 0.5f;
         AudioManager.instance?.PlayCommentary(Resources.Sound($"{player.SecondName.ToUpperInvariant()}_2"), volume);
@@ -25,7 +25,7 @@ public static class Lineup
         else
         {
             player = player.Copy();
-            player.Raise(TeamBonus);
+            player.AddToStats(TeamBonus);
         }
         team.players[place] = player;
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
@@ -40,7 +40,7 @@ public static class Lineup
         return other;
     }
 
-    public static void Raise(this Player player, int more) =>
+    public static void AddToStats(this Player player, int more) =>
         (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
         (Raised(player.Speed, more), Raised(player.Strength, more), Raised(player.Agility, more), Raised(player.BallControl, more), Raised(player.Stamina, more));
 
@@ -60,7 +60,7 @@ public static class Lineup
             {
                 player = player.Copy();
                 player.UpdateFromUserPlayer();
-                if (playing is not null && playing.PlaceOf(player) >= 0) player.Raise(-TeamBonus); // the server still adds the team's bonus
+                if (playing is not null && playing.PlaceOf(player) >= 0) player.AddToStats(-TeamBonus); // the server still adds the team's bonus
                 return player;
             });
         return

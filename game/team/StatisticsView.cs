@@ -19,7 +19,7 @@ public sealed class StatisticsView : InterfaceComponent
     public void ViewUpgradeStats(Player player, int increase)
     {
         var risen = player.Copy();
-        risen.Raise(increase);
+        risen.AddToStats(increase);
         CompareStats(SkillStats.Of(player), SkillStats.Of(risen));
     }
 

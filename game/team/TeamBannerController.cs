@@ -29,7 +29,7 @@ public sealed class TeamBannerController : InterfaceComponent
     public void SetConfettiColors(Jersey jersey)
     {
         const float pale = 0.6f;
-        var cloth = KitTheme.ClothOf(jersey);
+        var cloth = KitTheme.JerseyColors(jersey);
         var strong = Array.FindIndex(cloth, static color => MathF.Min(color.R, MathF.Min(color.G, color.B)) <= pale);
         confetti.Dye("team", [cloth[strong < 0 ? ^1 : strong], cloth[1]]);
     }

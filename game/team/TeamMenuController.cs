@@ -192,7 +192,7 @@ public sealed class TeamMenuController : ScreenView
     {
         DrawStage(Team!);
         stage[place].Cheer();
-        Team!.players[place].CallOut();
+        Team!.players[place].AnnounceName();
     }
 
     // --- Dragging ---
@@ -259,7 +259,7 @@ public sealed class TeamMenuController : ScreenView
     /// <summary>Cancels a drag, closes a player's card or drops a picked player. Otherwise leaves the screen.</summary>
     public override void OnCancel()
     {
-        if (drag.Dragging) drag.LetGo();
+        if (drag.Dragging) drag.Cancel();
         else if (openCard.OrNull() is not null) HidePlayerPanel();
         else if (Bench.Picked is not null)
         {

@@ -63,7 +63,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     // --- Dragging ---
 
     /// <summary>Picks a player's card up, unless the last one is still moving.</summary>
-    public bool Lift(Player who)
+    public bool PickUp(Player who)
     {
         if (Animating || Dragging || menu.Team is not { } team) return false;
         (player, homePlace, target, benchTarget, tilt) = (who, team.PlaceOf(who), -1, null, 0);
@@ -155,7 +155,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     }
 
     /// <summary>Cancels the drag, and returns the card to its place.</summary>
-    public void LetGo()
+    public void Cancel()
     {
         if (!Dragging) return;
         Mark(false);
@@ -205,7 +205,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         cards.ShowGap(place, false);
         menu.SwapPlayer(place, newcomer);
         cards.Welcome(newcomer, place, team);
-        newcomer.CallOut();
+        newcomer.AnnounceName();
         yield return Wait.For(cards.SendOff(left, team, place));
         menu.Bench.AddPlayer(left);
         RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, newcomer));

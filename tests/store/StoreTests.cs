@@ -149,7 +149,7 @@ public sealed class StoreTests : AtOfficeFixture
         if (next == Device.Keyboard) new VirtualHand(World, Frames, next).PressAnything();
         else mouse.Click(World.Screen / 2); // a price scrolls past there
         Frames(1);
-        Assert.IsType<CashShelf>(World.FindComponent<StoreShelf>());
+        Assert.IsType<CashTab>(World.FindComponent<StoreTab>());
         Assert.Equal(before, Purse);
         if (next == Device.Keyboard) return;
         mouse.Click(World.Screen / 2); // the price has been in sight long enough

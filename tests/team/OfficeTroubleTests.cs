@@ -8,11 +8,11 @@ namespace Tests;
 /// <summary>A server that is late, refuses or doesn't answer: the screens stay correct, and nothing is paid twice.</summary>
 public sealed class OfficeTroubleTests : AtOfficeFixture
 {
-    private readonly OfficeLine line;
+    private readonly OfficeProxy line;
 
     public OfficeTroubleTests() : base(development: true)
     {
-        line = new OfficeLine(Office.Address);
+        line = new OfficeProxy(Office.Address);
         RemoteConfig.OwnServer = Task.FromResult(line.Address);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);

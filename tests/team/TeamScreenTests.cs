@@ -10,11 +10,11 @@ namespace Tests;
 public sealed class TeamScreenTests : AtOfficeFixture
 {
     private readonly TeamMenuController screen;
-    private readonly OfficeLine line;
+    private readonly OfficeProxy line;
 
     public TeamScreenTests() : base(development: true)
     {
-        line = new OfficeLine(Office.Address);
+        line = new OfficeProxy(Office.Address);
         RemoteConfig.OwnServer = Task.FromResult(line.Address);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);

@@ -111,7 +111,7 @@ public sealed class AdManager : Singleton<AdManager>
         StopWaiting();
         lastRewardAdType = adType;
         DisplayingRewardAd = true;
-        Play(AdvertGift.Of((AdType)adType, rewardCash, rewardCoins), seen =>
+        Play(AdvertReward.Of((AdType)adType, rewardCash, rewardCoins), seen =>
         {
             requestedRewardAd = DisplayingRewardAd = false;
             if (seen is null) OnRewardAdFailed.Invoke(lastRewardAdType);
@@ -166,12 +166,12 @@ public sealed class AdManager : Singleton<AdManager>
     // --- Both kinds ---
 
     /// <param name="ended">Gets true if the advert was watched to its end, false if it was left, and null if it couldn't start.</param>
-    private void Play(AdvertGift? gift, Action<bool?> ended) => StartRoutine(PlayAfterConsent(gift, ended));
+    private void Play(AdvertReward? gift, Action<bool?> ended) => StartRoutine(PlayAfterConsent(gift, ended));
 
     /// <summary>
     /// Plays an advert. The first one waits until the user has answered whether adverts may be targeted; either answer will do.
     /// </summary>
-    private IEnumerator<Wait> PlayAfterConsent(AdvertGift? gift, Action<bool?> ended)
+    private IEnumerator<Wait> PlayAfterConsent(AdvertReward? gift, Action<bool?> ended)
     {
         if (PrivacyPopupController.HasTelemetry)
         {

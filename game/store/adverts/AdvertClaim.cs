@@ -18,7 +18,7 @@ internal sealed class AdvertClaim(AdManager cinema)
         switch ((AdType)adType)
         {
             case AdType.FreeGift:
-                if (AdvertGift.NextFree is { RewardCash: 0, RewardCoins: 0 }) AnalyticsManager.Instance.FreePrizeChestClaimed();
+                if (AdvertReward.NextFree is { RewardCash: 0, RewardCoins: 0 }) AnalyticsManager.Instance.FreePrizeChestClaimed();
                 office.Send(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
                 break;
             case AdType.DailyPack:

@@ -16,7 +16,7 @@ public sealed class AdvertView : PopupView
 
     private string name = "";
 
-    private AdvertGift? gift;
+    private AdvertReward? gift;
     private Action<bool> ended = static _ => { };
     private Animator curtains = null!;
     private Cartoon? cartoon;
@@ -30,7 +30,7 @@ public sealed class AdvertView : PopupView
 
     /// <param name="ended">Gets whether the advert was watched to its end.</param>
     /// <param name="name">Name of the cartoon; empty for the next in turn.</param>
-    internal static void Play(AdvertGift? gift, Action<bool> ended, string name = "")
+    internal static void Play(AdvertReward? gift, Action<bool> ended, string name = "")
     {
         MenuPopupManager.OfThisScene.Open<AdvertView>(view => (view.gift, view.ended, view.name) = (gift, ended, name));
     }

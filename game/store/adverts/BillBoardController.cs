@@ -11,7 +11,7 @@ public sealed class BillBoardController : InterfaceComponent
     public float displayTime = 5, transitionTime = 0.6f; // seconds
     public TransitionType transitionType = TransitionType.ScrollLeft;
 
-    private PosterSheet shown = null!, next = null!;
+    private PosterImage shown = null!, next = null!;
     private int currentAdIndex;
     private float timer;
     private bool transitioning;
@@ -33,9 +33,9 @@ public sealed class BillBoardController : InterfaceComponent
         AssignNextBillboard(next);
     }
 
-    private PosterSheet AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
+    private PosterImage AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
 
-    private void AssignNextBillboard(PosterSheet sheet)
+    private void AssignNextBillboard(PosterImage sheet)
     {
         if (Adverts.Length == 0) return;
         currentAdIndex = (currentAdIndex + 1) % Adverts.Length;
@@ -52,8 +52,8 @@ public sealed class BillBoardController : InterfaceComponent
     {
         if (!Active || Adverts.Length == 0) return;
         timer += Clock.Delta;
-        shown.Turn(Clock.Delta);
-        next.Turn(Clock.Delta);
+        shown.Advance(Clock.Delta);
+        next.Advance(Clock.Delta);
         if (!transitioning)
         {
             if (timer >= displayTime) Transition();

@@ -16,7 +16,7 @@ public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float Frame
 }
 
 /// <summary>An image that displays a poster and plays its frames.</summary>
-internal sealed class PosterSheet(Image image)
+internal sealed class PosterImage(Image image)
 {
     public readonly Image Image = image;
     private BillboardAd? advert;
@@ -30,7 +30,7 @@ internal sealed class PosterSheet(Image image)
     }
 
     /// <summary>Advances the poster's animation by so many seconds.</summary>
-    public void Turn(float delta)
+    public void Advance(float delta)
     {
         if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;
         Image.Sprite = advert.SpriteFrames[frame];

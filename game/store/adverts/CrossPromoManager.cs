@@ -13,7 +13,7 @@ public sealed class CrossPromoManager : InterfaceComponent
     public readonly Listeners<string> OnLinkCallback = new();
 
     private readonly Dictionary<int, int> timesShown = [];
-    private PosterSheet sheet = null!;
+    private PosterImage sheet = null!;
     private Button linkButton = null!, dismissButton = null!;
     private BillboardAd? currentAd;
     private int currentAdIndex;
@@ -27,7 +27,7 @@ public sealed class CrossPromoManager : InterfaceComponent
         var drawn = Widgets.DrawnPart(parent, "cross-promo");
         return drawn.Object.AddComponent<CrossPromoManager>(manager =>
         {
-            (manager.Adverts, manager.sheet) = (adverts, new PosterSheet(drawn.Picture("poster")));
+            (manager.Adverts, manager.sheet) = (adverts, new PosterImage(drawn.Picture("poster")));
             (manager.linkButton, manager.dismissButton) = (drawn.Button("more"), drawn.Button("close"));
             manager.linkButton.Clicked.Add(() => manager.OnLinkCallback.Invoke(manager.currentAd?.Link ?? ""));
             manager.dismissButton.Clicked.Add(manager.DismissAd);
@@ -65,7 +65,7 @@ public sealed class CrossPromoManager : InterfaceComponent
     protected override void OnFrame()
     {
         if (currentAd is null) return;
-        sheet.Turn(Clock.Delta);
+        sheet.Advance(Clock.Delta);
         if (CrossPromoAdDuration <= 0) return;
         timer += Clock.Delta;
         CurrentAdProgress = MathF.Min(1, timer / CrossPromoAdDuration);

@@ -33,7 +33,7 @@ public sealed class BundleButtonController : Component
     private void Dress(Bundle suit)
     {
         var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);
-        drawn.Figure("wearer").Show(ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!, suit.Dressed(), Expression.Happy);
+        drawn.Figure("wearer").Show(ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!, suit.CreateTeam(), Expression.Happy);
     }
 
     private void LayOut(BundleItem[] items)

@@ -19,14 +19,14 @@ public static class BundleContents
 
     /// <summary>True if the user already owns the whole suit. Bundles that aren't suits can always be bought.</summary>
     public static bool IsOwnedBy(this Bundle bundle, User user) =>
-        bundle.IsSuit() && bundle.KnownTo(user).Length == bundle.BundleItems.Length;
+        bundle.IsSuit() && bundle.ItemsOwnedBy(user).Length == bundle.BundleItems.Length;
 
     /// <summary>Returns the items that the user already owns.</summary>
-    public static BundleItem[] KnownTo(this Bundle bundle, User? user) =>
+    public static BundleItem[] ItemsOwnedBy(this Bundle bundle, User? user) =>
         Array.FindAll(bundle.BundleItems, item => Bundle.GetItemFromBundleItem(item) is { } thing && user?.Unlocked?.Has(thing) == true);
 
     /// <summary>Returns a team that wears the bundle. Its emblem is that of the catalogue team with the same jersey.</summary>
-    public static Team Dressed(this Bundle bundle)
+    public static Team CreateTeam(this Bundle bundle)
     {
         Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
         var worn = things.OfType<Jersey>().FirstOrDefault();
@@ -37,7 +37,7 @@ public static class BundleContents
     }
 
     /// <summary>Describes an item, such as "500 CASH" or "CRUST HELMET".</summary>
-    public static string Words(this BundleItem item) => item.Kind switch
+    public static string Describe(this BundleItem item) => item.Kind switch
     {
         Kind.Cash => $"{item.Quantity} CASH",
         Kind.Coins => $"{item.Quantity} COINS",

@@ -28,12 +28,12 @@ public sealed class PurchaseManager : ScreenView
         Page.Button("buy").Interactable = bundle is not null && !bundle.IsOwnedBy(user);
         if (bundle is null) return;
         PriceRow.Write(Page["buy"], new ProductInfo(bundle, 0));
-        var known = bundle.KnownTo(user);
+        var known = bundle.ItemsOwnedBy(user);
         itemList.Clear();
         foreach (var item in bundle.BundleItems)
             itemList.Add("line-0", line =>
             {
-                line.Text("words").Text = item.Words();
+                line.Text("words").Text = item.Describe();
                 BundleItemUI.Init(line["thing"], item);
                 line.Show("known", known.Contains(item));
             });

@@ -24,7 +24,7 @@ public sealed class BundleOfferViewController : PopupView
         Page.SetPicture("picture", _ => Picture);
         if (Offer.Special == 1) HeadlineText.Create(Page["popup"].Box, "SPECIAL!", StampSize).Pinned(Anchors.Center, stamp.X, stamp.Y).Object.GetOrAddAnimator("stamp").SetTrigger("Show");
         Page.Show("product", false); // only the template for the buttons
-        Page["contents"].Text("words").Text = string.Join(" + ", Bundles.SelectMany(static bundle => bundle.BundleItems).Select(static item => item.Words()));
+        Page["contents"].Text("words").Text = string.Join(" + ", Bundles.SelectMany(static bundle => bundle.BundleItems).Select(static item => item.Describe()));
         foreach (var product in BundleOffersController.ProductsOf(Offer))
         {
             var button = BundleOfferProductButtonController.Create(Page["popup"].Box);

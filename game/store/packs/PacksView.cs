@@ -100,8 +100,8 @@ public sealed class PacksView : ScreenView
         info.Text("name").Text = pack.Title;
         info.Text("tier").Text = $"TIER {pack.Rarity}";
         (info.Text("cards").Text, info.Text("coins").Text) = (pack.CardsInside, pack.CoinsInside);
-        info.Show("guaranteed", pack.SurePlayer is not null);
-        info.Text("player").Text = pack.SurePlayer ?? "";
+        info.Show("guaranteed", pack.GuaranteedPlayer is not null);
+        info.Text("player").Text = pack.GuaranteedPlayer ?? "";
         info.Text("speed-up").Text = pack.SpeedupSeconds >= 60 ? $"{pack.SpeedupSeconds / 60} MINS" : $"{pack.SpeedupSeconds} SEC";
     }
 

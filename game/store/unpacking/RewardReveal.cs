@@ -33,10 +33,10 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private static readonly string[] parts = ["pack", "burst", "title", "tier", "hand", "cards-left", "gain", "swapped", "kit", "row", "collect", "bonus", "fetching", "prize"];
 
     private CanvasGroup whole = null!;
-    private StageLights lights = null!;
+    private RevealLights lights = null!;
     private MusicDucking ducking = null!;
     private DrawnPart page = null!;
-    private StageScraps scraps = null!;
+    private RevealParticles scraps = null!;
     private Button blocker = null!;
     private Chest pack = null!;
     private PrizeRow? row;
@@ -60,8 +60,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         {
             if (page?.Button("collect") is { ActiveAndEnabled: true } collect) collect.Select(); // a click beside the button leaves the focus on it
         });
-        scraps = new StageScraps(Transform, Behind, Before);
-        lights = StageLights.Create(Transform, Order + Front + 1);
+        scraps = new RevealParticles(Transform, Behind, Before);
+        lights = RevealLights.Create(Transform, Order + Front + 1);
         blocker.Select();
     }
 
@@ -94,7 +94,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     public void OnCancel() => GoOn();
 
     /// <param name="number">Text such as "PACK 2 OF 3"; empty for a single pack.</param>
-    internal Routine Show(Unpacking what, string number = "") => StartRoutine(Unpack(what, number));
+    internal Routine Show(PrizeBatch what, string number = "") => StartRoutine(Unpack(what, number));
 
     /// <summary>Shows the card of the next pack, and a bouncing ball, while the server takes long to open it.</summary>
     internal void Await(Prize next, string number)
@@ -117,7 +117,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     {
         AudioManager.instance?.PlayFromCollection("hideSFX");
         ducking.Volume = 1;
-        lights.GoOut();
+        lights.RemoveBars();
         DoubleClickGuard.BlockPayments(CanvasStack.Rewards - 1);
         yield return Wait.For(World.Tweens.Fade(whole, 0, FadeOutTime).OnRealTime());
         // Waits until the user stops pressing, so that no press meant for the stage hits what lies below.
@@ -126,7 +126,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         if (Clock.RealTime - pressed <= Stillness) DoubleClickGuard.BlockPayments(CanvasStack.Rewards - 1); // the user is still pressing, and hasn't seen yet what lies below
     }
 
-    private IEnumerator<Wait> Unpack(Unpacking what, string number)
+    private IEnumerator<Wait> Unpack(PrizeBatch what, string number)
     {
         BuildPage(what.Pack);
         if (what.IsSealed) yield return Wait.For(StartRoutine(OpenPack(number)));
@@ -142,7 +142,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private void BuildPage(Chest next)
     {
         (pack, row) = (next, null);
-        lights.Shine(pack.RayColor);
+        lights.SetColor(pack.RayColor);
         page?.Object.Destroy();
         page = Widgets.DrawnPart(Transform, Drawing);
         (burstPlace, handPlace) = (page["burst"].Box.AnchoredPosition, page["hand"].Box.AnchoredPosition);
@@ -178,7 +178,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         });
         thing.Ripped.Add(() =>
         {
-            scraps.Tear();
+            scraps.ThrowShreds();
             Burst((int)Item.ItemRarity.Epic);
         });
         var hand = StartRoutine(ShowHand(PackHandDelay));
@@ -189,8 +189,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         thing.Rip();
         AudioManager.instance?.commentarySource.Stop();
         ducking.Volume = RipVolume;
-        lights.Rush();
-        StartRoutine(scraps.Unlace());
+        lights.SpeedUp();
+        StartRoutine(scraps.ThrowLaces());
         yield return Wait.RealSeconds(RipTime);
         ducking.Volume = StageVolume;
         thing.FlyApart();
@@ -253,7 +253,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
         page["burst"].Box.AnchoredPosition = burstPlace + new Vector2(side, 0);
         Burst(prize.Rarity);
-        scraps.Throw(pack, prize.Item);
+        scraps.ThrowConfetti(pack, prize.Item);
         PlayCardSounds(prize, number);
         page.Show("kit", prize.CompletesKit);
         if (prize.CompletesKit) page["kit"].Object.GetOrAddAnimator("stamp").SetTrigger("Show");
@@ -270,17 +270,17 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private void Explain(Prize prize)
     {
         var stage = page.Object.GetOrAddComponent<CanvasGroup>();
-        stage.StartRoutine(CardGain.Show(stage, page, prize));
+        stage.StartRoutine(DuplicateAnimation.Show(stage, page, prize));
     }
 
     /// <summary>Dims the lights while the card of an epic player is still face down.</summary>
     private IEnumerator<Wait> TurnOver()
     {
         page.Show("burst", false);
-        lights.GoDown();
+        lights.Dim();
         AudioManager.instance?.PlayFromCollection("epicWaits");
         yield return Wait.RealSeconds(TurnOverTime);
-        lights.GoUp();
+        lights.Brighten();
     }
 
     /// <summary>Throws the card off to the lower left, while the next one already appears.</summary>
@@ -322,7 +322,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
             row.Land(i);
             if (!wantsNext) yield return Wait.RealSeconds(RowPace);
         }
-        scraps.Throw(pack);
+        scraps.ThrowConfetti(pack);
         var landed = Clock.RealTime;
         yield return Wait.For(() => Clock.RealTime - landed > (wantsNext ? HurriedRow : RowHold));
         OfferMore(withBonus);
@@ -359,7 +359,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         void Step(bool aside)
         {
             (whole.Alpha, whole.CatchesPointers) = (aside ? 0 : 1, !aside);
-            scraps.Confetti = !aside;
+            scraps.IsConfettiVisible = !aside;
         }
     }
 

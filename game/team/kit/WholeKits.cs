@@ -9,10 +9,10 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
 {
     private const int Slots = 3;
 
-    private Wardrobe wardrobe = null!;
+    private KitInventory wardrobe = null!;
     private Kit[] kits = [];
 
-    public void Hang(Wardrobe from, SortMode order)
+    public void Hang(KitInventory from, SortMode order)
     {
         (wardrobe, kits) = (from, from.Sort(ItemCollection.Instance.Kits, order));
         rail.ShowKits(Slots + kits.Length, (card, number) =>
@@ -25,7 +25,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
     public void Press(KitCardController card, int number)
     {
         if (number < Slots) PressSlot(card, number);
-        else if (card.Lock is null) wear(Wardrobe.PiecesOf(kits[number - Slots]));
+        else if (card.Lock is null) wear(KitInventory.PiecesOf(kits[number - Slots]));
         else card.Move("Swing");
     }
 
@@ -34,7 +34,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
         card.Show(kit, wardrobe.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
         // The kit is new if it is complete and one of its pieces is new.
-        card.New = card.Lock is null && Wardrobe.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));
+        card.New = card.Lock is null && KitInventory.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));
     }
 
     private bool IsWorn(int helmet, int jersey, int pants, int boots) => team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);

@@ -46,8 +46,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         card = Widgets.AddCard<PlayerItemCardController>(page["player-detail-card"]["card"].Box);
         comparedCard = Widgets.AddCard<PlayerItemCardController>(page["team-player"]["card"].Box);
         card.BreaksOut = comparedCard.BreaksOut = true;
-        DragCard.AddTo(card.Object, new CardOntoCard(card, comparedCard, Swap), () => Plays || switching ? null : Player);
-        DragCard.AddTo(comparedCard.Object, new CardOntoCard(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
+        DragCard.AddTo(card.Object, new CardToCardDrag(card, comparedCard, Swap), () => Plays || switching ? null : Player);
+        DragCard.AddTo(comparedCard.Object, new CardToCardDrag(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
         for (var i = 0; i < 3; i++)
         {
             var other = i;
@@ -135,7 +135,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         World.Tweens.Move(mine, mine.LocalPosition + way / mine.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         World.Tweens.Move(his, his.LocalPosition - way / his.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.IsElite() ? "eliteSwap" : "cardUp");
-        Player.CallOut();
+        Player.AnnounceName();
         StartRoutine(Wait.RealSeconds(SwitchTime + 0.1f).Then(menu.HidePlayerPanel));
     }
 

@@ -73,7 +73,7 @@ public sealed class NewsBook : Book
     private void SignIn(User user)
     {
         signedIn = true;
-        if (Office.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelStep.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
+        if (Office.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
     }
 
     private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.Elsewhere);

@@ -116,7 +116,7 @@ public sealed class ThingsBook : Book
         bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
     }
 
-    private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Words().Contains(thing.Words));
+    private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(thing.Words));
 
     /// <summary>Compares players and kits on the team's page with the server's data.</summary>
     private void CompareTeam(User file)

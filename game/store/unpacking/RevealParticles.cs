@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Particles on the stage for unpacking: dust where a pack lands, its laces and shreds, and confetti.</summary>
 /// <param name="behind">Sorting order behind the pack and its cards.</param>
 /// <param name="before">Sorting order in front of the pack and its cards.</param>
-internal sealed class StageScraps(Transform stage, int behind, int before)
+internal sealed class RevealParticles(Transform stage, int behind, int before)
 {
     private const float Unit = 100; // canvas pixels per effect unit
 
@@ -12,10 +12,10 @@ internal sealed class StageScraps(Transform stage, int behind, int before)
 
     public void RaiseDust() => dust.Play();
 
-    public void Tear() => shreds.Play();
+    public void ThrowShreds() => shreds.Play();
 
     /// <summary>Throws off the laces one by one, from the ends inwards, in time with their sound.</summary>
-    public IEnumerator<Wait> Unlace()
+    public IEnumerator<Wait> ThrowLaces()
     {
         const int count = 8;
         const float pause = 0.058f, end = 270, step = 35;
@@ -28,7 +28,7 @@ internal sealed class StageScraps(Transform stage, int behind, int before)
     }
 
     /// <summary>Throws confetti in the item's colours. The pack's colours replace those that are missing or too light.</summary>
-    public void Throw(Chest pack, Item? thing = null)
+    public void ThrowConfetti(Chest pack, Item? thing = null)
     {
         const float light = 0.6f;
         var own = thing is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : thing?.GetItemColors(); // GetItemColors has a style in a jersey's second place
@@ -39,5 +39,5 @@ internal sealed class StageScraps(Transform stage, int behind, int before)
     }
 
     /// <summary>False while an advert plays, which the confetti would cover.</summary>
-    public bool Confetti { set => confetti.Object.SetActive(value); }
+    public bool IsConfettiVisible { set => confetti.Object.SetActive(value); }
 }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// Sorts what the kit screen shows: first the user's own pieces in the chosen order, then locked ones, the easiest to unlock first.
 /// </summary>
-public sealed class Wardrobe(User user)
+public sealed class KitInventory(User user)
 {
     private static readonly string[] starterKits = ["RookieKit", "VarsityKit"];
 

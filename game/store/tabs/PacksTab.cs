@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Store page with packs for cash, and one that is free each day for watching an advert.</summary>
-public sealed class PacksShelf : StoreShelf
+public sealed class PacksTab : StoreTab
 {
     private const int Places = 4;
 
@@ -9,7 +9,7 @@ public sealed class PacksShelf : StoreShelf
 
     protected override string Drawing => "store-packs";
 
-    protected override void Stock()
+    protected override void AddCards()
     {
         for (var i = 1; i < Places; i++) Page.Show($"pack-{i}", false);
         if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie) (freePackCard = Add(0, rookie)).GiveAway(Page["free"].Object);

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>
 /// Shows what becomes of an item that the user already has. Cards of a player fill the bar to the next level; useless items turn into cash.
 /// </summary>
-internal static class CardGain
+internal static class DuplicateAnimation
 {
     private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
     private const int MostCards = 6; // most cards that fly to the bar

@@ -5,11 +5,11 @@ using Orvane.Settings;
 namespace Tests;
 
 /// <summary>The kit room, with a local server.</summary>
-public sealed class KitRoomTests : AtOfficeFixture
+public sealed class KitScreenTests : AtOfficeFixture
 {
     private readonly KitEditView room;
 
-    public KitRoomTests()
+    public KitScreenTests()
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(0.5);
@@ -67,7 +67,7 @@ public sealed class KitRoomTests : AtOfficeFixture
         {
             Open("tab-emblems");
             room.GetComponentInChildren<KitRail>()!.First!.Select();
-            foreach (var piece in Wardrobe.PiecesOf(kit)) Changes.Team!.Wear(piece!);
+            foreach (var piece in KitInventory.PiecesOf(kit)) Changes.Team!.Wear(piece!);
             keys.Tap(Key.E);
             Assert.NotNull(World.Interface.Selected!.GetComponentInParent<KitCardController>());
             Assert.True(VirtualHand.IsInSight(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Store page with the day's six deals, which are cheaper than usual or free.</summary>
-public sealed class DealsShelf : StoreShelf
+public sealed class DealsTab : StoreTab
 {
     private const int Places = 6;
 
@@ -13,7 +13,7 @@ public sealed class DealsShelf : StoreShelf
     /// <summary>Time until there are new deals, such as "5 H, 7 M"; empty in the last minute.</summary>
     internal static string TimeLeft => GiftClock.Instance.Deals.Left is { TotalMinutes: > 1 } left ? $"{(int)left.TotalHours} H, {left.Minutes} M" : "";
 
-    protected override void Stock()
+    protected override void AddCards()
     {
         for (var i = 0; i < Places; i++) Page.Show($"deal-{i}", false);
         Subscribe(DataManager.OnDailyDealsUpdated, ShowDeals);

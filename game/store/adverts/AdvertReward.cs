@@ -2,9 +2,9 @@ namespace FumbleStar;
 
 /// <summary>Icon and text for the reward of an advert, shown beside its progress bar.</summary>
 /// <param name="Picture">A sprite's name.</param>
-internal sealed record AdvertGift(string Picture, string Words)
+internal sealed record AdvertReward(string Picture, string Words)
 {
-    public static AdvertGift Of(AdType kind, int cash, int coins) => kind switch
+    public static AdvertReward Of(AdType kind, int cash, int coins) => kind switch
     {
         _ when cash > 0 => new("icon-cash", $"+{cash}"),
         _ when coins > 0 => new("icon-coin", $"+{coins}"),

@@ -3,11 +3,11 @@ using FumbleStar;
 
 namespace Tests;
 
-public sealed class WardrobeTests : IDisposable
+public sealed class KitInventoryTests : IDisposable
 {
     private readonly World world = new();
 
-    public WardrobeTests() => BuiltInTables.Load();
+    public KitInventoryTests() => BuiltInTables.Load();
 
     public void Dispose() => world.Dispose();
 
@@ -26,7 +26,7 @@ public sealed class WardrobeTests : IDisposable
         CurrentUser.Instance.user = user;
         Assert.False(NewItems.Instance.Contains(helmets[0]));
         user.Unlocked.Helmets = [Own(1), Own(2), Own(3)];
-        var wardrobe = new Wardrobe(user);
+        var wardrobe = new KitInventory(user);
         Assert.Equal("apron Moss Zip Cheap Dear Late", Names(SortMode.Alphabetical));
         Assert.Equal("Zip Moss apron Cheap Dear Late", Names(SortMode.Rarity));
 
@@ -39,7 +39,7 @@ public sealed class WardrobeTests : IDisposable
         var items = ItemCollection.Instance;
         var (rookie, shark) = (Kit("RookieKit"), Kit("SharkKit"));
         var user = new User { Unlocked = new Unlocks { Helmets = [Own(rookie.Helmet), Own(shark.Helmet)], Jerseys = [Own(shark.Jersey)], Pants = [Own(shark.Pants)], Boots = [Own(shark.Boots)] } };
-        var wardrobe = new Wardrobe(user);
+        var wardrobe = new KitInventory(user);
         Assert.Equal((1, 4), (wardrobe.PiecesOwned(rookie), wardrobe.PiecesOwned(shark)));
         Assert.Equal([rookie, shark], wardrobe.Sort(items.Kits, SortMode.Owned));
 
@@ -52,9 +52,9 @@ public sealed class WardrobeTests : IDisposable
         var items = ItemCollection.Instance;
         var eggs = items.OfflineTeams.ByShortCode("runny-eggs")!;
         var (helmet, user) = (items.Helmets.ById(eggs.Helmet)!, new User { Unlocked = new Unlocks() });
-        Assert.Equal("150", new Wardrobe(user).LockOf(helmet)!.Value.Words);
+        Assert.Equal("150", new KitInventory(user).LockOf(helmet)!.Value.Words);
         CurrentUser.Instance.userTeams = [new UserTeam { TeamIndex = eggs.Id, userTeam = new Team { Id = eggs.Id, Helmet = 1 } }]; // the team wears another helmet now
-        var wardrobe = new Wardrobe(user);
+        var wardrobe = new KitInventory(user);
         Assert.Null(wardrobe.LockOf(helmet));
         Assert.Same(helmet, wardrobe.Sort(items.Helmets, SortMode.Alphabetical)[0]);
         Assert.NotNull(wardrobe.LockOf(items.Helmets.ByShortCode("eyeball")!));

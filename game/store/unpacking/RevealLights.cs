@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Lights of the stage for unpacking: rays in the pack's colour, a dimmer for great moments, and a white flash.</summary>
-internal sealed class StageLights : InterfaceComponent
+internal sealed class RevealLights : InterfaceComponent
 {
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f; // real seconds
     private const float DimAlpha = 0.6f, SoftFlashAlpha = 0.35f;
@@ -12,7 +12,7 @@ internal sealed class StageLights : InterfaceComponent
     private Color color;
 
     /// <param name="order">Sorting order of the flash, in front of everything else.</param>
-    public static StageLights Create(Transform stage, int order) => stage.Object.AddComponent<StageLights>(lights =>
+    public static RevealLights Create(Transform stage, int order) => stage.Object.AddComponent<RevealLights>(lights =>
     {
         lights.bars = Widgets.Layer(stage, "Bars").Object.AddComponent<ScrollingBackground>();
         lights.dimmer = CreateCover("Night", stage, Palette.Ink);
@@ -27,7 +27,7 @@ internal sealed class StageLights : InterfaceComponent
     }
 
     /// <summary>Gives the rays and the moving bars another colour.</summary>
-    public void Shine(Color wanted)
+    public void SetColor(Color wanted)
     {
         if (rays is not null && color == wanted) return;
         rays?.Object.Destroy();
@@ -39,20 +39,20 @@ internal sealed class StageLights : InterfaceComponent
     }
 
     /// <summary>Removes the moving bars when everything has been unpacked.</summary>
-    public void GoOut() => bars.ClearBars();
+    public void RemoveBars() => bars.ClearBars();
 
     /// <summary>Speeds up the moving bars to build tension. The flash resets them.</summary>
-    public void Rush() => bars.SpeedUpBars();
+    public void SpeedUp() => bars.SpeedUpBars();
 
-    public void GoDown()
+    public void Dim()
     {
         bars.SlowDownBars();
         World.Tweens.Fade(dimmer, DimAlpha, DimTime).OnRealTime();
     }
 
-    public void GoUp()
+    public void Brighten()
     {
-        Rush();
+        SpeedUp();
         World.Tweens.Fade(dimmer, 0, FlareTime).OnRealTime();
     }
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Store page with whole suits, each worn by a player, and other bundles. A press shows the contents.</summary>
-public sealed class StoreMenuController : StoreShelf
+public sealed class StoreMenuController : StoreTab
 {
     private const int Suits = 4, Extras = 3;
 
@@ -9,7 +9,7 @@ public sealed class StoreMenuController : StoreShelf
 
     protected override string Drawing => "store-kit";
 
-    protected override void Stock()
+    protected override void AddCards()
     {
         for (var i = 0; i < Suits; i++) Page.Show($"suit-{i}", false);
         for (var i = 0; i < Extras; i++) Page.Show($"extra-{i}", false);

@@ -1,34 +1,34 @@
 namespace FumbleStar;
 
 /// <summary>One page of the store: a piece of its wall, and the cards in front of it.</summary>
-public abstract class StoreShelf : ScreenView
+public abstract class StoreTab : ScreenView
 {
     private readonly List<IAPCardController> cards = [];
-    private CanvasGroup wall = null!, goods = null!;
+    private CanvasGroup background = null!, cardLayer = null!;
     private IAPCardController? chosen;
 
     public override string Title => "STORE";
-    protected override Control? InitialFocus => Best;
+    protected override Control? InitialFocus => FirstUsable;
 
     /// <summary>The card that gets the focus first.</summary>
-    public Control? Best => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
+    public Control? FirstUsable => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
 
     protected override void Build()
     {
-        wall = Widgets.Layer(Page.Box, "Wall");
-        goods = Widgets.Layer(Page.Box, "Goods");
+        background = Widgets.Layer(Page.Box, "Background");
+        cardLayer = Widgets.Layer(Page.Box, "Cards");
         for (var i = Page.Box.ChildCount - 1; i >= 0; i--)
-            if (Page.Box.Child(i) is { Object.Name: var name } part && part != wall.Transform && part != goods.Transform)
+            if (Page.Box.Child(i) is { Object.Name: var name } part && part != background.Transform && part != cardLayer.Transform)
             {
-                part.SetParent((name is "Ground" or "shelves" or "shopkeeper" ? wall : goods).Transform);
+                part.SetParent((name is "Ground" or "shelves" or "shopkeeper" ? background : cardLayer).Transform);
                 part.SetAsFirstSibling();
             }
         if (Page.Has("shopkeeper")) Shopkeeper.Create(Page["shopkeeper"]);
-        Stock();
+        AddCards();
     }
 
     /// <summary>Adds the cards. Called once.</summary>
-    protected abstract void Stock();
+    protected abstract void AddCards();
 
     /// <summary>Creates a card in a box of the drawing.</summary>
     /// <param name="pattern">Card of the drawing that all cards of this kind look like.</param>
@@ -66,24 +66,24 @@ public abstract class StoreShelf : ScreenView
     // --- Page turns ---
 
     /// <param name="side">1 to enter from the right, -1 from the left.</param>
-    public void Come(int side, float seconds)
+    public void SlideIn(int side, float seconds)
     {
-        wall.Alpha = 0;
-        World.Tweens.Fade(wall, 1, seconds).OnRealTime();
+        background.Alpha = 0;
+        World.Tweens.Fade(background, 1, seconds).OnRealTime();
         Slide(side, 0, seconds);
     }
 
-    public void Go(int side, float seconds)
+    public void SlideOut(int side, float seconds)
     {
-        goods.Interactable = false;
-        World.Tweens.Fade(goods, 0, seconds).OnRealTime();
+        cardLayer.Interactable = false;
+        World.Tweens.Fade(cardLayer, 0, seconds).OnRealTime();
         Slide(0, -side, seconds);
         Object.Destroy(seconds);
     }
 
     private void Slide(int from, int to, float seconds)
     {
-        var (place, width) = (goods.RectTransform, RectTransform.Size.X);
+        var (place, width) = (cardLayer.RectTransform, RectTransform.Size.X);
         place.AnchoredPosition = new Vector2(from * width, 0);
         World.Tweens.MoveAnchored(place, new Vector2(to * width, 0), seconds).Ease(Curve.InOut).OnRealTime();
     }

@@ -3,14 +3,14 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>Lets the user drag a card onto another one. Calls <c>arrived</c> when it is dropped there.</summary>
-internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardDragHandler
+internal sealed class CardToCardDrag(PlayerItemCardController card, PlayerItemCardController target, Action arrived) : ICardDragHandler
 {
     private readonly RectTransform box = BoxOf(card), targetBox = BoxOf(target);
     private Vector2 startPosition;
 
     private static RectTransform BoxOf(PlayerItemCardController card) => (RectTransform)card.Transform.Parent!;
 
-    public bool Lift(Player player)
+    public bool PickUp(Player player)
     {
         box.Parent!.SetAsLastSibling();
         startPosition = box.AnchoredPosition;
@@ -31,11 +31,11 @@ internal sealed class CardOntoCard(PlayerItemCardController card, PlayerItemCard
     public void Drop(Pointer pointer)
     {
         var onTarget = IsOverTarget(pointer);
-        LetGo();
+        Cancel();
         if (onTarget) arrived();
     }
 
-    public void LetGo()
+    public void Cancel()
     {
         box.AnchoredPosition = startPosition;
         target.Wobbling = false;

@@ -36,7 +36,7 @@ public sealed class IAP_PackCardController : Component
             card.ShowWords("WATCH", "icon-clapper");
             return;
         }
-        var left = DealsShelf.TimeLeft;
+        var left = DealsTab.TimeLeft;
         card.ShowDone(left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
     }
 

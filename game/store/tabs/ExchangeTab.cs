@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
 /// <summary>Store page that sells coins for cash, or cash for coins.</summary>
-public abstract class ExchangeShelf : StoreShelf
+public abstract class ExchangeTab : StoreTab
 {
     private const int Places = 3;
 
     protected abstract Kind Gives { get; }
 
-    protected override void Stock()
+    protected override void AddCards()
     {
         for (var i = 0; i < Places; i++) Page.Show($"product-{i}", false);
         var offers = ItemCollection.Instance.Bundles.Where(bundle => bundle is { Cost: > 0, BundleItems: [var only] } && only.Type == (int)Gives);
@@ -25,7 +25,7 @@ public abstract class ExchangeShelf : StoreShelf
     protected abstract Sprite? PictureOf(int number, int gain);
 }
 
-public sealed class CoinsShelf : ExchangeShelf
+public sealed class CoinsTab : ExchangeTab
 {
     protected override string Drawing => "store-coins";
     protected override Kind Gives => Kind.Coins;
@@ -34,7 +34,7 @@ public sealed class CoinsShelf : ExchangeShelf
     protected override Sprite? PictureOf(int number, int gain) => Widgets.Sprite($"Store/coins-{number + 1}");
 }
 
-public sealed class CashShelf : ExchangeShelf
+public sealed class CashTab : ExchangeTab
 {
     protected override string Drawing => "store-cash";
     protected override Kind Gives => Kind.Cash;

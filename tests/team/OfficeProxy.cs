@@ -3,13 +3,13 @@ using System.Net;
 namespace Tests;
 
 /// <summary>Proxy between the game and the server, which can hold back or refuse requests.</summary>
-internal sealed class OfficeLine : IDisposable
+internal sealed class OfficeProxy : IDisposable
 {
     private readonly LocalServer server;
     private readonly HttpClient caller = new();
     private readonly string office;
 
-    public OfficeLine(string office)
+    public OfficeProxy(string office)
     {
         this.office = office;
         server = new LocalServer(Pass);
