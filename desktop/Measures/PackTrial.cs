@@ -26,34 +26,34 @@ public sealed class PackTrial
         using var database = new Database(folder.Path);
         var catalogue = new Catalogue();
         var rules = new SettingsFile<Rules>("economy").Value;
-        var coach = new Coach(database, catalogue, rules, new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
+        var context = new RequestContext(database, catalogue, rules, new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
         return database.Transact(() =>
         {
-            NewUserSetup.Prepare(coach);
-            var asNewUser = catalogue.Chests.Select(chest => Open(coach, chest, packs)).ToList();
-            coach.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
-            return (List<Result>)[.. asNewUser, .. catalogue.Chests.Select(chest => Open(coach, chest, packs))];
+            NewUserSetup.Prepare(context);
+            var asNewUser = catalogue.Chests.Select(chest => Open(context, chest, packs)).ToList();
+            context.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
+            return (List<Result>)[.. asNewUser, .. catalogue.Chests.Select(chest => Open(context, chest, packs))];
         });
     }
 
-    private static Result Open(Coach coach, Chest chest, int packs)
+    private static Result Open(RequestContext context, Chest chest, int packs)
     {
-        var rows = coach.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
+        var rows = context.Catalogue.ChestItems.Where(row => row.ChestId == chest.Id).ToArray();
         var guaranteed = rows.Where(static row => row.Guaranteed).ToArray();
         var mostCoins = rows.Where(static row => row.Kind == Kind.Coins).Sum(static row => row.QuantityMax);
         var (broken, drawn) = (0, new Dictionary<ChestItem, int>());
         for (var i = 0; i < packs; i++)
         {
-            coach.LatestPack.Clear();
-            coach.Packs.Open(chest);
-            var found = coach.LatestPack.ToArray();
+            context.LatestPack.Clear();
+            context.Packs.Open(chest);
+            var found = context.LatestPack.ToArray();
             var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !guaranteed.All(row => found.Any(item => Is(item, row)))) broken++;
             // Only the first card after the guaranteed ones has the stated odds: later draws lack items that come once per pack.
-            if (coach.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
+            if (context.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
         var (totalWeight, drawnCount) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());
-        return new Result($"{chest.ShortCode} at level {coach.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
+        return new Result($"{chest.ShortCode} at level {context.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
         {
             var (promised, share) = (row.Weighting / totalWeight, drawn.GetValueOrDefault(row) / drawnCount);
             var deviation = Math.Sqrt(promised * (1 - promised) / drawnCount);
@@ -61,6 +61,6 @@ public sealed class PackTrial
         })]);
 
         bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
-            && (row.Kind is Kind.Cash or Kind.Coins || coach.Catalogue.FindItem(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
+            && (row.Kind is Kind.Cash or Kind.Coins || context.Catalogue.FindItem(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Office;
 
 /// <summary>The stored answer to the end of a match or kicking game, which the game may request again.</summary>
-public sealed class Receipt { public string Request = "", Answer = ""; }
+public sealed class StoredAnswer { public string Request = "", Answer = ""; }
 
 /// <param name="Session">A new session cookie after a login, else null.</param>
 public sealed record Reply(string Text, string? Session = null);
@@ -17,7 +17,7 @@ public sealed class RequestHandler : IDisposable
     /// <summary>Requested every few seconds to check the connection.</summary>
     public const string CheckPath = "Check.php";
 
-    private const int ReceiptsKept = 12; // answers stored for each user; the game repeats fewer requests
+    private const int AnswersKept = 12; // answers stored for each user; the game repeats fewer requests
 
     private readonly Lock requestLock = new();
     private readonly Catalogue catalogue = new();
@@ -27,7 +27,7 @@ public sealed class RequestHandler : IDisposable
     private readonly OfficeClock clock;
     private readonly bool development;
     private readonly TimeProvider wall;
-    private Coach? requestUser;
+    private RequestContext? requestUser;
     private int requestCount;
 
     /// <param name="folder">The folder of the database.</param>
@@ -44,7 +44,7 @@ public sealed class RequestHandler : IDisposable
     /// <summary>See <see cref="OfficeServer.RenewPassword"/>.</summary>
     public string? RenewPassword(string device, string known)
     {
-        lock (requestLock) return database.Transact(() => accounts.Renew(device, known));
+        lock (requestLock) return database.Transact(() => accounts.RenewPassword(device, known));
     }
 
     /// <summary>See <see cref="OfficeServer.OnPayment"/>.</summary>
@@ -96,24 +96,24 @@ public sealed class RequestHandler : IDisposable
         if (device == "" && wanted is null) return new Reply("Error: no device");
         var known = accounts.Find(wanted, device, password);
         if (known is null && wanted is not null) return new Reply("Error: wrong password");
-        var (id, newPassword) = known is { } old ? (old, "") : accounts.Open(device);
+        var (id, newPassword) = known is { } old ? (old, "") : accounts.Create(device);
 
-        var coach = LoadUser(id, toldAll: true);
-        coach.Achievements.Prepare();
-        if (coach.Diary.FirstDay == 0) coach.Diary.FirstDay = coach.Time.Day; // Earlier versions didn't note it.
-        if (known is null) NewUserSetup.Prepare(coach);
-        else NewUserSetup.AddMissingItems(coach);
-        UpdateOverdue(coach);
-        coach.Season.ForgetUnseenEnd();
-        coach.Cups.ForgetEnded();
-        coach.Knockouts.ReleaseStake();
-        coach.Packs.NotifyOwedPacks();
-        coach.SendRecord("User", coach.Account.CopyForGame(newPassword));
-        coach.Save();
-        return new Reply(Answer.ToLogin(coach, form["ModelTimestamps"]), accounts.BeginSession(id));
+        var context = LoadUser(id, toldAll: true);
+        context.Achievements.Prepare();
+        if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't note it.
+        if (known is null) NewUserSetup.Prepare(context);
+        else NewUserSetup.AddMissingItems(context);
+        UpdateOverdue(context);
+        context.Season.ForgetUnseenEnd();
+        context.Cups.ForgetEnded();
+        context.Knockouts.ReleaseStake();
+        context.Packs.NotifyOwedPacks();
+        context.SendRecord("User", context.Account.CopyForGame(newPassword));
+        context.Save();
+        return new Reply(Answer.ToLogin(context, form["ModelTimestamps"]), accounts.BeginSession(id));
     }
 
-    private Coach LoadUser(int user, bool toldAll = false) => requestUser = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
+    private RequestContext LoadUser(int user, bool toldAll = false) => requestUser = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
 
     /// <summary>Returns the user of the session; null if there is none, or if the form names another user.</summary>
     private int? AuthenticatedUser(Form form, string? session) => accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
@@ -136,12 +136,12 @@ public sealed class RequestHandler : IDisposable
         if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, said);
 
         // The game repeats these requests until one is answered. They count once, and each gets the same answer.
-        var receipts = new Rows<Receipt>(database, "Receipt", user);
+        var receipts = new Rows<StoredAnswer>(database, "Receipt", user);
         var request = string.Join('|', number, said.First, said.Second, said.Known, form["ClientDateTime"]);
         if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Repeat(known.Answer, LoadUser(user));
         var answer = AnswerEvent(LoadUser(user), id, said);
-        receipts.Add(new Receipt { Request = request, Answer = answer });
-        foreach (var old in receipts.SkipLast(ReceiptsKept).ToList()) receipts.Remove(old);
+        receipts.Add(new StoredAnswer { Request = request, Answer = answer });
+        foreach (var old in receipts.SkipLast(AnswersKept).ToList()) receipts.Remove(old);
         return answer;
     }
 
@@ -149,29 +149,29 @@ public sealed class RequestHandler : IDisposable
     private long TimeOf(string text) =>
         (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : wall.GetUtcNow()).ToUnixTimeSeconds();
 
-    private string AnswerEvent(Coach coach, EventID id, Events.Words said)
+    private string AnswerEvent(RequestContext context, EventID id, Events.Words said)
     {
-        UpdateOverdue(coach);
-        if (!Events.Handle(coach, id, said, development)) return "Error: not in this game";
-        coach.Save();
-        return Answer.To(coach);
+        UpdateOverdue(context);
+        if (!Events.Handle(context, id, said, development)) return "Error: not in this game";
+        context.Save();
+        return Answer.To(context);
     }
 
     private string Rename(Form form, string? session)
     {
         if (AuthenticatedUser(form, session) is not { } user) return AuthenticationResult.Needed;
-        var coach = LoadUser(user);
-        coach.Teams.Rename(form["firstNamePOST"], form["secondNamePOST"], int.TryParse(form["iconIndexPOST"], out var icon) ? icon : 0);
-        coach.SendTables("UserTeamStatus");
-        coach.Save();
-        return Answer.To(coach);
+        var context = LoadUser(user);
+        context.Teams.Rename(form["firstNamePOST"], form["secondNamePOST"], int.TryParse(form["iconIndexPOST"], out var icon) ? icon : 0);
+        context.SendTables("UserTeamStatus");
+        context.Save();
+        return Answer.To(context);
     }
 
     /// <summary>Updates seasons, challenges and deals that have run out since the last request.</summary>
-    private static void UpdateOverdue(Coach coach)
+    private static void UpdateOverdue(RequestContext context)
     {
-        coach.Season.EndIfOver();
-        coach.Challenges.Renew();
-        coach.DealsOfTheDay.DrawIfNewDay();
+        context.Season.EndIfOver();
+        context.Challenges.Renew();
+        context.DailyDeals.DrawIfNewDay();
     }
 }

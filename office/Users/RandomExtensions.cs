@@ -1,6 +1,6 @@
 namespace Office;
 
-public static class Draws
+public static class RandomExtensions
 {
     /// <summary>Picks a random row. Its probability is proportional to its weight.</summary>
     public static T PickByWeight<T>(this SeededRandom chance, IReadOnlyList<T> rows, Func<T, int> weight)

@@ -4,7 +4,7 @@ namespace Office;
 /// Leaderboards: the best seasons in each league, and the best knockout results. Rivals' entries are computed from the catalogue; their
 /// knockout wins grow from day to day.
 /// </summary>
-public sealed class HallOfFame(Coach coach)
+public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // in matches
@@ -12,38 +12,38 @@ public sealed class HallOfFame(Coach coach)
     private const int FirstKnockoutWins = 60; // most wins that a rival has on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
-    private IReadOnlyList<Rival> Rivals => coach.Catalogue.Rivals;
-    private string FirstName => coach.Account.FirstName;
-    private string SecondName => coach.Account.SecondName;
+    private IReadOnlyList<Rival> Rivals => context.Catalogue.Rivals;
+    private string FirstName => context.Account.FirstName;
+    private string SecondName => context.Account.SecondName;
 
     // --- Seasons ---
 
     /// <summary>Stores the user's season if it is the best in that league.</summary>
     public void RecordSeason(UserLeague season)
     {
-        var best = coach.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? coach.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
+        var best = context.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? context.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
         if (season.SeasonTrophies < best.SeasonTrophies) return;
         (best.SeasonTrophies, best.Wins, best.Draws, best.Losses) = (season.SeasonTrophies, season.Wins, season.Draws, season.Losses);
         (best.PointsFor, best.PointsAgainst, best.Touchdowns, best.FieldGoals, best.CleanSheets) =
             (season.PointsFor, season.PointsAgainst, season.Touchdowns, season.FieldGoals, season.CleanSheets);
     }
 
-    public IEnumerable<LeaderboardLeagueIndex> LeagueIndex => coach.Catalogue.Leagues.Select(league => new LeaderboardLeagueIndex
+    public IEnumerable<LeaderboardLeagueIndex> LeagueIndex => context.Catalogue.Leagues.Select(league => new LeaderboardLeagueIndex
     {
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
     /// <summary>One table for each league. If the user has a new best season, only the table of that league.</summary>
-    public IEnumerable<JsonTableHeader> LeagueTables => coach.Catalogue.Leagues.Where(league => !coach.BestSeasons.Changed || HasNewBest(league))
+    public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues.Where(league => !context.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
-    private bool HasNewBest(League league) => coach.BestSeasons.RecordsToSend.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
+    private bool HasNewBest(League league) => context.BestSeasons.RecordsToSend.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
 
     private IEnumerable<LeaderboardLeagueEntry> SeasonsOf(League league)
     {
-        var place = Array.IndexOf(coach.Catalogue.Leagues, league);
-        var seasons = Rivals.OrderBy(rival => Math.Abs(coach.Season.FirstPlace(rival) - place)).Take(SeasonsShown).Select(rival => SeasonOf(rival, league));
-        if (coach.BestSeasons.FirstOrDefault(best => best.LeagueId == league.Id) is { } own) seasons = seasons.Append(SeasonOfUser(own));
+        var place = Array.IndexOf(context.Catalogue.Leagues, league);
+        var seasons = Rivals.OrderBy(rival => Math.Abs(context.Season.InitialLeague(rival) - place)).Take(SeasonsShown).Select(rival => SeasonOf(rival, league));
+        if (context.BestSeasons.FirstOrDefault(best => best.LeagueId == league.Id) is { } own) seasons = seasons.Append(SeasonOfUser(own));
         return seasons.OrderByDescending(season => season.Points).ThenByDescending(season => season.PointsDifference);
     }
 
@@ -67,7 +67,7 @@ public sealed class HallOfFame(Coach coach)
 
     private LeaderboardLeagueEntry SeasonOfUser(UserLeague best) => AddTotals(new LeaderboardLeagueEntry
     {
-        Id = coach.Id, UserId = coach.Id, DisplayName = coach.Account.DisplayName, FirstName = FirstName, SecondName = SecondName, Flag = coach.Account.Flag,
+        Id = context.Id, UserId = context.Id, DisplayName = context.Account.DisplayName, FirstName = FirstName, SecondName = SecondName, Flag = context.Account.Flag,
         Wins = best.Wins, Draws = best.Draws, Losses = best.Losses, PointsFor = best.PointsFor, PointsAgainst = best.PointsAgainst,
         TouchDowns = best.Touchdowns, FieldGoals = best.FieldGoals, CleanSheets = best.CleanSheets,
     });
@@ -86,18 +86,18 @@ public sealed class HallOfFame(Coach coach)
     public IEnumerable<LeaderboardHighScore> HighScores => Records.OrderByDescending(record => record.HighScore);
     public IEnumerable<LeaderboardHighScore> KnockoutWins => Records.OrderByDescending(record => record.KOWins);
 
-    private IEnumerable<LeaderboardHighScore> Records => Rivals.Select(rival => Record(rival, coach.Catalogue.Levels.Max(level => ScoreOf(rival, level))))
-        .Prepend(RecordOfUser(coach.Stats.HighScore));
+    private IEnumerable<LeaderboardHighScore> Records => Rivals.Select(rival => Record(rival, context.Catalogue.Levels.Max(level => ScoreOf(rival, level))))
+        .Prepend(RecordOfUser(context.Stats.HighScore));
 
     private LeaderboardHighScore Record(Rival rival, int score)
     {
         var chance = new SeededRandom((ulong)rival.Id);
-        var wins = chance.Range(2, FirstKnockoutWins) + (int)((coach.Time.Day - coach.Diary.FirstDay) * chance.Range(0, MostKnockoutWinsADay));
+        var wins = chance.Range(2, FirstKnockoutWins) + (int)((context.Time.Day - context.Progress.FirstDay) * chance.Range(0, MostKnockoutWinsADay));
         return new LeaderboardHighScore { Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins };
     }
 
     private LeaderboardHighScore RecordOfUser(int score) =>
-        new() { Id = coach.Id, UserId = coach.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = coach.Stats.KOWins };
+        new() { Id = context.Id, UserId = context.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = context.Stats.KOWins };
 
     /// <summary>A rival's best score in a stadium. Some rivals have low scores everywhere, so that new users soon overtake them.</summary>
     private static int ScoreOf(Rival rival, Level level) =>
@@ -105,18 +105,18 @@ public sealed class HallOfFame(Coach coach)
 
     // --- Knockouts of each stadium ---
 
-    public IEnumerable<LeaderboardHighScoreIndex> StadiumIndex => coach.Catalogue.Levels.Select(level => (level, scores: ScoresOf(level))).Select(entry => new LeaderboardHighScoreIndex
+    public IEnumerable<LeaderboardHighScoreIndex> StadiumIndex => context.Catalogue.Levels.Select(level => (level, scores: ScoresOf(level))).Select(entry => new LeaderboardHighScoreIndex
     {
         Id = entry.level.Id, LevelId = entry.level.Id, LevelShortCode = entry.level.ShortCode, LeaderboardTableName = entry.level.ShortCode,
         ScoreHigh = entry.scores[0].HighScore, ScoreLow = entry.scores[^1].HighScore,
     });
 
-    public IEnumerable<JsonTableHeader> StadiumTables => coach.Catalogue.Levels.Select(level => TableOf(level.ShortCode, ScoresOf(level)));
+    public IEnumerable<JsonTableHeader> StadiumTables => context.Catalogue.Levels.Select(level => TableOf(level.ShortCode, ScoresOf(level)));
 
     private List<LeaderboardHighScore> ScoresOf(Level level)
     {
         var scores = Rivals.Select(rival => Record(rival, ScoreOf(rival, level)));
-        if (coach.HighScores.FirstOrDefault(own => own.LevelId == level.Id) is { } own) scores = scores.Prepend(RecordOfUser(own.HighScore));
+        if (context.HighScores.FirstOrDefault(own => own.LevelId == level.Id) is { } own) scores = scores.Prepend(RecordOfUser(own.HighScore));
         return [.. scores.OrderByDescending(record => record.HighScore).Take(ScoresShown)];
     }
 

@@ -1,0 +1,71 @@
+namespace Office;
+
+/// <summary>
+/// The store's daily deals, in six places. Each place draws a row from its pool, by weight. Deals are kit that the user lacks, at a lower
+/// price, or cards of players who can still grow. If there are neither, the deal is coins.
+/// </summary>
+public sealed class DailyDeals(RequestContext context)
+{
+    public IEnumerable<DailyDeal> DealsToSend
+    {
+        get
+        {
+            foreach (var deal in context.Deals) deal.RemainingTime = context.Time.UntilEndOf(context.Today.Day);
+            return context.Deals;
+        }
+    }
+
+    /// <param name="known">When the deals that the game shows were drawn; null if unknown. Deals of an earlier day are not sold.</param>
+    public void Buy(string place, long? known)
+    {
+        context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
+        if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (known ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
+        var (kind, thing) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
+        var isOfNoUse = thing is not null && !context.Collection.HasUseFor(kind, thing); // The user may have got it after the draw.
+        if (isOfNoUse || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
+        context.Store.CountSale();
+        deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);
+        if (kind != Kind.Chest) context.Store.Give(kind, thing, deal.Quantity);
+        else context.Packs.GiveMany(context.Catalogue.Chest(deal.ItemId), deal.Quantity);
+    }
+
+    public void DrawIfNewDay()
+    {
+        if (context.Today.HasDeals) return;
+        context.Today.HasDeals = true;
+        context.Promotions.SendOffers(); // Promotions also begin and end with the day.
+        context.Deals.Clear();
+        foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index)) context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsOfUse)], row => row.Weighting)));
+    }
+
+    private bool IsOfUse(DealRow row) => row.Kind != Kind.Player
+        || context.Collection.WithinReach(Kind.Player).Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
+
+    private DailyDeal Draw(DealRow row)
+    {
+        var deal = new DailyDeal { Index = row.Index, GeneratedAt = context.Time.ToGameTime(context.Time.Now), ItemType = row.ItemType, ItemId = row.ItemId, Currency = row.Currency };
+        deal.Quantity = context.Random.Range(row.QuantityMin, row.QuantityMax + 1);
+        deal.Cost = row.CostEach * deal.Quantity;
+        if (row.Kind == Kind.Player) deal.ItemId = context.Collection.Draw(Kind.Player, row.Rarity)?.Id ?? context.Owned(Kind.Player).First().ItemId;
+        else if (row.CostPercent > 0) return DrawKit(deal, row.Kind, row.CostPercent);
+        return deal;
+    }
+
+    private DailyDeal DrawKit(DailyDeal deal, Kind kind, int percent)
+    {
+        var lacking = context.Catalogue.ItemsOf(kind).Where(thing => thing is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && thing.UnlockCash + thing.UnlockCoins > 0
+            && thing.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, thing)).ToList();
+        if (lacking.Count == 0) // Offers cards instead, or coins.
+        {
+            var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsOfUse(row) || row.Weighting == 0));
+            other.Index = deal.Index;
+            return other;
+        }
+        var thing = context.Random.Pick(lacking);
+        deal.ItemId = thing.Id;
+        (deal.Currency, deal.Cost) = thing.UnlockCoins > 0
+            ? ((int)Bundle.BundleCurrency.Coins, thing.UnlockCoins * percent / 100)
+            : ((int)Bundle.BundleCurrency.Cash, thing.UnlockCash * percent / 100);
+        return deal;
+    }
+}
