@@ -57,7 +57,7 @@ public sealed class KickingResult : ScreenView
 
     protected override void OnFrame()
     {
-        if (IsPaid) ShowPay(late: !answered && (waited += Clock.RealDelta) > MatchEndController.AnswerTime);
+        if (IsPaid) ShowPay(late: !answered && (waited += Clock.RealDelta) > MatchEndController.PayTimeout);
     }
 
     /// <summary>Shows the pay, which is the difference between the balances after and before the game.</summary>

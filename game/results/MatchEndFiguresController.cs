@@ -3,14 +3,14 @@ namespace FumbleStar;
 /// <summary>Result screen with the statistics of both teams side by side, for kinds of match without a design of their own.</summary>
 public abstract class MatchEndFiguresController : MatchEndController
 {
-    private const float TitleRoom = 690;
+    private const float MaxTitleWidth = 690;
 
     protected override string Drawing => "result";
 
     protected override void ShowResult()
     {
         ShowPlayers(Game.winners ?? Match.team1, happy: true);
-        Stamp(Game.winners is null ? "DRAW!" : $"{(Won ? OwnName : OpponentName)} WIN!", TitleRoom, silver: Lost);
+        Stamp(Game.winners is null ? "DRAW!" : $"{(Won ? OwnName : OpponentName)} WIN!", MaxTitleWidth, silver: Lost);
         ResultsTable.Create(Page["table"].Box, Game, Match);
         Page.Show("rewards", IsPaid);
         Page.Show("best", !IsPaid);
