@@ -28,3 +28,9 @@ public sealed class DashedLineRenderer : Component
         lR.Dashes = (int)Vector2.Distance(positions[0], positions[1]);
     }
 }
+
+/// <summary>Start and end of a line. Code that moves them doesn't depend on how the line is drawn.</summary>
+public sealed class Line : Component
+{
+    public Vector3 p0, p1;
+}
