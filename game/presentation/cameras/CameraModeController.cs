@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Lets the player choose a camera view, with a button for each. The choice is kept for later matches. The gameplay configuration has the
+/// Lets the user choose a camera view, with a button for each. The choice is kept for later matches. The gameplay configuration has the
 /// default.
 /// </summary>
 public sealed class CameraModeController : Component

@@ -5,7 +5,6 @@ public sealed class CameraFlashes : Component
 {
     private const float CalmRate = 3, CheeringRate = 45; // flashes per second
 
-    /// <summary>The middle of the stands.</summary>
     private static readonly Vector3 standsCenter = new(0, 1.6f, 12);
 
     private ParticleSystem flashes = null!;

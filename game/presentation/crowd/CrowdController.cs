@@ -26,7 +26,7 @@ public sealed class CrowdController : Component
     public List<SpriteCrowdRow> crowdRows = [];
     public bool soundActive = true;
 
-    /// <summary>Replaces the settings below with those of the level.</summary>
+    /// <summary>Takes the following settings from the level, instead of the values here.</summary>
     public bool useLevelSettings = true;
 
     /// <summary>How full the stands are, 0 to 100.</summary>
@@ -40,7 +40,7 @@ public sealed class CrowdController : Component
     private AudioSource ambience = null!, incidents = null!, cheers = null!, boos = null!, applause = null!, laughter = null!;
     private int prevCrowdFillPercentage = -1;
     private int startingCrowdFillPercentage;
-    private float incidentTimer, incidentActionTime, hope;
+    private float incidentTimer, incidentActionTime, tension;
 
     private static GameplayController? Match => LevelController.instance;
 
@@ -170,14 +170,14 @@ public sealed class CrowdController : Component
     }
 
     /// <summary>How close a touchdown seems, from 0 to 1. Raises the volume of the background noise, and its pitch a little.</summary>
-    public float Hope
+    public float Tension
     {
-        get => hope;
+        get => tension;
         set
         {
-            hope = value;
-            ambience.Volume = CalmVolume * MathF.Pow(GoalLineVolume / CalmVolume, hope) * CrowdVolume;
-            ambience.Pitch = 1 + hope * GoalLinePitchRise;
+            tension = value;
+            ambience.Volume = CalmVolume * MathF.Pow(GoalLineVolume / CalmVolume, tension) * CrowdVolume;
+            ambience.Pitch = 1 + tension * GoalLinePitchRise;
         }
     }
 

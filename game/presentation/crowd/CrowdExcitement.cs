@@ -12,8 +12,8 @@ public sealed class CrowdExcitement : Component
     /// <summary>Seconds until the fans sit down again.</summary>
     private const float StandingTime = 1.8f;
 
-    /// <summary>Distance from the goal line at which hope begins, and how much it can rise and fall per second.</summary>
-    private const float HopeDistance = 18, HopeRisePerSecond = 3, HopeFallPerSecond = 1;
+    /// <summary>Distance from the goal line at which the tension begins to rise, and how much it can change per second.</summary>
+    private const float TensionDistance = 18, TensionRisePerSecond = 3, TensionFallPerSecond = 1;
 
     private bool isStanding;
     private double standingUntil;
@@ -23,8 +23,8 @@ public sealed class CrowdExcitement : Component
     protected override void OnFrame()
     {
         if (CrowdController.instance is not { } crowd) return;
-        crowd.Hope = Math.Clamp(HopeForCarrier, crowd.Hope - HopeFallPerSecond * Clock.Delta, crowd.Hope + HopeRisePerSecond * Clock.Delta);
-        // Only during play: scores have their own cheers.
+        crowd.Tension = Math.Clamp(TensionForCarrier, crowd.Tension - TensionFallPerSecond * Clock.Delta, crowd.Tension + TensionRisePerSecond * Clock.Delta);
+        // Only during play, because scores have their own cheers.
         if (LevelController.instance is not { gameState: GameState.playing } match) isStanding = false;
         else if (match.ball is { inThrow: true } ball && MathF.Abs(ball.rb.Position.X - ball.ThrowPosX) > LongPassDistance) StandUp(crowd);
         else if (isStanding && Clock.Time > standingUntil)
@@ -34,10 +34,10 @@ public sealed class CrowdExcitement : Component
         }
     }
 
-    /// <summary>0 to 1, by the distance of the ball carrier from the goal line.</summary>
-    private static float HopeForCarrier =>
+    /// <summary>Tension from 0 to 1: the nearer the ball carrier is to the goal line, the higher.</summary>
+    private static float TensionForCarrier =>
         LevelController.instance is { gameState: GameState.playing } match && match.ball?.Owner is { } runner
-            ? Math.Clamp(1 - (MatchField.GoalLine - runner.Advance) / HopeDistance, 0, 1)
+            ? Math.Clamp(1 - (MatchField.GoalLine - runner.Advance) / TensionDistance, 0, 1)
             : 0;
 
     private void StandUp(CrowdController crowd)

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A row of animated fans, placed from the middle to both sides.</summary>
 public sealed class CrowdRow : Component
 {
-    /// <summary>Doesn't count the fan in the middle.</summary>
+    /// <summary>Number of fans beside the one in the middle.</summary>
     public int numberOfMembers;
 
     public float spacing, spacingNoise;
@@ -20,7 +20,8 @@ public sealed class CrowdRow : Component
     }
 
     /// <param name="team1SupportChance">Chance that a fan supports team 1. Fans of neither team are neutral.</param>
-    /// <param name="setSpacing">Replaces the spacing if above 0, as setSpacingNoise does the noise.</param>
+    /// <param name="setSpacing">New distance between two fans; 0 or less keeps the old one.</param>
+    /// <param name="setSpacingNoise">New random change of that distance; 0 or less keeps the old one.</param>
     public void RedrawRow(float team1SupportChance, float team2SupportChance, float setSpacing, float setSpacingNoise)
     {
         if (setSpacing > 0) spacing = setSpacing;
@@ -42,7 +43,7 @@ public sealed class CrowdRow : Component
             member.supports = PickSupport(team1SupportChance, team2SupportChance);
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
-            // A figure that is drawn later sets the sorting of its sprites again.
+            // A figure that is drawn later would reset the sorting of its sprites.
             if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure)
                 (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
         }

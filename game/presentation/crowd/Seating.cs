@@ -8,7 +8,6 @@ public sealed class Seating(StadiumDrawing stadium, CrowdModel crowd, GuestTeam 
 
     private readonly CrowdHaze haze = new SceneObject("Haze").AddComponent<CrowdHaze>(haze => haze.Stadium = stadium);
 
-    /// <param name="order">Sorting order.</param>
     public void AddRow(SeatRow row, Transform carrier, Vector2 origin, int order)
     {
         var block = new SceneObject("Seats", carrier);

@@ -20,10 +20,10 @@ public sealed class SpriteCrowdController : Component
 
     public bool drawOnStart;
 
-    /// <summary>A seat with its sprite renderer.</summary>
+    /// <summary>Template of a seat, with a <see cref="CrowdRenderer"/>.</summary>
     public Template seatTemplate = null!;
 
-    /// <summary>Keeps equal fans from sitting one behind the other.</summary>
+    /// <summary>Avoids equal fans one behind the other.</summary>
     public bool preventInlineRepeats = true;
 
     public int rowCount;
@@ -35,7 +35,7 @@ public sealed class SpriteCrowdController : Component
 
     public CrowdGroup.CrowdState currentState;
 
-    /// <summary>False stops the animation.</summary>
+    /// <summary>True if the fans are animated.</summary>
     public bool active = true;
 
     public CrowdBeat normalBeat = new(), cheeringBeat = new();
@@ -51,14 +51,14 @@ public sealed class SpriteCrowdController : Component
     /// <summary>Index in crowdGroups for each column of the previous row.</summary>
     private readonly List<int> prevRowGroupIndices = [];
 
-    private CrowdDance dance = null!;
+    private CrowdAnimation animation = null!;
 
     public IReadOnlyList<CrowdRenderer> Seats => shuffledRows;
 
     protected override void OnWake()
     {
-        dance = new CrowdDance(Transform, normalBeat, cheeringBeat);
-        normalBeat.DrawTimes(World.CosmeticRandom);
+        animation = new CrowdAnimation(Transform, normalBeat, cheeringBeat);
+        normalBeat.PickTimes(World.CosmeticRandom);
     }
 
     protected override void OnStart()
@@ -70,7 +70,7 @@ public sealed class SpriteCrowdController : Component
     protected override void OnFrame()
     {
         if (fillPercentage != prevFillPercentage) FillPercentChanged();
-        if (active && dance.Advance(currentState, Clock.Delta, World.CosmeticRandom)) NextFrame();
+        if (active && animation.Advance(currentState, Clock.Delta, World.CosmeticRandom)) NextFrame();
     }
 
     public void NextFrame()

@@ -8,7 +8,7 @@ public sealed class SpriteCrowdRow : Component
     public CrowdBeat normalBeat = new(), cheeringBeat = new();
 
     private SpriteRenderer spriteRenderer = null!;
-    private CrowdDance dance = null!;
+    private CrowdAnimation animation = null!;
     private CrowdGroup.CrowdState prevState;
     private int normalFrame, cheeringFrame;
 
@@ -16,16 +16,16 @@ public sealed class SpriteCrowdRow : Component
     {
         spriteRenderer = GetComponent<SpriteRenderer>()!;
         if (normal.Count > 0) spriteRenderer.Sprite = normal[0];
-        dance = new CrowdDance(Transform, normalBeat, cheeringBeat);
-        normalBeat.DrawTimes(World.CosmeticRandom);
-        cheeringBeat.DrawTimes(World.CosmeticRandom);
+        animation = new CrowdAnimation(Transform, normalBeat, cheeringBeat);
+        normalBeat.PickTimes(World.CosmeticRandom);
+        cheeringBeat.PickTimes(World.CosmeticRandom);
     }
 
     protected override void OnFrame()
     {
         var changed = currentState != prevState;
         prevState = currentState;
-        if (!dance.Advance(currentState, Clock.Delta, World.CosmeticRandom) && !changed) return;
+        if (!animation.Advance(currentState, Clock.Delta, World.CosmeticRandom) && !changed) return;
         if (currentState == CrowdGroup.CrowdState.Cheering) Show(cheering, ref cheeringFrame);
         else Show(normal, ref normalFrame);
     }

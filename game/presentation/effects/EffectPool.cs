@@ -39,6 +39,6 @@ public static class EffectOrder
     /// <summary>On the grass, below the shadows.</summary>
     public const int Behind = SpriteLayerHelper.Shadows - 100;
 
-    /// <summary>Puts a part of an effect behind or in front of the players, as its layer asks for.</summary>
+    /// <summary>Puts a part of an effect behind the players if its layer has an order below 0, else in front of them.</summary>
     public static void Sort(ParticleSystem system) => system.SortingOrder = (system.Layer.Order < 0 ? Behind : Before) + system.Layer.Order;
 }

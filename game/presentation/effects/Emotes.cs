@@ -12,7 +12,7 @@ public sealed class Emotes : Component
     /// <summary>Height of the burst above the boots of the speaker.</summary>
     private const float HeadHeight = 2.4f;
 
-    private readonly List<ParticleSystem> team1EmojiParticles = [], team2EmojiParticles = []; // one for each button
+    private readonly List<ParticleSystem> team1EmojiParticles = [], team2EmojiParticles = []; // particle systems, one for each emote button
     private AudioSource sound1 = null!, sound2 = null!;
 
     /// <summary>True if the emote buttons can be pressed.</summary>
@@ -92,10 +92,10 @@ public sealed class Emotes : Component
     internal static Vector3 PlaceOf(Transform speaker)
     {
         var place = speaker.Position with { Y = MatchField.GroundHeight };
-        if (LevelController.instance is not { scoreCameras.Eye: { } eye } match) return place;
+        if (LevelController.instance is not { scoreCameras.ActiveCamera: { } camera } match) return place;
         var (left, right) = match.GoalPanel is { goalPanelActive: true, Side: var side } ? side < 0 ? (0.5f, 0.85f) : (0.1f, 0.38f) : (0.1f, 0.85f);
-        var screenPlace = eye.WorldToScreen(place) / eye.PictureSize;
-        return screenPlace.X >= left && screenPlace.X <= right ? place : eye.ScreenToWorld(new Vector2(Math.Clamp(screenPlace.X, left, right), screenPlace.Y) * eye.PictureSize);
+        var screenPlace = camera.WorldToScreen(place) / camera.PictureSize;
+        return screenPlace.X >= left && screenPlace.X <= right ? place : camera.ScreenToWorld(new Vector2(Math.Clamp(screenPlace.X, left, right), screenPlace.Y) * camera.PictureSize);
     }
 
     /// <summary>

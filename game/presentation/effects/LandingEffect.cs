@@ -22,7 +22,7 @@ public sealed class LandingEffect
     public float DefaultScale = 0.5f;                                   // scale if the velocity doesn't count
 
     private EffectPool pool = null!;
-    private readonly Queue<(double Time, Vector3 Place)> recent = []; // more than one, because several bodies can land at once
+    private readonly Queue<(double Time, Vector3 Place)> recent = []; // latest landings; several, because players can fall at the same time
 
     public void Prepare(Transform home) => pool = new EffectPool(home, Effect, PoolSize, system =>
         system.Emitting = system.Layer.Name switch { Patch => ShowPatch, Clouds => ShowClouds, Debris => ShowDebris, _ => true });

@@ -22,7 +22,7 @@ public sealed class Mud
 
     public Mud(Transform home) => (this.home, clods) = (home, new EffectPool(home, "Mud", 4));
 
-    public void Throw(Vector3 place, double now)
+    public void Splash(Vector3 place, double now)
     {
         if (now - last < SplashInterval) return;
         last = now;

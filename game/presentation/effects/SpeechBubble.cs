@@ -6,12 +6,12 @@ public sealed class SpeechBubble : Component
     private const float Size = 150;
 
     /// <summary>
-    /// Real seconds that it stays if the score panel is closed, because a friend's emote can arrive after play has gone on.
+    /// Real seconds until the bubble closes without a score panel. A friend's emote can arrive after play has gone on.
     /// </summary>
     private const float DurationWithoutPanel = 2;
 
-    /// <summary>Offset of its lower left corner from the speaker's boots: beside the head.</summary>
-    private static readonly Vector3 Mouth = new(0.5f, 2, 0);
+    /// <summary>Offset from the speaker's boots to the bubble's lower left corner, which is beside the head.</summary>
+    private static readonly Vector3 SpeakerOffset = new(0.5f, 2, 0);
 
     private Animator animator = null!;
     private Image emote = null!;
@@ -66,8 +66,8 @@ public sealed class SpeechBubble : Component
 
     protected override void OnLateFrame()
     {
-        if (speaker.OrNull() is not { } head || LevelController.instance?.scoreCameras?.Eye is not { } camera) return;
+        if (speaker.OrNull() is not { } head || LevelController.instance?.scoreCameras?.ActiveCamera is not { } camera) return;
         var screen = (RectTransform)Transform.Parent!;
-        Transform.LocalPosition = screen.FromWorld(new Vector3(camera.WorldToScreen(Emotes.PlaceOf(head) + Mouth), 0));
+        Transform.LocalPosition = screen.FromWorld(new Vector3(camera.WorldToScreen(Emotes.PlaceOf(head) + SpeakerOffset), 0));
     }
 }

@@ -14,11 +14,11 @@ public sealed class SpriteEffects : Component
     private static readonly Color goldenCol = new(0.8f, 0.8f, 0.8f);
 
     public SpriteEffect currentEffect;
-    public float effectAmount;        // height of the flames; a new fire has its default height until this changes
+    public float effectAmount;        // height of the flames; has no effect on a new fire until it changes
 
     private SpriteEffect prevEffect;
     private float prevEffectAmount;
-    private Material? material;       // shared by all pictures
+    private Material? material;       // shared by all sprites of the object
     private readonly List<SpriteRenderer> spriteRenderers = [];
     private readonly List<Color> colors = []; // original colours of the sprites while they are gold
 

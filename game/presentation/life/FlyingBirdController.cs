@@ -13,24 +13,24 @@ namespace FumbleStar;
 /// </summary>
 public sealed class FlyingBirdController : Component
 {
-    /// <summary>Seconds that it has to get into its area, because it spawns outside.</summary>
+    /// <summary>Seconds in which a new bird can be outside of its area. All birds spawn there.</summary>
     private const float ArrivalTime = 3;
 
-    /// <summary>Factor for the speed of its wings after a hit.</summary>
+    /// <summary>Factor for the speed of the wings after a hit.</summary>
     private const float FlapBoostAfterHit = 2.2f;
 
-    /// <summary>Speed with which it leaves the grass, in units per second.</summary>
+    /// <summary>Speed with which the bird leaves the grass, in units per second.</summary>
     private const float ClimbSpeed = 3;
 
-    // --- Its flight ---
+    // --- Flight ---
 
-    /// <summary>Area in which it can fly: minimum and maximum X and Y.</summary>
+    /// <summary>Area in which the bird can fly: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
     public float xPosVariation, yPosVariation;                         // limits of its drift to both sides
     public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the drift per second
 
-    // --- What a hit does ---
+    // --- Hit by the ball ---
 
     public float preventReHitTime = 2;                                 // seconds
     public int minFeathers = 6, maxFeathers = 15;                      // maxFeathers itself is never reached
@@ -39,10 +39,10 @@ public sealed class FlyingBirdController : Component
     public SpriteEffect hitSpriteEffect;
     public bool hitSpriteEffectRequiresRocketBall;
     public IReadOnlyList<SoundClip> birdHitSounds = [];
-    public Template? pickup;                                           // what it drops
+    public Template? pickup;                                           // dropped by the bird, such as a coin
     public int pickupDropCountPerHit;
 
-    // --- Its dive ---
+    // --- Dive ---
 
     public bool divebomb, divebombRequiresRocketBall, divebombFaceForwards;
     public int divebombCollisionLayer = CollisionLayers.Balls;

@@ -28,9 +28,9 @@ public sealed partial class CommentaryController
     {
         if (!commentaryEnabled) return;
         var occasion = Occasion.Of(name);
-        var sentence = new Sentence(occasion, words, pause, Clock.RealTime + occasion.Patience);
+        var sentence = new Sentence(occasion, words, pause, Clock.RealTime + occasion.MaxWait);
         if (HasTimeFor(occasion)) Speak(sentence);
-        else if (occasion.Patience > 0 && !(waiting?.Occasion.Silence < occasion.Silence)) waiting = sentence;
+        else if (occasion.MaxWait > 0 && !(waiting?.Occasion.MinSilence < occasion.MinSilence)) waiting = sentence;
     }
 
     private void SayWaiting()
@@ -41,7 +41,7 @@ public sealed partial class CommentaryController
     }
 
     private bool HasTimeFor(Occasion occasion) =>
-        allowGlobalInterruption || (announcer.IsSpeaking ? lastOccasion is null || occasion.BreaksOff(lastOccasion) : announcer.Silence >= occasion.Silence);
+        allowGlobalInterruption || (announcer.IsSpeaking ? lastOccasion is null || occasion.CanInterrupt(lastOccasion) : announcer.Silence >= occasion.MinSilence);
 
     private void Speak(Sentence sentence)
     {

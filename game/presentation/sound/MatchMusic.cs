@@ -40,7 +40,7 @@ public sealed class MatchMusic : Component
         SoundController.instance is { PlaysFanfare: true } ? 0
         : CommentaryController.instance is { IsSpeaking: true } ? VolumeBelowVoice
         : CurrentGame.instance is { MatchEnded: true } ? VolumeAfterMatch
-        : float.Lerp(1, VolumeBelowVoice, CrowdController.instance?.Hope ?? 0);
+        : float.Lerp(1, VolumeBelowVoice, CrowdController.instance?.Tension ?? 0);
 
     private IEnumerator<Wait> UpdateMusicTrack()
     {

@@ -16,7 +16,7 @@ public static class MatchTeams
 }
 
 /// <summary>
-/// Watches for a new opponent of the user. In a run of knockouts, one comes after each score. Flags, fans and the end zone then take the
+/// Raises an event when the user gets a new opponent, as after each score in a run of knockouts. Flags, fans and the end zone then take the
 /// new colours.
 /// </summary>
 public sealed class GuestTeam : Component

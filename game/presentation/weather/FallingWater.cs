@@ -13,7 +13,7 @@ public sealed class FallingWater : Component
         foreach (var system in Systems) system.Advance(system.Layer.Life.High);
     }
 
-    /// <summary>Sets the rate as a fraction of the effect's full rate.</summary>
+    /// <summary>Sets the number of particles as a fraction of the effect's full rate.</summary>
     public void SetIntensity(float share)
     {
         foreach (var system in Systems) system.Rate = system.Layer.Rate * share;

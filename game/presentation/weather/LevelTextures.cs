@@ -6,7 +6,7 @@ public sealed class LevelTextures : Component
     public Material? goalMaterial;
     public Sprite? fieldTexture;
 
-    /// <summary>Set this to apply both again in the next frame.</summary>
+    /// <summary>Set to true to apply a changed picture or material in the next frame.</summary>
     public bool switchTexture;
 
     protected override void OnStart() => Apply();

@@ -26,7 +26,7 @@ namespace FumbleStar
 
         protected override void OnFrame()
         {
-            if (!followCamera || (useCamera ?? LevelController.instance?.scoreCameras?.Eye) is not { } camera) return;
+            if (!followCamera || (useCamera ?? LevelController.instance?.scoreCameras?.ActiveCamera) is not { } camera) return;
             var turn = Angles.FromEuler(0, camera.Transform.EulerAngles.Y, 0);
             var place = camera.Transform.Position + Vector3.Transform(new Vector3(0, startHeight, forwardOffset), turn);
             foreach (var system in particles) (system.Transform.Position, system.Transform.Rotation) = (place, turn);

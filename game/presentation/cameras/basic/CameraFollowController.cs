@@ -42,6 +42,7 @@ public sealed class CameraFollowController : Component
     public void Reset() => (Transform.Position, Transform.EulerAngles) = (initialPosition, initialRotation);
 
     public void StartCamera() => StopZoom();
+
     /// <summary>Goes to the object named "CameraStartPosition" and waits there.</summary>
     public void ResetCamera()
     {
@@ -75,10 +76,10 @@ public sealed class CameraFollowController : Component
     private void UpdateFieldOfView(float seconds)
     {
         if (runZoom.Set(running, cam.FieldOfView) | throwZoom.Set(throwing, cam.FieldOfView)) returnZoom.Set(!running && !throwing, cam.FieldOfView);
-        if (runZoom.On) targetFOV = runZoom.Pass(seconds, runningMaxFOV, runningLerpTime);
-        if (throwZoom.On) targetFOV = throwZoom.Pass(seconds, throwingMaxFOV, throwingLerpTime);
+        if (runZoom.On) targetFOV = runZoom.Advance(seconds, runningMaxFOV, runningLerpTime);
+        if (throwZoom.On) targetFOV = throwZoom.Advance(seconds, throwingMaxFOV, throwingLerpTime);
         if (!returnZoom.On) return;
-        targetFOV = returnZoom.Pass(seconds, defaultFOV, returningLerpTime);
+        targetFOV = returnZoom.Advance(seconds, defaultFOV, returningLerpTime);
         if (returnZoom.IsOver(returningLerpTime)) returnZoom.Set(false, cam.FieldOfView);
     }
 }

@@ -31,7 +31,7 @@ public sealed class CameraFollowPointController : Component
         else if (ball is not null) ChooseTarget(ball);
 
         var inFlight = owner is null && ball is { inThrow: true } or { inKick: true };
-        var lookAhead = owner is not null ? LookAhead.WayOf(owner) * settings.possessionXOffset
+        var lookAhead = owner is not null ? LookAhead.DirectionOf(owner) * settings.possessionXOffset
             : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
         if (switchingTarget) return;
         var place = new Vector3(Math.Clamp(target.X + lookAhead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <remarks>
 /// Settings. For matches they are in content/settings/cameras/follow.json. Pairs are minimum and maximum; times are in match seconds,
-/// angles in degrees. The player's choice of a view overwrites those that <see cref="CameraModeController.CameraMode"/> has too.
+/// angles in degrees. The user's choice of a view overwrites those that <see cref="CameraModeController.CameraMode"/> has too.
 /// </remarks>
 public sealed partial class CameraFollow
 {

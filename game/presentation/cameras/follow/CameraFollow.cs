@@ -47,7 +47,7 @@ public sealed partial class CameraFollow : Component
 
     // --- Read by other code ---
 
-    /// <summary>True if it is level with its target along the field, or can't go farther.</summary>
+    /// <summary>True if the camera has the same X as its target, or can't go farther.</summary>
     public bool parallelToTarget { get; private set; }
 
     public bool foundStartingScreenLimits { get; private set; }
@@ -81,7 +81,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>Vertical field of view in degrees.</summary>
     internal float FieldOfView => fieldOfView.Now;
 
-    /// <summary>The offset of the view that the player has chosen.</summary>
+    /// <summary>Offset of the view that the user has chosen.</summary>
     internal Vector3 ViewOffset => cameraEffects.OrNull()?.positionModifier ?? default;
 
     internal CameraModeSettings? Settings => CameraModeSettings.Of(cameraSettings, mode);
@@ -125,11 +125,11 @@ public sealed partial class CameraFollow : Component
     {
         if (!Sweeping) return;
         sweep.End();
-        StandAt(targetPosition);
+        CutTo(targetPosition);
     }
 
     /// <summary>Cuts to a position.</summary>
-    internal void StandAt(Vector3 place)
+    internal void CutTo(Vector3 place)
     {
         Transform.Position = place;
         shot.Cut();
@@ -144,7 +144,7 @@ public sealed partial class CameraFollow : Component
         EnableFollowPoint(true);
     }
 
-    /// <summary>Goes to the object named "CameraStartPosition" and waits there.</summary>
+    /// <summary>Moves to the object named "CameraStartPosition" and waits there.</summary>
     public void ResetCamera()
     {
         mode = CameraMode.Resetting;
@@ -183,7 +183,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>Call this when the ball leaves the top of the picture.</summary>
     public void BallMovedOffScreen() => tilt.BallMovedOffScreen();
 
-    /// <summary>Cuts to the view that the player has chosen, even while the match is paused.</summary>
+    /// <summary>Cuts to the view that the user has chosen, even while the match is paused.</summary>
     public void CameraModeChanged()
     {
         (leftLimitReached, rightLimitReached) = (false, false);

@@ -33,11 +33,11 @@ internal sealed class FieldOfViewRules(CameraFollow camera)
         var stopped = running.Set(camera.running, Now) && !running.On;
         var busy = throwing.On || waiting.On || running.On;
         if (busy || playBegan || stopped) returning.Set(!busy, Now);
-        if (throwing.On) target = throwing.Pass(seconds, camera.throwingMaxFOV, camera.throwingLerpTime);
-        if (waiting.On) target = waiting.Pass(seconds, KickOffFieldOfView, camera.kickoffLerpTime);
-        if (running.On && !throwing.On) target = running.Pass(seconds, camera.runningMaxFOV, camera.runningLerpTime);
+        if (throwing.On) target = throwing.Advance(seconds, camera.throwingMaxFOV, camera.throwingLerpTime);
+        if (waiting.On) target = waiting.Advance(seconds, KickOffFieldOfView, camera.kickoffLerpTime);
+        if (running.On && !throwing.On) target = running.Advance(seconds, camera.runningMaxFOV, camera.runningLerpTime);
         if (!returning.On) return;
-        target = returning.Pass(seconds, camera.defaultFOV, camera.returningLerpTime);
+        target = returning.Advance(seconds, camera.defaultFOV, camera.returningLerpTime);
         if (returning.IsOver(camera.returningLerpTime)) returning.Set(false, Now);
     }
 

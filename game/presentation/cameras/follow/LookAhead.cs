@@ -38,7 +38,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
 
     private void FollowPlay()
     {
-        var wanted = point.owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? WayOf(carrier) * DistanceAheadOf(carrier) : OffsetForFlight();
+        var wanted = point.owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? DirectionOf(carrier) * DistanceAheadOf(carrier) : OffsetForFlight();
         returningXOffset = wanted == 0;
         if (wanted == 0 || wanted != xOffset) RestartChange();
         if (wanted != 0) xOffset = wanted;
@@ -49,7 +49,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
         carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
 
     /// <summary>Direction in which the carrier runs or is about to throw: 1 for right, −1 for left, 0 for none.</summary>
-    public static int WayOf(PlayerController carrier)
+    public static int DirectionOf(PlayerController carrier)
     {
         var throws = carrier.state == PlayerState.ChargingThrow;
         if (carrier.isRunning && carrier.facingDirection == Direction.Right || throws && carrier.isPlayer1) return 1;

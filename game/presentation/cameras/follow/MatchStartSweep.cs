@@ -32,7 +32,7 @@ internal sealed class MatchStartSweep(CameraFollow camera)
         if (time < camera.matchStartHoldTime || !camera.foundStartingScreenLimits || Match is { finishedLevelStartAnimation: false })
         {
             time = Math.Min(time + seconds, camera.matchStartHoldTime);
-            camera.StandAt(from = to with { X = -to.X });
+            camera.CutTo(from = to with { X = -to.X });
             return true;
         }
         time += seconds;

@@ -16,7 +16,7 @@ internal struct ViewChange
         return true;
     }
 
-    public float Pass(float seconds, float to, float duration)
+    public float Advance(float seconds, float to, float duration)
     {
         time += seconds;
         return float.Lerp(from, to, Maths.Progress(time, duration));

@@ -11,7 +11,9 @@ public sealed class CameraBrain : Component
 
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
-    private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset; // offsets from the live camera to the picture; they fade after a change
+
+    /// <summary>Differences between the picture and the live camera. They shrink to 0 after a change of cameras.</summary>
+    private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset;
 
     protected override void OnEnable() => ClearBlend();
 

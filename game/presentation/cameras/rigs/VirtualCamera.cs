@@ -35,7 +35,7 @@ public sealed class VirtualCamera : Component
     public int priority;
     public Transform? lookAt;
     public Transform? follow;        // moves along the field with this
-    public CameraEffects? view;      // adds the offset of the view that the player has chosen
+    public CameraEffects? view;      // adds the offset of the view that the user has chosen
 
     /// <summary>Velocity in the last frame, in units per match second.</summary>
     public Vector3 Speed { get; private set; }

@@ -13,34 +13,34 @@ public sealed class CameraMotion
 }
 
 /// <summary>Timer for the three parts of a <see cref="CameraMotion"/>.</summary>
-internal sealed class MotionCourse
+internal sealed class MotionTimer
 {
     public enum Part { None, In, Hold, Out }
 
     private float timer;
 
     public CameraMotion Motion { get; private set; } = new();
-    public Part Now { get; private set; }
+    public Part CurrentPart { get; private set; }
 
-    /// <summary>How much of the present part is done, 0 to 1.</summary>
+    /// <summary>Progress of the current part, 0 to 1.</summary>
     public float Progress => Maths.Progress(timer, Duration);
 
-    private float Duration => Now switch
+    private float Duration => CurrentPart switch
     {
         Part.In => Motion.transitionInDuration,
         Part.Hold => Motion.holdDuration,
         _ => Motion.transitionOutDuration,
     };
 
-    public void Begin(CameraMotion motion) => (Motion, Now, timer) = (motion, Part.In, 0);
-    public void End() => Now = Part.None;
-    public void Pass(float seconds) => timer += seconds;
+    public void Begin(CameraMotion motion) => (Motion, CurrentPart, timer) = (motion, Part.In, 0);
+    public void End() => CurrentPart = Part.None;
+    public void Advance(float seconds) => timer += seconds;
 
     /// <summary>Starts the next part if the current one is over. Returns true if so.</summary>
-    public bool Turn()
+    public bool StartNextPart()
     {
-        if (Now == Part.None || Progress < 1) return false;
-        (Now, timer) = (Now == Part.Out ? Part.None : Now + 1, 0);
+        if (CurrentPart == Part.None || Progress < 1) return false;
+        (CurrentPart, timer) = (CurrentPart == Part.Out ? Part.None : CurrentPart + 1, 0);
         return true;
     }
 }

@@ -12,18 +12,18 @@ public sealed class ScoreCameraEffects : Component
     public Transform? focusTarget;
     public int side = 1;                        // 1 shifts the view to the right, -1 to the left
 
-    private readonly MotionCourse course = new();
+    private readonly MotionTimer timer = new();
     private bool holdingForParallel;
     private Quaternion initialRotation, focusedRotation;
 
-    public bool motionActive => course.Now != MotionCourse.Part.None;
+    public bool motionActive => timer.CurrentPart != MotionTimer.Part.None;
 
     public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
 
     public void StartMotion()
     {
         if (cameraMotions.Count == 0) return;
-        course.Begin(World.CosmeticRandom.Pick(cameraMotions));
+        timer.Begin(World.CosmeticRandom.Pick(cameraMotions));
         initialRotation = cameraFollow.Transform.Rotation;
         holdingForParallel = !cameraFollow.parallelToTarget;
     }
@@ -32,7 +32,7 @@ public sealed class ScoreCameraEffects : Component
     public void EndMotion()
     {
         if (!motionActive) return;
-        course.End();
+        timer.End();
         cameraEffects.passingShift = default;
         cameraEffects.Apply(); // before the camera cuts to play
         cameraFollow.active = true;
@@ -47,23 +47,23 @@ public sealed class ScoreCameraEffects : Component
             return;
         }
         cameraFollow.active = false;
-        course.Pass(Clock.Delta);
-        if (course.Now == MotionCourse.Part.In) Approach(course.Motion);
-        else if (course.Now == MotionCourse.Part.Out) Return(course.Motion);
-        if (!course.Turn()) return;
+        timer.Advance(Clock.Delta);
+        if (timer.CurrentPart == MotionTimer.Part.In) Approach(timer.Motion);
+        else if (timer.CurrentPart == MotionTimer.Part.Out) Return(timer.Motion);
+        if (!timer.StartNextPart()) return;
         focusedRotation = cameraFollow.Transform.Rotation;
         cameraFollow.active = !motionActive;
     }
 
     private void Approach(CameraMotion motion)
     {
-        Shift(motion, course.Progress);
+        Shift(motion, timer.Progress);
         if (motion.focusOnTarget) Turn(motion, initialRotation, LookAtTarget());
     }
 
     private void Return(CameraMotion motion)
     {
-        Shift(motion, 1 - course.Progress);
+        Shift(motion, 1 - timer.Progress);
         if (!motion.focusOnTarget) return;
         if (motion.focusMode == CameraMotion.FocusMode.Instant) cameraFollow.Transform.Rotation = LookAtTarget();
         else Turn(motion, focusedRotation, initialRotation);
@@ -73,7 +73,7 @@ public sealed class ScoreCameraEffects : Component
         cameraEffects.passingShift = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement) * share;
 
     private void Turn(CameraMotion motion, Quaternion from, Quaternion to) => cameraFollow.Transform.Rotation =
-        motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, course.Progress);
+        motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, timer.Progress);
 
     private Quaternion LookAtTarget() =>
         focusTarget.OrNull() is { } target ? Angles.LookRotation(target.Position - cameraFollow.Transform.Position) : cameraFollow.Transform.Rotation;

@@ -14,7 +14,7 @@ public sealed class ScoreCameras : Component
     private Transform? scorerInFocus; // scorer to whom the follow camera moves up
 
     /// <summary>The camera that films the match now.</summary>
-    public Camera Eye => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
+    public Camera ActiveCamera => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
 
     public void Show(PlayerController scorer, bool touchdown)
     {

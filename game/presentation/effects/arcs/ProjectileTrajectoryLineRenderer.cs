@@ -5,8 +5,8 @@ public class ProjectileTrajectoryLineRenderer : Component
 {
     public LineRenderer? lineRenderer;
     public int vertices = 20;                     // points drawn at most, one for each physics step
-    public int maxLandingCalculationFrames = 100; // physics steps computed beyond them to find the landing position
-    public float minY;                            // height at which it has landed
+    public int maxLandingCalculationFrames = 100; // further physics steps that are computed to find the landing position, but not drawn
+    public float minY;                            // height of the object when it has landed
     public float wobble;                          // strength of a vertical wobble, for a throw that has been charged too long
     public float wobbleCycleTime = 0.25f;         // seconds from no wobble to the strongest
 

@@ -14,7 +14,7 @@ public sealed class BallEffects : Component
     public Ball ball = null!;
     public ParticleSystem? defaultTrail, rocketTrail;
 
-    private Sprite[]? normalFrames; // stored while the ball burns
+    private Sprite[]? normalFrames; // sprites of the ball without fire, kept while it burns
 
     public bool rocketActive { get; private set; }
 

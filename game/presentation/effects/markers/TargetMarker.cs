@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// An icon for an object that players must not lose. It can lie over the object; if that is off screen, it stays at the edge and points
-/// there. Shown only during play, and in small games while a kicked ball flies.
+/// Icon that shows where an important object is, such as the ball. If the object is off screen, the icon points to it from the edge of the
+/// screen. Shown only during play, and in kicking games while the ball flies.
 /// </summary>
 public sealed class TargetMarker : Component
 {
@@ -16,7 +16,9 @@ public sealed class TargetMarker : Component
     /// <summary>Degrees added to the icon's rotation when it points to the target; 0 if the icon points upwards.</summary>
     public float angleOffset;
 
-    /// <summary>Smallest distance from its centre to the edges of the screen, and to the upper edge, where the scores are.</summary>
+    /// <summary>
+    /// Smallest distance from the icon's centre to the edges of the screen. That to the upper edge is larger, because the scores are there.
+    /// </summary>
     public float edgeOffset = 72, topOffset = 200;
 
     public readonly Listeners targetMovedOffScreen = new(), targetMovedOnScreen = new();

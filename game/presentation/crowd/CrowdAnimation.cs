@@ -13,14 +13,14 @@ public sealed class CrowdBeat
 
     internal float nextFrameTime, nextScaleTime;
 
-    internal void DrawTimes(SeededRandom chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
+    internal void PickTimes(SeededRandom chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
 }
 
 /// <summary>
-/// Tells when to switch sprites, and animates a scale, in the rhythm of the current state. Normally the scale moves evenly between its
+/// Decides when fans switch to their next sprites, and animates their scale. Normally the scale moves evenly between its
 /// limits. While cheering, each frame covers a part of the remaining difference, which looks like jumping.
 /// </summary>
-public sealed class CrowdDance(Transform transform, CrowdBeat normal, CrowdBeat cheering)
+public sealed class CrowdAnimation(Transform transform, CrowdBeat normal, CrowdBeat cheering)
 {
     private readonly Vector3 initialScale = transform.LocalScale;
     private float frameTimer, scaleTimer;
