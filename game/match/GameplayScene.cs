@@ -11,9 +11,9 @@ public static class GameplayScene
     public static LevelController Build(Scene scene)
     {
         var (match, game, specials, hub) = BuildField();
-        MatchStage.Build(match);
+        AddStage(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
-        new SceneObject("Memory").AddComponent<MemoryRest>();
+        new SceneObject("Memory").AddComponent<MemoryCleanup>();
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, hub);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
@@ -62,6 +62,19 @@ public static class GameplayScene
         return (controller, game, specials, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 
+    /// <summary>Adds what is seen and heard of a match besides the interface: stadium, cameras, effects and sounds.</summary>
+    private static void AddStage(GameplayController match)
+    {
+        MatchCameras.Build(match);
+        SceneSound.Build();
+        new SceneObject("Sounds").AddComponent<SoundController>().Object.AddComponent<MatchMusic>();
+        new SceneObject("Commentary").AddComponent<CommentaryController>();
+        GameEffectsController.Create();
+        QuickThrowRing.AddTo(new SceneObject("Quick throw"));
+        new SceneObject("Action markers").AddComponent<ActionMarkerLauncher>(launcher => launcher.soundEffect = "fumbleMarker");
+        new SceneObject("Faces").AddComponent<ExpressionController>();
+    }
+
     private static void AddTeams(GameplayController match)
     {
         match.team1Parent = new SceneObject("Team 1").Transform;
@@ -86,5 +99,18 @@ public static class GameplayScene
         var meter = new SceneObject("Kick meter");
         meter.SetActive(false);
         return new SceneObject("Kick-off").AddComponent<KickOffController>(kickOff => kickOff.kickMeter = meter.AddComponent<KickMeter>());
+    }
+}
+
+/// <summary>Collects garbage and tidies textures during the celebration of a score, so that neither interrupts play.</summary>
+internal sealed class MemoryCleanup : Component
+{
+    protected override void OnWake() => Subscribe(GameplayController.OnGameStateChanged, CollectAfterScore);
+
+    private void CollectAfterScore(GameState state)
+    {
+        if (state != GameState.celebrating) return;
+        GC.Collect(generation: 0); // Objects from a play are young. A full collection would take too long.
+        World.Painter?.Tidy();
     }
 }
