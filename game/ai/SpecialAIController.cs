@@ -37,7 +37,7 @@ public sealed class SpecialAIController : Component
         for (var i = 0; i < specials.opponentSpecials.Specials.Length; i++)
         {
             if (singleUse && usedSpecials.Contains(i)) continue;
-            if (specials.opponentSpecials.Ready(i) is not { Quantity: > 0 } special || !CheckSpecialConditions(special)) continue;
+            if (specials.opponentSpecials.GetIfReady(i) is not { Quantity: > 0 } special || !CheckSpecialConditions(special)) continue;
             TestSpecial(i);
             usedSpecials.Add(i);
             untilNextSpecial = null;

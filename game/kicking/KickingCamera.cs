@@ -20,7 +20,7 @@ internal sealed class KickingCamera : Component
     private static LevelController Match => LevelController.instance!;
 
     /// <summary>Replaces the match's usual camera control.</summary>
-    public static void Take(CameraFollow camera, MiniGameController game)
+    public static void ReplaceCameraControl(CameraFollow camera, MiniGameController game)
     {
         camera.active = false;
         new SceneObject("Middle", game.Transform).At(0, DefaultView.Position.Y + DefaultView.Position.Z * MathF.Tan(DefaultView.Tilt * Angles.ToRadians))

@@ -55,7 +55,7 @@ public sealed class PachinkoController : MiniGameController
 
     protected override void OnPhysicsStep()
     {
-        if (isCaught || Over || Match.ball is not { inKick: true } ball) return;
+        if (isCaught || IsOver || Match.ball is not { inKick: true } ball) return;
         stuckTime = ball.rb.Velocity.Length() < StuckSpeed ? stuckTime + Clock.Delta : 0;
         if (stuckTime < NudgeAfter) return;
         stuckTime = 0;

@@ -51,7 +51,7 @@ public sealed partial class CurrentGame
     }
 
     /// <summary>Brings in the next opponent before a kick-off. Picks one from the catalogue if the server has found none.</summary>
-    public void WelcomeNextOpponent()
+    public void BringInNextOpponent()
     {
         if (GameType != GameType.Knockout || !matchmaking && nextOpponent is null) return;
         if (nextOpponent is null)

@@ -82,7 +82,7 @@ public sealed partial class CurrentGame : Component
         Subscribe(GameplayController.OnPlayerScored, GameplayController_OnPlayerScored);
         Subscribe(GameplayController.OnPlayerFieldGoal, GameplayController_OnPlayerFieldGoal);
         Subscribe(DataManager.OnCoinPickup, CountCoin);
-        Subscribe(DataManager.OnUserStatusUpdated, TakeServerCounts);
+        Subscribe(DataManager.OnUserStatusUpdated, ApplyServerCounts);
         Subscribe(DataManager.OnSocialMatchStatusUpdated, UpdateScore);
         Subscribe(DataManager.OnUserStatsUpdated, ShowHighScore);
         Subscribe(DataManager.OnOpponentTeamUpdated, OnOpponentFound);
@@ -176,7 +176,7 @@ public sealed partial class CurrentGame : Component
         if (GameType == GameType.Knockout && direction == Direction.Right) RequestNextOpponent();
     }
 
-    private void TakeServerCounts()
+    private void ApplyServerCounts()
     {
         if (CurrentUser.Instance.user?.Status is not { } known) return;
         scoreCounts.Touchdowns = Math.Max(scoreCounts.Touchdowns, known.Touchdowns);
@@ -228,7 +228,7 @@ public sealed partial class CurrentGame : Component
         if (LevelController.instance is null || !MatchTimerActive || !IsPlayOn) return;
         if (GameType == GameType.Social) ElapsedMatchTime = MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining);
         else ElapsedMatchTime += Clock.Delta;
-        displays?.MakeWayForBall();
+        displays?.HideBoardOverBall();
         if (!HasClock) return;
         if (!SuddenDeath) UpdateQuarter();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);

@@ -28,7 +28,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     protected override void OnCreated() => Subscribe(GameplayController.OnGameStateChanged, StartClockWithPlay);
 
     /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
-    public void Ask(int opponent)
+    public void Challenge(int opponent)
     {
         ResetMatch();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchRequest(opponent);

@@ -66,7 +66,7 @@ public partial class GameplayController
         kickOffController?.Reset();
         AttachHelmets();
         DestroyBall();
-        spawning.ReturnToPool();
+        teamSpawning.ReturnToPool();
         scoring.Scorer = null;
         preventBallCollection = false;
     }
@@ -98,7 +98,7 @@ public partial class GameplayController
         }
         finally
         {
-            teamWipe?.Leave();
+            teamWipe?.Uncover();
         }
     }
 
@@ -140,9 +140,9 @@ public partial class GameplayController
     // --- The ball ---
 
     /// <summary>Spawns a hidden ball. A coordinate of 0 means the default start position.</summary>
-    public Ball SpawnBall(float xPos, float yPos) => ballKeeping.Spawn(xPos, yPos);
+    public Ball SpawnBall(float xPos, float yPos) => ballSpawning.Spawn(xPos, yPos);
 
-    public void DestroyBall() => ballKeeping.Destroy();
+    public void DestroyBall() => ballSpawning.Destroy();
 
     // --- Characters ---
 
@@ -152,10 +152,10 @@ public partial class GameplayController
         if (character.isPlayer1) DataManager.Instance.Gameplay_OnCoinPickup(type: 1, quantity: 1);
     }
 
-    public Routine SpawnCharacters(bool respawn) => spawning.Spawn(respawn);
+    public Routine SpawnCharacters(bool respawn) => teamSpawning.Spawn(respawn);
 
     /// <summary>Adds another character to a team, until the next kick-off.</summary>
-    public PlayerController AddCharacter(bool team2, float x) => spawning.Add(team2, x);
+    public PlayerController AddCharacter(bool team2, float x) => teamSpawning.Add(team2, x);
 
     /// <summary>Gives the first user control of another character.</summary>
     public void SwitchControllingPlayer(PlayerController player) => switching1.Switch(player);
@@ -206,7 +206,7 @@ public partial class GameplayController
         behaviourSettings.Length > 0 ? behaviourSettings[Math.Clamp(level, 0, behaviourSettings.Length - 1)] : null;
 
     /// <summary>Raises or lowers a difficulty level according to the score.</summary>
-    public int AdjustAdaptiveDifficultyLevel(int level) => difficulty.Adjusted(level);
+    public int AdjustAdaptiveDifficultyLevel(int level) => difficulty.AdjustToScore(level);
 
     // --- Statistics ---
 
@@ -217,8 +217,8 @@ public partial class GameplayController
     public Dictionary<Player, float> Team2RushYards => statistics.Team2RushYards;
 
     public void AddMatchEvent(MatchEventType type, PlayerController character) => statistics.Add(type, character);
-    public int GetMatchStatistic(Player player, bool team2, MatchStatistic statistic) => statistics.Of(player, team2, statistic);
-    public TeamMatchStats GetTeamMatchStats() => statistics.OfTeams();
+    public int GetMatchStatistic(Player player, bool team2, MatchStatistic statistic) => statistics.Get(player, team2, statistic);
+    public TeamMatchStats GetTeamMatchStats() => statistics.GetTeamStats();
 
     // --- Camera and field ---
 

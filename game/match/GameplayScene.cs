@@ -10,12 +10,12 @@ public static class GameplayScene
 
     public static LevelController Build(Scene scene)
     {
-        var (match, game, specials, hub) = BuildField();
+        var (match, game, specials, input) = BuildField();
         AddStage(match);
         new SceneObject("Tuning").AddComponent<TuningWatch>();
         new SceneObject("Memory").AddComponent<MemoryCleanup>();
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
-        MatchInterface.Build(match, game, specials, hub);
+        MatchInterface.Build(match, game, specials, input);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
         if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // Tests play no sound, and loading takes longer than a match.
         return match;

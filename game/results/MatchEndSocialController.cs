@@ -7,7 +7,7 @@ public sealed class MatchEndSocialController : MatchEndFiguresController
 
     protected override void PlayAgain()
     {
-        CurrentSocialMatch.Instance.Ask(CurrentSocialMatch.Instance.matchStatus?.UserBId ?? 0);
+        CurrentSocialMatch.Instance.Challenge(CurrentSocialMatch.Instance.matchStatus?.UserBId ?? 0);
         base.PlayAgain();
     }
 

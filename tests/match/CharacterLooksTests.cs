@@ -52,7 +52,7 @@ public sealed class CharacterLooksTests : CharacterFixture
     {
         var (scorer, beaten) = (Add(3, depth: 0.8f), Add(3, team2: true));
         AdvanceTime(0.1);
-        scorer.GetComponent<SpriteLayerHelper>()!.StepForward();
+        scorer.GetComponent<SpriteLayerHelper>()!.MoveToFront();
         Assert.True(Orders(scorer).Lowest > Orders(beaten).Highest);
         scorer.Object.SetActive(false);
         scorer.Object.SetActive(true);

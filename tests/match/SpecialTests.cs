@@ -30,8 +30,8 @@ public sealed class SpecialTests : MatchFixture
         Assert.All(Match.Player2Characters, runner => Assert.Equal(1, runner.speedMultiplier));
         Assert.True(Until(() => Specials.userSpecials.Active is null));
         Assert.All(Match.Player1Characters, runner => Assert.Equal(1, runner.speedMultiplier, 1e-4f));
-        Assert.Null(Specials.userSpecials.Ready(0)); // the special is recharging
-        Assert.True(Until(() => Specials.userSpecials.Ready(0) is not null, atMost: 2));
+        Assert.Null(Specials.userSpecials.GetIfReady(0)); // the special is recharging
+        Assert.True(Until(() => Specials.userSpecials.GetIfReady(0) is not null, atMost: 2));
     }
 
     [Theory]
@@ -56,7 +56,7 @@ public sealed class SpecialTests : MatchFixture
         GiveBall(Match.Player2Characters[0]);
         Specials.StartP1Special(0);
         Assert.Null(Specials.userSpecials.Active);
-        Assert.NotNull(Specials.userSpecials.Ready(0));
+        Assert.NotNull(Specials.userSpecials.GetIfReady(0));
     }
 
     [Theory]

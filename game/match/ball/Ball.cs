@@ -215,7 +215,7 @@ public sealed class Ball : Component
         Thrower = kicker;
         inKick = inAir = true;
         ballEffects.EnableDefaultTrail();
-        fieldGoals.Forget();
+        fieldGoals.Reset();
         RestartRoutine(ref orientationRoutine, KeepOrientation());
     }
 

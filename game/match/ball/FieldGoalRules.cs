@@ -12,7 +12,7 @@ internal sealed class FieldGoalRules(Ball ball)
 
     private static LevelController? Match => LevelController.instance;
 
-    public void Forget() => approachedEnd = null;
+    public void Reset() => approachedEnd = null;
 
     public void Enter(string tag)
     {

@@ -4,9 +4,9 @@ namespace FumbleStar;
 /// <param name="Kick">Key that is shown at a kick-off, where any key of the user works.</param>
 internal sealed record KeyNames(string Jump, string Action, string Kick, string? Left = null, string? Right = null)
 {
-    public static readonly KeyNames Alone = new("SPACE", "X", Kick: "SPACE");
+    public static readonly KeyNames ForSingleUser = new("SPACE", "X", Kick: "SPACE");
     private static readonly KeyNames first = new("W", "F", Kick: "F", "A", "D"), second = new("UP", "ENTER", Kick: "ENTER");
 
     /// <param name="player">0 or 1, of two at one machine.</param>
-    public static KeyNames OfTwo(int player) => player == 0 ? first : second;
+    public static KeyNames ForOneOfTwo(int player) => player == 0 ? first : second;
 }

@@ -118,12 +118,12 @@ internal sealed class Absence(GameplayController match)
     /// <summary>Resumes the match in the middle of play, at random positions if the level asks for them.</summary>
     private IEnumerator<Wait> ResumePlay()
     {
-        match.spawning.ReturnToPool();
+        match.teamSpawning.ReturnToPool();
         yield return Wait.NextFrame;
-        match.scoring.CalmDown();
+        match.scoring.EndScoreEffects();
         var ball = match.SpawnBall(0, 0);
-        yield return Wait.For(match.spawning.Spawn(respawn: true));
-        match.scoring.BeginAnew();
+        yield return Wait.For(match.teamSpawning.Spawn(respawn: true));
+        match.scoring.Reset();
         match.kickOffController?.Reset();
         match.preventBallCollection = false;
         yield return Wait.NextFrame;

@@ -21,7 +21,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
 
     // --- Automatic switching ---
 
-    public void Follow()
+    public void Update()
     {
         if (Controlled is null) return;
         sinceCheck += match.Clock.Delta;

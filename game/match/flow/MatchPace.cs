@@ -93,7 +93,7 @@ internal sealed class MatchPace(GameplayController match)
 
     // --- Each frame ---
 
-    public void Follow()
+    public void Update()
     {
         Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
         if (Changing) ChangeSpeed();

@@ -14,7 +14,7 @@ internal sealed class MatchSetup(GameplayController match)
         MeasureField();
         foreach (var control in match.specialMoveControls) control.SetActive(Settings.enableSpecials);
         ReadStoredMatch();
-        match.difficulty.Choose();
+        match.difficulty.ChooseLevels();
         ShowTeamColors();
         if (match.GameType == GameType.MiniGame) BeginMiniGame();
         else if (match.firstGame && Settings.showConcedeButtonForFirstGame) ShowConcedeButton();
@@ -89,7 +89,7 @@ internal sealed class MatchSetup(GameplayController match)
         yield return Wait.PhysicsStep;
         if (match.startMatch)
         {
-            yield return Wait.For(match.spawning.Spawn(respawn: false));
+            yield return Wait.For(match.teamSpawning.Spawn(respawn: false));
             match.absence.CatchUpWithMatchmaking();
             match.team2KicksOff = Team2KicksOff;
         }

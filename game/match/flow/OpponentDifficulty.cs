@@ -16,7 +16,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     // --- Before the match ---
 
-    public void Choose()
+    public void ChooseLevels()
     {
         var items = ItemCollection.Instance;
         if (items.BehaviourSettings.Length > 0) match.behaviourSettings = items.BehaviourSettings;
@@ -115,19 +115,19 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     // --- During the match ---
 
-    public void Follow()
+    public void Update()
     {
         if (match.matchTimer > gentleUntil) RemoveGentleSettings();
         if (!rules.Enabled || !rules.AdjustOnTimer || match.Clock.Scale == 0 || match.pace.Changing) return;
         sinceAdjustment += match.Clock.Delta;
         if (sinceAdjustment < nextAdjustment) return;
         (sinceAdjustment, nextAdjustment) = (0, PickAdjustmentTime());
-        Adjust();
+        AdjustLevel();
     }
 
     public void AdjustOnRestart()
     {
-        if (rules.Enabled && rules.AdjustOnRestart) Adjust();
+        if (rules.Enabled && rules.AdjustOnRestart) AdjustLevel();
     }
 
     private float PickAdjustmentTime() => match.World.GameRandom.Range((float)rules.AdjustMinTime, rules.AdjustMaxTime);
@@ -141,17 +141,17 @@ internal sealed class OpponentDifficulty(GameplayController match)
         startingLevel = Math.Max(startingLevel - 1, 0);
         match.enemyDifficultyLevel = match.firstGameBehaviourSettings is null ? Math.Max(match.enemyDifficultyLevel - 1, Settings.defaultKnockoutStartDifficultyLevel) : 0;
         foreach (var character in match.AllCharacters)
-            if (character.behavior is { } behavior) match.spawning.Grade(behavior);
+            if (character.behavior is { } behavior) match.teamSpawning.ApplyDifficulty(behavior);
     }
 
     /// <summary>Adjusts the opponent's level to the score. Characters take the new level at the next kick-off.</summary>
-    private void Adjust()
+    private void AdjustLevel()
     {
-        if (!match.firstGame || match.matchTimer > match.firstGameBehaviourTime) match.enemyDifficultyLevel = Adjusted(match.enemyDifficultyLevel);
+        if (!match.firstGame || match.matchTimer > match.firstGameBehaviourTime) match.enemyDifficultyLevel = AdjustToScore(match.enemyDifficultyLevel);
     }
 
     /// <summary>Harder while team 1 leads clearly, easier while it is clearly behind.</summary>
-    public int Adjusted(int level)
+    public int AdjustToScore(int level)
     {
         var lead = CurrentGame.Instance.Team1Score - CurrentGame.Instance.Team2Score;
         if (lead >= rules.Cutoff1ScoreDifference && lead > 0 && level < startingLevel + rules.MaxChangePerGame) level += rules.Cutoff1Adjustment;

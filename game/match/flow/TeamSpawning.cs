@@ -92,7 +92,7 @@ internal sealed class TeamSpawning(GameplayController match)
         SetUpAI(character, team2, place, lineUp);
 
         match.CharactersOf(team2).Add(character);
-        match.statistics.Expect(character);
+        match.statistics.AddPlayer(character);
         return character;
     }
 
@@ -180,10 +180,10 @@ internal sealed class TeamSpawning(GameplayController match)
         behavior.playerIndex = place;
         behavior.UseUnifiedAI = lineUp is null;
         if (place < match.roles.Length) behavior.AssignRole(lineUp?.PositionAt(place) ?? match.roles[place].Position, match.roles[place].Type);
-        Grade(behavior);
+        ApplyDifficulty(behavior);
     }
 
-    public void Grade(PlayerBehavior behavior)
+    public void ApplyDifficulty(PlayerBehavior behavior)
     {
         behavior.difficultyLevel = LevelOf(behavior.team2);
         behavior.ApplyBehaviourSettings();

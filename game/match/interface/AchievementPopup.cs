@@ -42,7 +42,7 @@ public sealed class AchievementPopup : InterfaceComponent
     }
 
     /// <summary>Drops all queued goals, because another match begins.</summary>
-    public void Forget() => popupQueue.Clear();
+    public void Clear() => popupQueue.Clear();
 
     /// <summary>True while play is stopped, since large letters or the kick-off's aiming need the screen.</summary>
     private static bool IsBusy => LevelController.instance is { gameState: not GameState.playing };

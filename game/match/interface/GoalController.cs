@@ -28,7 +28,7 @@ public sealed class GoalController : Component
         if (match.gameState != GameState.ready) return; // a restart within the same match
         matchGoals.Clear();
         startValues.Clear();
-        achievementPopup.Forget();
+        achievementPopup.Clear();
     }
 
     /// <summary>Copies the user's goals. Called at the first event, so that a login while the match begins is in time.</summary>

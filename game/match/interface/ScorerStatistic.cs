@@ -43,7 +43,7 @@ public sealed class ScorerStatistic : Component
     }
 
     public void CountUp(int count) => RestartRoutine(ref showRoutine, CountLater(count));
-    public void TellAll(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
+    public void Cycle(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
     public void Stop() => showRoutine?.Stop();
 
     /// <summary>
@@ -52,7 +52,7 @@ public sealed class ScorerStatistic : Component
     private IEnumerator<Wait> CountLater(int count)
     {
         statTextValue.Text = $"{count - 1}";
-        yield return Wait.UnpausedSeconds(MathF.Min(Match.scoring.PartyTime / 2, Settings.allowSkipAfterTime * 0.7f));
+        yield return Wait.UnpausedSeconds(MathF.Min(Match.scoring.CelebrationTime / 2, Settings.allowSkipAfterTime * 0.7f));
         ChangeValue(count);
     }
 

@@ -66,7 +66,7 @@ public sealed class TeamWipe : Component
         return CoveringTime;
     }
 
-    public void Leave()
+    public void Uncover()
     {
         if (Object.ActiveSelf) World.Tweens.MoveAnchored(band, exitOffset, LeavingTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
     }

@@ -28,7 +28,7 @@ public sealed class WinnerBanner : Component
     }
 
     /// <summary>Moves the banner down, as it would hide the heads of the dancing winners in close-up.</summary>
-    public void ShowAtFeet() => Appear(LowerY, LargestWidthBelow);
+    public void MoveDown() => Appear(LowerY, LargestWidthBelow);
 
     private void Appear(float height, float room)
     {

@@ -34,7 +34,7 @@ public sealed class KickCountdown(KickMeter meter)
     private void Restart() => (countdownLeft, shownNumber) = (Settings.kickOffTimeoutCountdown, 0);
 
     /// <summary>Called after each tap.</summary>
-    public void Tapped()
+    public void OnTapped()
     {
         Show(0);
         if (method == CountDownMethod.Double) Restart();

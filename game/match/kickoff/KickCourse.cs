@@ -10,7 +10,7 @@ internal abstract class KickCourse(KickMeter meter)
     public virtual void Begin() { }
 
     /// <summary>Called each frame.</summary>
-    public virtual void Follow() { }
+    public virtual void Update() { }
 
     /// <summary>Called after the second tap. Leads to the kick.</summary>
     public abstract IEnumerator<Wait> Approach();
@@ -18,10 +18,10 @@ internal abstract class KickCourse(KickMeter meter)
     /// <param name="rocket">True if the kick is strong enough for a rocket.</param>
     public abstract void Swing(bool rocket);
 
-    public virtual void BallFlies(float force) { }
+    public virtual void OnBallKicked(float force) { }
 
     /// <summary>Called when all characters may take the ball.</summary>
-    public virtual IEnumerable<Wait> GoOn() => [];
+    public virtual IEnumerable<Wait> ContinuePlay() => [];
 }
 
 /// <summary>
@@ -42,7 +42,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
         CurrentGame.Instance.StartKickoff();
     }
 
-    public override void Follow()
+    public override void Update()
     {
         if (!Meter.aiMode && !Meter.Clock.Paused) Meter.countdown.Step(Meter.Clock.Delta, Meter.Clock.RealDelta);
         if (Meter.setAngle || Meter.setPower || IsRunningUp) Meter.HoldBall();
@@ -69,9 +69,9 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
         else CommentaryController.instance?.SmallPunt();
     }
 
-    public override void BallFlies(float force) => Meter.Tee?.Fly(Meter.kicker!.forward, force, Meter.teeDestructionDelay);
+    public override void OnBallKicked(float force) => Meter.Tee?.Fly(Meter.kicker!.forward, force, Meter.teeDestructionDelay);
 
-    public override IEnumerable<Wait> GoOn()
+    public override IEnumerable<Wait> ContinuePlay()
     {
         Match.aiActive = true;
         foreach (var character in Match.AllCharacters)

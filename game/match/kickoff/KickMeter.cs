@@ -126,7 +126,7 @@ public sealed class KickMeter : Component
     }
 
     /// <summary>Shows the name of the kicking team.</summary>
-    public void ShowTeamName() => Match.spawning.ShowName(kicker is { InTeam2: true });
+    public void ShowTeamName() => Match.teamSpawning.ShowName(kicker is { InTeam2: true });
 
     protected override void OnEnable() => Subscribe(UIPlayerController.OnAnyButton, UIPlayerController_OnAnyButton);
 
@@ -164,7 +164,7 @@ public sealed class KickMeter : Component
             StartRoutine(course.Approach());
         }
         else return;
-        countdown.Tapped();
+        countdown.OnTapped();
         SoundController.instance?.PlayFromCollection("setValueSFX");
     }
 
@@ -175,7 +175,7 @@ public sealed class KickMeter : Component
         powerMeter.Step(seconds);
         view?.ShowAngle(angleMeter.angle);
         view?.ShowPower(powerMeter.fill);
-        course.Follow();
+        course.Update();
     }
 
     // --- The kick ---
@@ -195,14 +195,14 @@ public sealed class KickMeter : Component
 
         var force = float.Lerp(Settings.kickOffMinForce, Settings.kickOffMaxForce, power);
         kicker.KickOff(ball, angle, force, rocket);
-        course.BallFlies(force);
+        course.OnBallKicked(force);
         yield return Wait.RealSeconds(CatchPause);
 
         Match.preventBallCollection = false;
         Stage = KickStage.Taken;
         OnKick.Invoke();
         Match.KickOff();
-        foreach (var wait in course.GoOn()) yield return wait;
+        foreach (var wait in course.ContinuePlay()) yield return wait;
         FinishKick();
     }
 

@@ -129,7 +129,7 @@ public partial class PlayerController
     private void Prevent(bool tackle, bool jump, bool run) => (preventTackling, preventJumping, preventRunning) = (tackle, jump, run);
 
     /// <summary>Ends the block after a moment, near the ball, or if the user keeps pressing tackle.</summary>
-    private void FollowControlSwitch(LevelController match)
+    private void UpdateControlSwitch(LevelController match)
     {
         if (!controlSwitchPreventingAction) return;
         var settings = match.levelSetting;
@@ -152,6 +152,6 @@ public partial class PlayerController
         if (yardsSinceCaught < RemarkedRun && yardsSinceCaught + yards >= RemarkedRun) CommentaryController.instance?.Rushing();
         yardsSinceCaught += yards;
         rushYards += yards;
-        match.statistics.Rushed(this, rushYards);
+        match.statistics.SetRushYards(this, rushYards);
     }
 }

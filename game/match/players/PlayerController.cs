@@ -58,7 +58,7 @@ public partial class PlayerController : OVCharacterController
     {
         base.OnFrame();
         if (LevelController.instance is not { } match) return;
-        FollowControlSwitch(match);
+        UpdateControlSwitch(match);
         CountRushYards(match);
         if (IsAnimated) Glance(match);
         ChooseWhatToFace(match);

@@ -31,7 +31,7 @@ public sealed class SpriteLayerHelper : Component
     }
 
     /// <summary>Draws the character in front of all others, until it comes onto the field again.</summary>
-    public void StepForward() => SetOrder(OrderAt(FrontDepth));
+    public void MoveToFront() => SetOrder(OrderAt(FrontDepth));
 
     private void SetOrder(int order)
     {

@@ -35,7 +35,7 @@ public sealed class SpecialController : Component
     {
         userSpecials.Step(Clock.Delta);
         opponentSpecials.Step(Clock.Delta);
-        if (userSpecials.Active is null) specialButtonPanelControllerP1?.GrowOld(Clock.Delta, Match.levelSetting.specialButtonDisplayTime);
+        if (userSpecials.Active is null) specialButtonPanelControllerP1?.UpdateDisplayTime(Clock.Delta, Match.levelSetting.specialButtonDisplayTime);
     }
 
     // --- The specials of both teams ---
@@ -65,13 +65,13 @@ public sealed class SpecialController : Component
 
     public void StartP1Special(int specialIndex)
     {
-        if (userSpecials.Ready(specialIndex) is not { } special) return;
+        if (userSpecials.GetIfReady(specialIndex) is not { } special) return;
         if (!ValidatePlayerSpecial(special.special!.Type, team2: false))
         {
             specialButtonPanelControllerP1?.specialButtons[specialIndex].Invalid();
             return;
         }
-        userSpecials.Begin(specialIndex, Effect(special, team2: false));
+        userSpecials.Begin(specialIndex, StartEffect(special, team2: false));
         CommentaryController.instance?.Special(special.special);
         if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime()); // a spot kick slows down time itself
         if (Match.GameType == GameType.Social)
@@ -90,8 +90,8 @@ public sealed class SpecialController : Component
 
     public void StartP2Special(int specialIndex)
     {
-        if (opponentSpecials.Ready(specialIndex) is not { } special || !ValidatePlayerSpecial(special.special!.Type, team2: true)) return;
-        opponentSpecials.Begin(specialIndex, Effect(special, team2: true));
+        if (opponentSpecials.GetIfReady(specialIndex) is not { } special || !ValidatePlayerSpecial(special.special!.Type, team2: true)) return;
+        opponentSpecials.Begin(specialIndex, StartEffect(special, team2: true));
         CommentaryController.instance?.Special(special.special);
     }
 
@@ -102,7 +102,7 @@ public sealed class SpecialController : Component
     private static PlayerController? Carrier => Match.ball?.Owner;
 
     /// <summary>Starts the effect of a special; null if it has none. The computer can't aim spot kicks.</summary>
-    private static ISpecialEffect? Effect(UserSpecial special, bool team2) => special.special!.Type switch
+    private static ISpecialEffect? StartEffect(UserSpecial special, bool team2) => special.special!.Type switch
     {
         Special.SpecialType.TeamSpeed => new TeamSpeed(Match.CharactersOf(team2), special.Effect),
         Special.SpecialType.BallBomb when Match.ball is { } ball => BallBomb.Arm(ball, team2, special.Duration),

@@ -39,7 +39,7 @@ public sealed class TeamSpecials
     }
 
     /// <summary>Returns the special in a slot if it can be fired now, or else null.</summary>
-    public UserSpecial? Ready(int slot) =>
+    public UserSpecial? GetIfReady(int slot) =>
         activeSlot is null && slot < Specials.Length && !usedUp[slot] && loadedTimes[slot] >= rechargeTime ? Specials[slot] : null;
 
     public void Begin(int slot, ISpecialEffect? effect)

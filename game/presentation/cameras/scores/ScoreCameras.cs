@@ -24,7 +24,7 @@ public sealed class ScoreCameras : Component
             fieldGoalMotion.StartMotion();
             return;
         }
-        scorer.GetComponent<SpriteLayerHelper>()?.StepForward();
+        scorer.GetComponent<SpriteLayerHelper>()?.MoveToFront();
         var body = scorer.anchorRigidbody.Transform;
         var chance = LevelController.instance!.levelSetting.scoreTouchdownCameraChance;
         if (chance > 0 && World.CosmeticRandom.Value <= chance) ShowCloseUp(body);

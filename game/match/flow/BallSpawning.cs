@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Spawns balls, and brings back a ball that no character can reach any more.</summary>
-internal sealed class BallKeeping(GameplayController match)
+internal sealed class BallSpawning(GameplayController match)
 {
     private const string StartObjectName = "BallStartPosition";
 
@@ -56,7 +56,7 @@ internal sealed class BallKeeping(GameplayController match)
     }
 
     /// <summary>Called in every physics step. Brings back a lost ball after a short delay.</summary>
-    public void Watch()
+    public void RespawnLostBall()
     {
         if (match.ball is not { } ball || match.fieldGoalLeft is null || match.fieldGoalRight is null) return;
         if (FindRespawnPosition(ball.rb) is not { } place)
