@@ -56,6 +56,7 @@ public sealed class Friendlies(RequestContext context)
 
     public void Begin(long time)
     {
+        time = Math.Max(0, time);
         var match = context.SocialMatch;
         if (match.MatchState != (int)SocialMatchStatus.State.Agreed) return;
         (match.MatchState, match.StartTime, match.CurrentTime) = ((int)SocialMatchStatus.State.Running, time, time);

@@ -131,15 +131,16 @@ public sealed class RequestHandler : IDisposable
             return "";
         }
 
-        var said = new Events.Words(form["eventDataPOST"], form["eventData2POST"], form["eventData3POST"], TimeOf(form["ClientDateTime"]));
         var id = (EventID)number;
-        if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, said);
+        string[] values = [form["eventDataPOST"], form["eventData2POST"], form["eventData3POST"]];
+        var time = TimeOf(form["ClientDateTime"]);
+        if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, values, time);
 
         // The game repeats these requests until one is answered. They count once, and each gets the same answer.
         var receipts = new Rows<StoredAnswer>(database, "Receipt", user);
-        var request = string.Join('|', number, said.First, said.Second, said.Known, form["ClientDateTime"]);
+        var request = string.Join('|', [$"{number}", .. values, form["ClientDateTime"]]);
         if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Repeat(known.Answer, LoadUser(user));
-        var answer = AnswerEvent(LoadUser(user), id, said);
+        var answer = AnswerEvent(LoadUser(user), id, values, time);
         receipts.Add(new StoredAnswer { Request = request, Answer = answer });
         foreach (var old in receipts.SkipLast(AnswersKept).ToList()) receipts.Remove(old);
         return answer;
@@ -149,10 +150,10 @@ public sealed class RequestHandler : IDisposable
     private long TimeOf(string text) =>
         (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : wall.GetUtcNow()).ToUnixTimeSeconds();
 
-    private string AnswerEvent(RequestContext context, EventID id, Events.Words said)
+    private string AnswerEvent(RequestContext context, EventID id, string[] values, long time)
     {
         UpdateOverdue(context);
-        if (!Events.Handle(context, id, said, development)) return "Error: not in this game";
+        if (!new Events(context, time).Handle(id, values, development)) return "Error: not in this game";
         context.Save();
         return Answer.To(context);
     }

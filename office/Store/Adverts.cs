@@ -7,11 +7,11 @@ public sealed class Adverts(RequestContext context)
 
     public UserClips AdvertsToSend => new() { UserId = context.Id, Kinds = [.. Enum.GetValues<AdType>().Where(CanWatch).Select(static type => (int)type)] };
 
-    public void Permit(int type)
+    public void Permit(AdType type)
     {
-        if (!CanWatch((AdType)type)) return;
+        if (!CanWatch(type)) return;
         context.Progress.PermittedClip = type;
-        context.Notify(NotificationType.ShowAd, string.Join(',', type, (AdType)type switch
+        context.Notify(NotificationType.ShowAd, string.Join(',', (int)type, type switch
         {
             AdType.FreeCash => rules.FreeCash,
             AdType.DoubleCash => context.Progress.LastMatchCash,
@@ -19,11 +19,11 @@ public sealed class Adverts(RequestContext context)
         }, 0));
     }
 
-    public void Pay(int type)
+    public void Pay(AdType type)
     {
         if (type == 0 || context.Progress.PermittedClip != type) return;
         context.Progress.PermittedClip = 0;
-        switch ((AdType)type)
+        switch (type)
         {
             case AdType.FreeCash:
                 context.Today.CashClips++;

@@ -21,7 +21,7 @@ public static class NewUserSetup
         context.Progress.GiftDay = context.Time.Day; // The first gift comes tomorrow.
         context.Season.Begin();
         context.Challenges.Begin();
-        context.Opponents.Choose((int)GameType.League, 0);
+        context.Opponents.Choose(GameType.League, 0);
     }
 
     /// <summary>

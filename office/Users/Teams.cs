@@ -119,7 +119,7 @@ public sealed class Teams(RequestContext context)
     };
 
     /// <param name="known">The team's level, as the game knows it.</param>
-    public void Upgrade(string code, int known)
+    public void Upgrade(string code, int? known)
     {
         if (context.TeamRows.FirstOrDefault(team => team.ShortCode == code) is not { } team || team.TeamLevel > known) return;
         if (NextLevel(team) is not { } price || !context.Wallet.Pay(price.Cash, price.Coins)) return;
