@@ -24,7 +24,7 @@ public sealed class CompetitionReturn : Component
         LastMatch = null;
         MiniMenuController.instance!.Telling = StartRoutine(played switch
         {
-            { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.GoOn),
+            { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.OpenAfterMatch),
             _ when LoadingManager.Instance.calledOff => Wait.For(static () => IsMenuReady).Then(TournamentMenuController.Open),
             _ => ShowCupResult(played.Cup, played.Wins),
         });

@@ -28,7 +28,7 @@ internal static class GiftPicture
             return true;
         }
 
-        public void ShowThing(Item item) => place.ShowPictures(PictureOf(item, place.Box.Size));
+        public void ShowItem(Item item) => place.ShowPictures(PictureOf(item, place.Box.Size));
 
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {

@@ -88,17 +88,17 @@ public sealed class LockedItemPanelController : PopupView
     {
         if (!MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
         Page.Button("unlock").Interactable = false;
-        UnlockEffectController.Await(item);
+        UnlockEffectController.RememberCelebration(item);
         Office.Send(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
-            () => User.Unlocked?.Has(item) == true, Celebrate, Stay);
+            () => User.Unlocked?.Has(item) == true, Celebrate, AllowRetry);
     }
 
     /// <summary>
     /// Lets the user try again. After a refusal, the item's celebration is no longer due, even if the user gets it elsewhere.
     /// </summary>
-    private void Stay()
+    private void AllowRetry()
     {
-        if (Office.Refused) UnlockEffectController.Forget(item);
+        if (Office.Refused) UnlockEffectController.ForgetCelebration(item);
         Page.Button("unlock").Interactable = true;
     }
 

@@ -12,8 +12,8 @@ public sealed class NewItems : Singleton<NewItems>
     protected override void OnCreated()
     {
         Subscribe(DataManager.OnUnlockedItemChanged, FindNewItems);
-        Subscribe(CurrentUser.OnUserChanged, TakeUser);
-        if (CurrentUser.Instance.user is { } user) TakeUser(user);
+        Subscribe(CurrentUser.OnUserChanged, OnUserChanged);
+        if (CurrentUser.Instance.user is { } user) OnUserChanged(user);
     }
 
     public bool Contains(Item item) => unseen.Contains((Bundle.KindOf(item), item.Id));
@@ -54,7 +54,7 @@ public sealed class NewItems : Singleton<NewItems>
     }
 
     /// <summary>Starts anew when another user has signed in, for whom the items owned by then aren't new.</summary>
-    private void TakeUser(User user)
+    private void OnUserChanged(User user)
     {
         if (user.Id == userId) return;
         userId = user.Id;

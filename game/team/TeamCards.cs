@@ -35,7 +35,7 @@ internal sealed class TeamCards
     public bool InUse => places[0].Object.ActiveSelf;
 
     /// <returns>False if the cards were shown already.</returns>
-    public bool Lay(Team team)
+    public bool ShowCards(Team team)
     {
         var wereHidden = !areShown;
         areShown = true;
@@ -57,7 +57,7 @@ internal sealed class TeamCards
         foreach (var card in cards) card.Move("Hide");
     }
 
-    public void TakeAway()
+    public void Deactivate()
     {
         foreach (var place in places) place.Object.SetActive(false);
     }
@@ -79,7 +79,7 @@ internal sealed class TeamCards
     /// <summary>
     /// Celebrates a player who has joined the team. If all three are equally rare, and not common, celebrates all of them.
     /// </summary>
-    public void Welcome(Player newcomer, int place, Team team)
+    public void CelebrateNewcomer(Player newcomer, int place, Team team)
     {
         cards[place].Show(newcomer, team);
         cards[place].Face.ShowBriefly(Expression.Happy);
@@ -107,7 +107,7 @@ internal sealed class TeamCards
     }
 
     /// <summary>Slides the card of a replaced player off the screen.</summary>
-    public ValueTween SendOff(Player left, Team team, int place)
+    public ValueTween SlideOut(Player left, Team team, int place)
     {
         var box = Widgets.Box(page.Box, "Ghost");
         var from = places[place].Box;

@@ -34,17 +34,17 @@ public sealed class TeamChanges : Component
     protected override void OnWake()
     {
         current = this;
-        TakeConfirmed();
+        ResetToConfirmed();
         userId = CurrentUser.Instance.user?.Id ?? 0;
-        Subscribe(DataManager.OnUserTeamUpdated, TakeAnswer);
-        Subscribe(CurrentUser.OnUserChanged, TakeUser);
+        Subscribe(DataManager.OnUserTeamUpdated, OnServerAnswer);
+        Subscribe(CurrentUser.OnUserChanged, OnUserChanged);
     }
 
     /// <summary>
     /// Drops all changes for another user. If the same user has signed in again after a lost connection, sends the unconfirmed changes
     /// again.
     /// </summary>
-    private void TakeUser(User user)
+    private void OnUserChanged(User user)
     {
         var missed = unconfirmed.Count > 0 && user.Id == userId;
         userId = user.Id;
@@ -53,7 +53,7 @@ public sealed class TeamChanges : Component
         else Restore();
     }
 
-    private void TakeConfirmed() => Team = CurrentUser.Instance.Team?.Copy();
+    private void ResetToConfirmed() => Team = CurrentUser.Instance.Team?.Copy();
 
     private static int[] PartsOf(Team team) =>
         [team.Player1, team.Player2, team.Player3, team.Helmet, team.Jersey, team.Pants, team.Boots, team.Emblem, team.EmblemVariant];
@@ -67,7 +67,7 @@ public sealed class TeamChanges : Component
             team.Helmet, team.Jersey, team.Pants, team.Boots, team.Emblem, team.EmblemVariant);
     }
 
-    private void TakeAnswer(UserTeam answer)
+    private void OnServerAnswer(UserTeam answer)
     {
         if (Team is null || answer.TeamIndex != Team.Id || answer.userTeam is not { } confirmedTeam) return;
         restoring?.Stop();
@@ -83,7 +83,7 @@ public sealed class TeamChanges : Component
     private void Restore()
     {
         unconfirmed.Clear();
-        TakeConfirmed();
+        ResetToConfirmed();
         Restored.Invoke();
     }
 

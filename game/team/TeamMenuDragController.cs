@@ -10,7 +10,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
 {
     private const int Order = 8000; // sorting order in front of the rest of the screen
 
-    private const float SwitchTime = 0.35f, PutAwayDelay = 0.45f; // real seconds
+    private const float SwitchTime = 0.35f, HideDelay = 0.45f; // real seconds
     private const float Reach = 0.75f; // distance from a card's middle, as a share of its size, within which another can be dropped on it
     private const float TiltTime = 0.08f, MaxTilt = 16, TiltOfSpeed = 0.012f;
 
@@ -27,7 +27,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     private PlayerItemCardController? benchTarget;
     private float tilt;
     private Vector2 lastPosition;
-    private Routine? puttingAway;
+    private Routine? hiding;
 
     public bool Dragging => player is not null;
 
@@ -67,8 +67,8 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     {
         if (Animating || Dragging || menu.Team is not { } team) return false;
         (player, homePlace, target, benchTarget, tilt) = (who, team.PlaceOf(who), -1, null, 0);
-        puttingAway?.Stop();
-        if (cards.Lay(team)) menu.ShowStage(false);
+        hiding?.Stop();
+        if (cards.ShowCards(team)) menu.ShowStage(false);
         if (homePlace >= 0) cards.ShowGap(homePlace, true);
         dragged.Object.SetActive(true);
         pointerBlocker.SetActive(true);
@@ -76,7 +76,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         carried.Face.DrawFace(Expression.Shocked);
         carried.Move("Drag");
         lastPosition = default;
-        menu.Held(who);
+        menu.OnCardHeld(who);
         AudioManager.instance?.PlayFromCollection("cardUp");
         return true;
     }
@@ -173,8 +173,8 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         dragged.Object.SetActive(false);
         if (place >= 0) cards.ShowGap(place, false);
         AudioManager.instance?.PlayFromCollection("cardLand");
-        menu.Held(null);
-        RestartRoutine(ref puttingAway, PutAway());
+        menu.OnCardHeld(null);
+        RestartRoutine(ref hiding, HideCards());
     }
 
     /// <summary>Lets two team members change places.</summary>
@@ -192,8 +192,8 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         cards.ShowGap(from, false);
         cards.Refresh(menu.Team!);
         AudioManager.instance?.PlayFromCollection("cardLand");
-        menu.Held(null);
-        RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, who));
+        menu.OnCardHeld(null);
+        RestartRoutine(ref hiding, HideCards(HideDelay, who));
     }
 
     /// <summary>Puts a player from the bench in the team, and the replaced one on the bench.</summary>
@@ -204,11 +204,11 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         dragged.Object.SetActive(false);
         cards.ShowGap(place, false);
         menu.SwapPlayer(place, newcomer);
-        cards.Welcome(newcomer, place, team);
+        cards.CelebrateNewcomer(newcomer, place, team);
         newcomer.AnnounceName();
-        yield return Wait.For(cards.SendOff(left, team, place));
+        yield return Wait.For(cards.SlideOut(left, team, place));
         menu.Bench.AddPlayer(left);
-        RestartRoutine(ref puttingAway, PutAway(PutAwayDelay, newcomer));
+        RestartRoutine(ref hiding, HideCards(HideDelay, newcomer));
     }
 
     /// <summary>Moves a card to a place, and scales it to the size there.</summary>
@@ -227,7 +227,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     }
 
     /// <summary>Shows the players' figures instead of the cards again. It is stopped if another card is picked up before.</summary>
-    private IEnumerator<Wait> PutAway(float after = 0, Player? newcomer = null)
+    private IEnumerator<Wait> HideCards(float after = 0, Player? newcomer = null)
     {
         const float hideTime = 0.17f;
         Animating = false;
@@ -235,7 +235,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         yield return Wait.RealSeconds(after);
         cards.Hide();
         yield return Wait.RealSeconds(hideTime);
-        cards.TakeAway();
+        cards.Deactivate();
         menu.ShowStage(true, newcomer);
     }
 }

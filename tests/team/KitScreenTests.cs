@@ -66,7 +66,7 @@ public sealed class KitScreenTests : AtOfficeFixture
         foreach (var kit in ItemCollection.Instance.Kits)
         {
             Open("tab-emblems");
-            room.GetComponentInChildren<KitRail>()!.First!.Select();
+            room.GetComponentInChildren<KitRail>()!.FocusTarget!.Select();
             foreach (var piece in KitInventory.PiecesOf(kit)) Changes.Team!.Wear(piece!);
             keys.Tap(Key.E);
             Assert.NotNull(World.Interface.Selected!.GetComponentInParent<KitCardController>());

@@ -73,7 +73,7 @@ public sealed class TeamChoiceTests : AtOfficeFixture
         Frames(3);
         var page = Open<TwoPlayerMenuController>();
         var hosts = Chooser(page, 1).Team.CopyWithItems();
-        var shown = TeamChooserController.All.Select(Chooser(page, 2).Dressed).ToList();
+        var shown = TeamChooserController.All.Select(Chooser(page, 2).DressTeam).ToList();
         Assert.DoesNotContain(shown, guests => KitClash.Between(hosts.jersey!, guests.wornJersey!) || KitClash.Between(hosts.helmet!, guests.wornHelmet!));
     }
 }

@@ -61,7 +61,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     {
         var first = Choose(1, 0);
         choosers = [first, Choose(2, Math.Max(0, Array.FindIndex(TeamChooserController.All, team => team.Id != first.Team.Id)))]; // a different one at first
-        choosers[1].Dressed = DressRival;
+        choosers[1].DressTeam = DressRival;
         choosers[0].OnTeamChanged.Add(_ => choosers[1].DrawCurrentTeam()); // its kit may clash with the first team's new one
         foreach (var chooser in choosers) chooser.DrawCurrentTeam();
 
@@ -135,7 +135,7 @@ public sealed class TwoPlayerMenuController : ScreenView
             }
             // Arrow keys and controllers also move the selection, so they choose teams only while PLAY is selected.
             var leads = side == 1 || World.Input.DeviceOf(side) == InputDevice.Controller;
-            choosers[side].ListenTo(player, !leads || World.Interface.Selected == Page.Button("play").Object);
+            choosers[side].SetKeys(player, !leads || World.Interface.Selected == Page.Button("play").Object);
         }
     }
 

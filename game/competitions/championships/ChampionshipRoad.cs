@@ -37,7 +37,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     public readonly Listeners Moved = new();
 
     /// <summary>Called with a stage's index when the user points at its stone, selects it or presses it.</summary>
-    public readonly Listeners<int> LookedAt = new(), Pressed = new();
+    public readonly Listeners<int> Highlighted = new(), Pressed = new();
 
     /// <param name="page">Must have a box "stones", a figure "user" and a picture "duck".</param>
     public static ChampionshipRoad AddTo(DrawnPart page) => page.Object.AddComponent<ChampionshipRoad>(road =>
@@ -47,7 +47,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     });
 
     /// <summary>Lays the stones of a championship, and puts the user's figure on one of them.</summary>
-    public void Lay(Championship championship, int reached, bool hasDuck)
+    public void ShowChampionship(Championship championship, int reached, bool hasDuck)
     {
         (Reached, goal) = (reached, reached);
         duck.Object.SetActive(hasDuck);
@@ -83,7 +83,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         stones.Add(Widgets.AddControl<Button>(place.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            button.Looks.Add(new HighlightCallback(() => LookedAt.Invoke(number)));
+            button.Looks.Add(new HighlightCallback(() => Highlighted.Invoke(number)));
             button.Clicked.Add(() => Pressed.Invoke(number));
         }));
     }

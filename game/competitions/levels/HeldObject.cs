@@ -10,7 +10,7 @@ internal sealed class HeldObject : InterfaceComponent
 
     private double releaseTime = double.PositiveInfinity;
 
-    public void LetGo() => releaseTime = Clock.RealTime;
+    public void Release() => releaseTime = Clock.RealTime;
 
     protected override void OnLateFrame()
     {

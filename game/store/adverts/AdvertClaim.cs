@@ -6,9 +6,9 @@ namespace FumbleStar;
 /// Claims the rewards that the server gives only on request after an advert. This isn't left to the screen that asked for the advert,
 /// as it may have been closed before the advert began.
 /// </summary>
-internal sealed class AdvertClaim(AdManager cinema)
+internal sealed class AdvertClaim(AdManager adManager)
 {
-    private readonly OfficeRequest office = new(cinema);
+    private readonly OfficeRequest office = new(adManager);
 
     private static User User => CurrentUser.Instance.user ?? new User();
 

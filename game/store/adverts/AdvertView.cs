@@ -39,17 +39,17 @@ public sealed class AdvertView : PopupView
     {
         opened = Clock.RealTime;
         Page.Button("leave").Clicked.Add(OnCancel);
-        Page.Button("sound").Clicked.Add(SwitchSound);
+        Page.Button("sound").Clicked.Add(ToggleSound);
         Page.Show("gift", gift is not null);
         if (gift is not null) (Page.Picture("gift").Sprite, Page.Text("gift").Text) = (Widgets.Sprite(gift.Picture), gift.Words);
         Page.Bar("progress").FillAmount = 0;
         Object.AddComponent<MusicDucking>(static ducking => ducking.Volume = 0); // cartoons have their own music
-        HangCurtains();
+        AddCurtains();
         StartRoutine(Show());
     }
 
     /// <summary>Hangs two curtains, each covering half of the window at any aspect ratio.</summary>
-    private void HangCurtains()
+    private void AddCurtains()
     {
         var stage = Widgets.Layer(Page.Box, "Curtains");
         stage.Transform.SiblingIndex = Page["stage"].Box.SiblingIndex;
@@ -108,7 +108,7 @@ public sealed class AdvertView : PopupView
         if (!World.Ending) ended(false);
     }
 
-    private void SwitchSound()
+    private void ToggleSound()
     {
         if (World.Interface.ShowsSelection && Clock.RealTime - opened < KeyDelay) return; // still the key press that opened the advert
         cartoon!.Muted = !cartoon.Muted;

@@ -16,7 +16,7 @@ public sealed class BillBoardController : InterfaceComponent
     private float timer;
     private bool transitioning;
 
-    private Vector2 Way => transitionType switch
+    private Vector2 ScrollOffset => transitionType switch
     {
         TransitionType.ScrollDown => new Vector2(0, -RectTransform.Size.Y),
         TransitionType.ScrollUp => new Vector2(0, RectTransform.Size.Y),
@@ -28,7 +28,7 @@ public sealed class BillBoardController : InterfaceComponent
     {
         Object.AddComponent<RectMask>();
         (shown, next) = (AddSheet(), AddSheet());
-        next.Image.RectTransform.AnchoredPosition = -Way;
+        next.Image.RectTransform.AnchoredPosition = -ScrollOffset;
         AssignNextBillboard(shown);
         AssignNextBillboard(next);
     }
@@ -60,8 +60,8 @@ public sealed class BillBoardController : InterfaceComponent
             return;
         }
         var share = Math.Clamp(timer / transitionTime, 0, 1);
-        shown.Image.RectTransform.AnchoredPosition = share * Way;
-        next.Image.RectTransform.AnchoredPosition = (share - 1) * Way;
+        shown.Image.RectTransform.AnchoredPosition = share * ScrollOffset;
+        next.Image.RectTransform.AnchoredPosition = (share - 1) * ScrollOffset;
         if (share < 1) return;
         (shown, next, transitioning, timer) = (next, shown, false, 0);
         AssignNextBillboard(next);

@@ -16,33 +16,33 @@ public sealed class BundleButtonController : Component
     public float fanCycleTime = 3; // seconds per item
 
     private DrawnPart drawn = null!;
-    private string pattern = "";
+    private string template = "";
     private Routine? cycle;
 
-    /// <param name="pattern">Drawing for one item: its "thing", and perhaps "words".</param>
-    internal static BundleButtonController AddTo(DrawnPart drawn, string pattern) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.pattern) = (drawn, pattern));
+    /// <param name="template">Drawing for one item: its "thing", and perhaps "words".</param>
+    internal static BundleButtonController AddTo(DrawnPart drawn, string template) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.template) = (drawn, template));
 
     public void Draw(Bundle bundle)
     {
         if (bundle.Color != 0 && drawn.Has("outline")) drawn.Picture("outline").Color = ColorUtils.ColorFromInt(bundle.Color).WithAlpha(drawn.Picture("outline").Color.A);
-        if (bundle.IsSuit()) Dress(bundle);
-        else LayOut(bundle.BundleItems);
+        if (bundle.IsSuit()) ShowSuit(bundle);
+        else ShowItems(bundle.BundleItems);
     }
 
     /// <summary>Shows a player in the suit. Each suit always has the same wearer.</summary>
-    private void Dress(Bundle suit)
+    private void ShowSuit(Bundle suit)
     {
         var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);
         drawn.Figure("wearer").Show(ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!, suit.CreateTeam(), Expression.Happy);
     }
 
-    private void LayOut(BundleItem[] items)
+    private void ShowItems(BundleItem[] items)
     {
         if (autoDisplayType) displayType = items.Length >= minItemsForFanDisplay ? BundleButtonDisplayType.FanCards : BundleButtonDisplayType.ExpandCards;
         var room = drawn["things"].Clear().Box;
         var cards = Array.ConvertAll(items, item =>
         {
-            var card = Widgets.DrawnPart(room, pattern);
+            var card = Widgets.DrawnPart(room, template);
             BundleItemUI.Init(card["thing"], item, card.Has("words") ? card.Text("words") : null);
             return card.Object.AddComponent<CanvasGroup>().Pinned(Anchors.Center);
         });

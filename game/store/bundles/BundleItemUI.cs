@@ -9,9 +9,9 @@ public static class BundleItemUI
     public static void Init(DrawnPart icon, BundleItem item, Label? text = null)
     {
         var thing = Bundle.GetItemFromBundleItem(item);
-        if (thing is not null) icon.ShowThing(thing);
+        if (thing is not null) icon.ShowItem(thing);
         else if (item.Pack is { } pack) icon.ShowPack(pack);
-        else icon.ShowMoney(MoneyIn(item), item.Kind == Kind.Coins);
+        else icon.ShowMoney(PileAmountOf(item), item.Kind == Kind.Coins);
         if (text is not null) text.Text = thing is not null ? thing.SecondName.ToUpperInvariant() : item.Kind switch
         {
             Kind.DoubleCash => $"{item.Quantity} HOURS",
@@ -22,7 +22,7 @@ public static class BundleItemUI
 
     /// <summary>Returns the item as a single picture.</summary>
     public static Sprite? PictureOf(BundleItem item, Vector2 size) =>
-        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(MoneyIn(item), item.Kind == Kind.Coins);
+        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(PileAmountOf(item), item.Kind == Kind.Coins);
 
-    private static int MoneyIn(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubleCashPile : item.Quantity;
+    private static int PileAmountOf(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubleCashPile : item.Quantity;
 }

@@ -76,7 +76,7 @@ public sealed class DailyBoxController : ScreenView
         if (opened is not null) return;
         if (!isGiftDue)
         {
-            buttonControllers[number].Knock();
+            buttonControllers[number].Shake();
             PlaySound($"boxSound{number + 1}");
             return;
         }

@@ -42,5 +42,5 @@ public sealed class DailyGiftBoxButtonController : Component
     public void Reveal() => animator.SetTrigger("Reveal");
 
     /// <summary>Shakes the box, as it is still locked.</summary>
-    public void Knock() => animator.SetTrigger("Knock");
+    public void Shake() => animator.SetTrigger("Knock");
 }

@@ -28,7 +28,7 @@ public sealed class DailyRewardCardController : Component
     private void DrawReward(DailyGift gift)
     {
         if (day["thing"].ShowGift(day.Text("words"), gift.RewardCash, gift.RewardCoins, gift.RewardChestId)) return;
-        day["thing"].ShowThing(ItemCollection.Instance.Jerseys[gift.Level % ItemCollection.Instance.Jerseys.Length]);
+        day["thing"].ShowItem(ItemCollection.Instance.Jerseys[gift.Level % ItemCollection.Instance.Jerseys.Length]);
         day.Text("words").Text = gift.RewardRandomGearQuantity > 1 ? $"MYSTERY ITEM X{gift.RewardRandomGearQuantity}" : "MYSTERY ITEM";
     }
 }

@@ -32,7 +32,7 @@ internal sealed class MoneyCounter
         amount.Text = "";
         (change, changeAnimator) = (changeBox.Text(), changeBox.Object.GetOrAddAnimator("balance-change"));
         balance = amount.Object.AddComponent<CountedNumber>(static number =>
-            (number.Sound, number.Written, number.Counted, number.Pace) = ("", Short, static amount => amount.ToAbbreviatedString(10_000), Curve.Linear));
+            (number.Sound, number.Written, number.Counted, number.Pace) = ("", Abbreviate, static amount => amount.ToAbbreviatedString(10_000), Curve.Linear));
         var iconLayer = Widgets.Layer(bar.Box, "Shower");
         iconLayer.CatchesPointers = false;
         iconMagnet = iconLayer.Object.AddComponent<MagneticParticleController>(magnet => (magnet.particlePrefab, magnet.defaultOrigin, magnet.defaultDestination, magnet.defaultSpawnDelay) =
@@ -68,7 +68,7 @@ internal sealed class MoneyCounter
     public void PlayNextNote() => AudioManager.instance?.PlayNote(sound, notesPlayed++ % Notes);
 
     /// <summary>Writes numbers of up to four digits in full, such as "9,999", and longer ones as "12 K".</summary>
-    private static string Short(int amount)
+    private static string Abbreviate(int amount)
     {
         var full = amount.ToString("n0", CultureInfo.InvariantCulture);
         return full.Length > 5 ? AbbrevationUtility.AbbreviateNumber(amount) : full;

@@ -15,7 +15,7 @@ public sealed class IAP_BundleOfferCardController : Component
         var offer = Offers?.Running;
         card.Object.SetActive(offer is not null);
         if (offer is null) return;
-        card.SetPicture("picture", _ => Offers!.CardOf(offer));
+        card.SetPicture("picture", _ => Offers!.CardPictureOf(offer));
         card.Text("name").Text = offer.Desc.InTwoLines().ToUpperInvariant();
         card.Text("time-left").Text = $"{BundleOfferViewController.TimeLeft(offer).ToDaysAndHours()} REMAINING";
     }

@@ -34,7 +34,7 @@ public sealed class PacksView : ScreenView
                 mainButton?.Select();
                 DoubleClickGuard.BlockKeys();
             });
-            slot.Woken.Add(ShowInfo);
+            slot.Unlocked.Add(ShowInfo);
         }
         info.Button("open").Clicked.Add(Open);
         info.Button("open-now").Clicked.Add(OpenNow);
@@ -77,9 +77,9 @@ public sealed class PacksView : ScreenView
         mainButton = null;
         info.Text("open").Text = state == PackState.Ready ? "OPEN" : "START UNLOCK!";
         ShowButton("open", state is PackState.Ready or PackState.CanStart);
-        ShowButton("speed-up", state == PackState.Asleep && CanSpeedUp);
-        ShowButton("open-now", state is PackState.Asleep or PackState.Locked);
-        info.Show("unlocks-in", state == PackState.Asleep);
+        ShowButton("speed-up", state == PackState.Unlocking && CanSpeedUp);
+        ShowButton("open-now", state is PackState.Unlocking or PackState.Locked);
+        info.Show("unlocks-in", state == PackState.Unlocking);
         info.Show("another", state == PackState.Locked);
         ShowTime();
         if (held && World.Interface.Selected is null) mainButton?.Select();
@@ -120,7 +120,7 @@ public sealed class PacksView : ScreenView
 
     protected override void OnFrame()
     {
-        if (current is { State: PackState.Asleep }) ShowTime();
+        if (current is { State: PackState.Unlocking }) ShowTime();
     }
 
     // --- Buttons ---
@@ -128,22 +128,22 @@ public sealed class PacksView : ScreenView
     private void Open()
     {
         if (current?.userChest is not { } chest) return;
-        if (current.State == PackState.Ready) Ask(() => DataManager.Instance.ChestController_OnChestOpenRequest(chest.Id));
-        else Ask(() => DataManager.Instance.ChestController_OnChestUnlockRequest(chest.Id));
+        if (current.State == PackState.Ready) SendRequest(() => DataManager.Instance.ChestController_OnChestOpenRequest(chest.Id));
+        else SendRequest(() => DataManager.Instance.ChestController_OnChestUnlockRequest(chest.Id));
     }
 
     private void OpenNow()
     {
         if (current?.userChest is not { } chest) return;
         var price = Price;
-        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) Ask(() =>
+        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) SendRequest(() =>
         {
             AnalyticsManager.Instance.ChestUnlockPurchased(chest.ChestId, price);
             DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price);
         });
     }
 
-    private void Ask(Action request) => Office.Send(() =>
+    private void SendRequest(Action request) => Office.Send(() =>
     {
         answered = false;
         request();

@@ -14,7 +14,7 @@ public enum PackState
     Locked,
 
     /// <summary>The pack is being unlocked, which takes a while.</summary>
-    Asleep,
+    Unlocking,
 
     Ready,
 }
@@ -41,7 +41,7 @@ public sealed class UserChestController : InterfaceComponent
     public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
     public bool unlockFinished => unlockStarted && timeLeftToUnlock == TimeSpan.Zero;
 
-    public PackState State => Pack is null ? PackState.Empty : unlockFinished ? PackState.Ready : unlockStarted ? PackState.Asleep : locked ? PackState.Locked : PackState.CanStart;
+    public PackState State => Pack is null ? PackState.Empty : unlockFinished ? PackState.Ready : unlockStarted ? PackState.Unlocking : locked ? PackState.Locked : PackState.CanStart;
 
     public TimeSpan timeLeftToUnlock => userChest is null ? default : TimeLeft(userChest);
 
@@ -49,13 +49,13 @@ public sealed class UserChestController : InterfaceComponent
         new(Math.Max(0, (DateTimeOffset.FromUnixTimeSeconds(chest.UnlockStartedAt + chest.UnlockSeconds) - World.Current.Clock.Now).Ticks));
 
     /// <summary>True if a pack can be opened, or unlocking can be started.</summary>
-    internal static bool CanGoOn(List<UserChest> chests) => chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
+    internal static bool CanOpenOrUnlock(List<UserChest> chests) => chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
 
     /// <summary>Raised when the user presses the slot, or moves the focus to it.</summary>
     public readonly Listeners Pressed = new(), Reached = new();
 
     /// <summary>Raised when the pack has been unlocked.</summary>
-    public readonly Listeners Woken = new();
+    public readonly Listeners Unlocked = new();
 
     internal static UserChestController Create(DrawnPart slot) => slot.Object.AddComponent<UserChestController>(made =>
     {
@@ -91,7 +91,7 @@ public sealed class UserChestController : InterfaceComponent
     /// <param name="isNew">Drops the pack in, as the user hasn't seen it here yet.</param>
     public void Draw(UserChest? chest, bool locked, bool isNew)
     {
-        if (chest is not null && Shows(chest, locked)) return;
+        if (chest is not null && IsShowing(chest, locked)) return;
         (userChest, Pack) = (chest, ItemCollection.Instance.Chests.ById(chest?.ChestId));
         this.locked = locked && !unlockStarted;
         updatedAt = 0;
@@ -109,33 +109,33 @@ public sealed class UserChestController : InterfaceComponent
         ShowState();
     }
 
-    private bool Shows(UserChest chest, bool locked) =>
+    private bool IsShowing(UserChest chest, bool locked) =>
         chest.Id == userChest?.Id && chest.UnlockStartedAt == userChest.UnlockStartedAt && this.locked == (locked && !unlockStarted);
 
     private void ShowState()
     {
-        var (state, asleep) = (State, State == PackState.Asleep);
-        slot.Show("clock", asleep);
-        slot.Show("time", state is PackState.Asleep or PackState.Ready);
-        slot.Show("name", state is not (PackState.Asleep or PackState.Ready));
+        var (state, unlocking) = (State, State == PackState.Unlocking);
+        slot.Show("clock", unlocking);
+        slot.Show("time", state is PackState.Unlocking or PackState.Ready);
+        slot.Show("name", state is not (PackState.Unlocking or PackState.Ready));
         slot.Text("name").Text = Pack?.Name.ToUpperInvariant() ?? "EMPTY";
         slot.Text("name").Color = Pack is null ? Palette.QuietText : Palette.Text;
-        slot.Text("time").Text = asleep ? ToShortText(timeLeftToUnlock) : "READY!";
-        slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(asleep ? 20 : 0, 0);
-        slotAnimator.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Asleep => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
-        Move(state switch { PackState.Ready => "Pulse", PackState.Asleep => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
+        slot.Text("time").Text = unlocking ? ToShortText(timeLeftToUnlock) : "READY!";
+        slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(unlocking ? 20 : 0, 0);
+        slotAnimator.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Unlocking => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
+        PlayAnimation(state switch { PackState.Ready => "Pulse", PackState.Unlocking => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
     }
 
-    private void Move(string wanted)
+    private void PlayAnimation(string wanted)
     {
         if (movement == wanted) return;
         if (movement != "") packAnimator.SetTrigger(wanted);
         movement = wanted;
         soundLoop?.Stop();
-        if (wanted is "Pulse" or "Sleep") soundLoop = StartRoutine(MakeNoise(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
+        if (wanted is "Pulse" or "Sleep") soundLoop = StartRoutine(RepeatSound(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
     }
 
-    private IEnumerator<Wait> MakeNoise(string sound, float pause)
+    private IEnumerator<Wait> RepeatSound(string sound, float pause)
     {
         while (true)
         {
@@ -147,14 +147,14 @@ public sealed class UserChestController : InterfaceComponent
     protected override void OnFrame()
     {
         if (!unlockStarted || updatedAt == Clock.Now.ToUnixTimeSeconds()) return;
-        var asleep = movement != "Pulse";
+        var unlocking = movement != "Pulse";
         updatedAt = Clock.Now.ToUnixTimeSeconds();
-        if (!asleep) return;
+        if (!unlocking) return;
         if (!unlockFinished) slot.Text("time").Text = ToShortText(timeLeftToUnlock);
         else
         {
             ShowState();
-            Woken.Invoke();
+            Unlocked.Invoke();
         }
     }
 

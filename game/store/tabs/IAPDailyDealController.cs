@@ -26,17 +26,17 @@ public sealed class IAPDailyDealController : Component
         pack = dailyDeal.Kind == Kind.Chest ? ItemCollection.Instance.Chests.ById(deal.ItemId) : null;
         DrawItem();
         (card.Name, card.ProductInfo) = (Name, CreateProduct());
-        card.ShowDone(deal.ClaimedAt != 0 || IsOfNoUse(user) ? "GOT IT" : null);
+        card.SetUnavailable(deal.ClaimedAt != 0 || IsUseless(user) ? "GOT IT" : null);
     }
 
     /// <summary>True if the user has found the item elsewhere, or the player is at the highest level.</summary>
-    private bool IsOfNoUse(User user) => item is Player player ? PlayerProgress.Of(player).Next is null : item is not null && user.Unlocked?.Has(item) == true;
+    private bool IsUseless(User user) => item is Player player ? PlayerProgress.Of(player).Next is null : item is not null && user.Unlocked?.Has(item) == true;
 
     private void DrawItem()
     {
         var (room, other) = item is Player ? ("head", "thing") : ("thing", "head");
         drawn[other].Clear();
-        if (item is not null) drawn[room].ShowThing(item);
+        if (item is not null) drawn[room].ShowItem(item);
         else if (pack is not null) drawn[room].ShowPack(pack);
         else drawn[room].ShowMoney(dailyDeal.Quantity, dailyDeal.Kind == Kind.Coins);
     }

@@ -20,10 +20,10 @@ public sealed class IAP_PackCardController : Component
 
     public void Sell(Bundle bundle) => card.ProductInfo = new ProductInfo(bundle, Kind.Chest) { Name = pack.Title, Pack = pack };
 
-    internal void GiveAway(SceneObject freeBadge)
+    internal void OfferForFree(SceneObject freeBadge)
     {
         badge = freeBadge;
-        card.Press = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // the pack is unpacked as soon as the server has sent its contents
+        card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // the pack is unpacked as soon as the server has sent its contents
     }
 
     /// <summary>Shows that the free pack is available, or the time until the next one.</summary>
@@ -32,12 +32,12 @@ public sealed class IAP_PackCardController : Component
         badge!.SetActive(FreePackAvailable);
         if (FreePackAvailable)
         {
-            card.ShowDone(null);
-            card.ShowWords("WATCH", "icon-clapper");
+            card.SetUnavailable(null);
+            card.ShowText("WATCH", "icon-clapper");
             return;
         }
         var left = DealsTab.TimeLeft;
-        card.ShowDone(left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
+        card.SetUnavailable(left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
     }
 
     protected override void OnFrame()

@@ -12,7 +12,7 @@ public sealed class PacksTab : StoreTab
     protected override void AddCards()
     {
         for (var i = 1; i < Places; i++) Page.Show($"pack-{i}", false);
-        if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie) (freePackCard = Add(0, rookie)).GiveAway(Page["free"].Object);
+        if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie) (freePackCard = Add(0, rookie)).OfferForFree(Page["free"].Object);
         var packs = from bundle in ItemCollection.Instance.Bundles
                     where bundle is { Availability: (int)Bundle.BundleAvailability.StoreRegular, Cost: > 0, BundleItems: [{ Kind: Kind.Chest }] }
                     let pack = ItemCollection.Instance.Chests.ByShortCode(bundle.BundleItems[0].ItemShortCode)

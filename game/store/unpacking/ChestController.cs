@@ -73,7 +73,7 @@ public sealed partial class ChestController : Component
         if (prizes.Length == 0) return;
         UnseenRewards.Found.Add(things);
         Unpack(FindPack("Rookie"), isSealed: false, prizes, withBonus: false, seen: () => UnseenRewards.Found.Remove(things));
-        reveal.OrNull()?.GoOn(); // a bonus card from an advert: leaves the summary where the advert was offered
+        reveal.OrNull()?.CloseSummary(); // a bonus card from an advert: leaves the summary where the advert was offered
     }
 
     /// <summary>Shows a new team when the menu is free. If the user starts a match before that, it is shown afterwards.</summary>
@@ -170,13 +170,13 @@ public sealed partial class ChestController : Component
         {
             yield return Wait.NextFrame; // callers of DelayUnpacking react to the same server answer, in this frame
             yield return Wait.For(() => Clock.RealTime >= holdUntil);
-            stage.Appear();
+            stage.FadeIn();
             while (waiting.TryDequeue(out var next))
             {
                 yield return Wait.For(stage.Show(next));
                 if (Array.FindAll(next.Prizes, static prize => prize.Pack is not null) is { Length: > 0 } packs) yield return Wait.For(StartRoutine(OpenPacks(packs)));
             }
-            yield return Wait.For(stage.Leave());
+            yield return Wait.For(stage.Close());
         }
         finally
         {
@@ -213,7 +213,7 @@ public sealed partial class ChestController : Component
     {
         yield return Opened(WaitingCardDelay);
         if (waiting.Count > 0) yield break;
-        reveal!.Await(pack, number);
+        reveal!.ShowWaiting(pack, number);
         yield return Opened(PackTimeout);
 
         Wait Opened(float atMost)
@@ -228,5 +228,5 @@ public sealed partial class ChestController : Component
 /// <param name="Pack">The pack that they came in, or one that lends its colours.</param>
 /// <param name="IsSealed">True for a real pack, which is torn open first.</param>
 /// <param name="WithBonus">True if one more card is offered for watching an advert.</param>
-/// <param name="Seen">Called when all prizes have been shown.</param>
-public sealed record PrizeBatch(Chest Pack, bool IsSealed, Prize[] Prizes, bool WithBonus, Action? Seen);
+/// <param name="OnSeen">Called when all prizes have been shown.</param>
+public sealed record PrizeBatch(Chest Pack, bool IsSealed, Prize[] Prizes, bool WithBonus, Action? OnSeen);

@@ -12,7 +12,7 @@ internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
     private float Scale => MathF.Min(1, place.Size.X / (prizes.Length * (CardWidth + Gap) - Gap));
 
     /// <summary>Drops the next card into the row.</summary>
-    public void Land(int number)
+    public void AddCard(int number)
     {
         var card = cards[number] = RewardCardController.Create(place, prizes[number], isLast: true);
         card.Transform.LocalScale = new Vector3(Scale * place.Size.Y / card.RectTransform.Size.Y);

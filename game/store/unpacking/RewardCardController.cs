@@ -20,7 +20,7 @@ public sealed class RewardCardController : InterfaceComponent
         var face = Widgets.Box(place, "Card");
         var front = Widgets.Box(face, "Front");
         front.Object.AddComponent<CanvasGroup>();
-        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowThing(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
+        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowItem(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
         if (prize.IsEpicPlayer && !isLast) CardFan.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
         face.Object.GetOrAddAnimator("reward-card");
@@ -39,7 +39,7 @@ public sealed class RewardCardController : InterfaceComponent
         return card.RectTransform;
     }
 
-    private static RectTransform ShowThing(DrawnPart card, Prize prize, bool isLast)
+    private static RectTransform ShowItem(DrawnPart card, Prize prize, bool isLast)
     {
         var (thing, name) = (card.Picture("thing"), card.Text("name"));
         thing.KeepAspect = true;

@@ -16,26 +16,26 @@ public sealed class UnlockEffectController : PopupView
     private static int[] KeyOf(Item item) => [(int)Bundle.KindOf(item), item.Id];
 
     /// <summary>Stores that an item's celebration is due, because the user is paying for it.</summary>
-    public static void Await(Item item)
+    public static void RememberCelebration(Item item)
     {
         if (!UnseenRewards.Unlocked.Has(KeyOf(item))) UnseenRewards.Unlocked.Add(KeyOf(item));
     }
 
-    public static void Forget(Item item) => UnseenRewards.Unlocked.Remove(KeyOf(item));
+    public static void ForgetCelebration(Item item) => UnseenRewards.Unlocked.Remove(KeyOf(item));
 
     public static void ShowMissed()
     {
         foreach (var thing in UnseenRewards.Unlocked.TakeAll())
         {
             if (ChestController.GetItem(thing[0], thing[1]) is not { } item || User.Unlocked?.Has(item) != true) continue;
-            Await(item);
+            RememberCelebration(item);
             ShowUnlockPanel(item);
         }
     }
 
     public override void OnCancel()
     {
-        Forget(item);
+        ForgetCelebration(item);
         base.OnCancel();
     }
 

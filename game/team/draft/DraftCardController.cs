@@ -23,7 +23,7 @@ public sealed class DraftCardController : InterfaceComponent
     public Button DraftButton => place.Button("draft-button");
 
     /// <summary>Called when a picked player's card has left the screen.</summary>
-    public Action? Left { get; set; }
+    public Action? OnLeft { get; set; }
 
     public static DraftCardController AddTo(DrawnPart place)
     {
@@ -52,7 +52,7 @@ public sealed class DraftCardController : InterfaceComponent
         card.Show(Player, ShirtTeamOf(Player));
         DrawBack();
         place.Text("cost").Text = $"{offer!.cost}";
-        ShowTaker();
+        ShowPickedBy();
     }
 
     /// <summary>Colours the price by whether the user's remaining coins are enough.</summary>
@@ -95,7 +95,7 @@ public sealed class DraftCardController : InterfaceComponent
     // --- Drafted ---
 
     /// <param name="flag">Flag of the team's coach.</param>
-    public void Take(Team team, string name, Sprite? flag, bool ofUser)
+    public void MarkPicked(Team team, string name, Sprite? flag, bool ofUser)
     {
         (isPicked, pickedBy) = (true, (team, name, flag, ofUser));
         place.Picture("ribbon").Sprite = Widgets.Sprite(ofUser ? "title-plate-green" : "popup-title-plate");
@@ -114,13 +114,13 @@ public sealed class DraftCardController : InterfaceComponent
             ConfettiBurst.Create(place["player"].Box);
         }
         else card.Lock = CardLock.WithoutWords;
-        ShowTaker();
+        ShowPickedBy();
     }
 
     /// <summary>Called by the animation when the card is out of sight.</summary>
-    public void ChangePlayer() => Left?.Invoke();
+    public void ChangePlayer() => OnLeft?.Invoke();
 
-    private void ShowTaker()
+    private void ShowPickedBy()
     {
         place.Show("draft-button", !isPicked);
         place.Show("drafted-by", isPicked);

@@ -17,41 +17,41 @@ public sealed class KitModels : InterfaceComponent
         (models.page, models.team, models.figures) = (page, team, page.Figures("team-view"));
         var helmets = page.Switch("helmets-toggle");
         helmets.SetWithoutNotify(true);
-        helmets.Changed.Add(models.ShowHeads);
+        helmets.Changed.Add(models.SetHelmets);
         page.Switch("away-toggle").SetWithoutNotify(false);
         page.Switch("away-toggle").Changed.Add(on =>
         {
             models.showsAwayKit = on;
-            models.Dress();
+            models.Draw();
         });
     });
 
     /// <summary>Shows or hides the switches. They are hidden while the emblem's colour variants need their place.</summary>
-    public void OfferSwitches(bool offered)
+    public void ShowSwitches(bool offered)
     {
         page.Show("helmets", offered);
         page.Show("away", offered);
     }
 
     /// <summary>Shows the home kit, which is the one that users change.</summary>
-    public void DressAsHosts()
+    public void ShowHomeKit()
     {
         showsAwayKit = false;
         page.Switch("away-toggle").SetWithoutNotify(false);
-        Dress();
+        Draw();
     }
 
-    public void Dress()
+    public void Draw()
     {
         if (team() is not { } wearing) return;
         wearing.alternateKit = showsAwayKit;
         figures.DrawTeam(wearing, Expression.Happy, bareHeads ? [0, 1, 2] : []);
         page["team-kit"].Picture("emblem").Sprite = wearing.GetEmblem();
-        ShowWhatItAdds(wearing);
+        ShowStats(wearing);
     }
 
     /// <summary>Shows the stats that the kit adds or, if there are none, the team's own stats.</summary>
-    private void ShowWhatItAdds(Team wearing)
+    private void ShowStats(Team wearing)
     {
         var panel = page["team-kit"];
         Item?[] worn = [wearing.helmet, wearing.jersey, wearing.pants, wearing.boots];
@@ -72,7 +72,7 @@ public sealed class KitModels : InterfaceComponent
         }
     }
 
-    private void ShowHeads(bool helmets)
+    private void SetHelmets(bool helmets)
     {
         bareHeads = !helmets;
         foreach (var figure in figures) figure.wearingHelmet = helmets;

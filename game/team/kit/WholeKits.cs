@@ -9,12 +9,12 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
 {
     private const int Slots = 3;
 
-    private KitInventory wardrobe = null!;
+    private KitInventory inventory = null!;
     private Kit[] kits = [];
 
-    public void Hang(KitInventory from, SortMode order)
+    public void Show(KitInventory from, SortMode order)
     {
-        (wardrobe, kits) = (from, from.Sort(ItemCollection.Instance.Kits, order));
+        (inventory, kits) = (from, from.Sort(ItemCollection.Instance.Kits, order));
         rail.ShowKits(Slots + kits.Length, (card, number) =>
         {
             if (number < Slots) ShowSlot(card, number);
@@ -31,7 +31,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
 
     private void ShowKit(KitCardController card, Kit kit)
     {
-        card.Show(kit, wardrobe.Has);
+        card.Show(kit, inventory.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
         // The kit is new if it is complete and one of its pieces is new.
         card.New = card.Lock is null && KitInventory.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));

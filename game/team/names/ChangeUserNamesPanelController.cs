@@ -42,12 +42,12 @@ public abstract class ChangeUserNamesPanelController : ScreenView
     private void ShowSign()
     {
         (Page.Text("sign-first").Text, Page.Text("sign-second").Text) = (names.First.ToUpperInvariant(), names.Second.ToUpperInvariant());
-        Page.Button("save").Interactable = names.AreFit;
+        Page.Button("save").Interactable = names.AreValid;
     }
 
     private void Save()
     {
-        if (!names.AreFit || CurrentUser.Instance.user is null) return;
+        if (!names.AreValid || CurrentUser.Instance.user is null) return;
         var (first, second) = (names.First, names.Second);
         if (IsCalled(first, second)) OnCancel();
         else Office.Send(() => Send(first, second), () => IsCalled(first, second), OnCancel);

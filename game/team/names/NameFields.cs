@@ -16,7 +16,7 @@ public sealed class NameFields : InterfaceComponent
 
     private RandomNameGenerator generator = null!;
     private InputField[] fields = [];
-    private readonly bool[] fit = [true, true];
+    private readonly bool[] isValid = [true, true];
 
     /// <summary>Called after each letter, and when the dice have rolled.</summary>
     public Listeners Changed { get; } = new();
@@ -26,7 +26,7 @@ public sealed class NameFields : InterfaceComponent
     public string Second => fields[1].Text.Trim();
 
     /// <summary>True if both words are filled in and pass the bad word filter.</summary>
-    public bool AreFit => fit[0] && fit[1] && First != "" && Second != "";
+    public bool AreValid => isValid[0] && isValid[1] && First != "" && Second != "";
 
     public static NameFields AddTo<T>(DrawnPart page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
     {
@@ -38,12 +38,12 @@ public sealed class NameFields : InterfaceComponent
             (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
             names.fields[i].Changed.Add(_ => names.Check(place));
         }
-        page.Button(dice).Clicked.Add(names.Roll);
+        page.Button(dice).Clicked.Add(names.InsertRandomName);
     });
 
     public void Show(string first, string second) => (fields[0].Text, fields[1].Text) = (first, second);
 
-    private void Roll()
+    private void InsertRandomName()
     {
         AudioManager.instance?.PlayFromCollection("dice");
         generator.InsertNewRandomName();
@@ -52,9 +52,9 @@ public sealed class NameFields : InterfaceComponent
     private void Check(int place)
     {
         var text = fields[place].Text;
-        var wasFit = fit[place];
-        fit[place] = BadwordFilter.Instance.FilterText(text) == text;
-        if (wasFit && !fit[place])
+        var wasValid = isValid[place];
+        isValid[place] = BadwordFilter.Instance.FilterText(text) == text;
+        if (wasValid && !isValid[place])
         {
             fields[place].Object.GetOrAddAnimator("card").SetTrigger("Shake");
             AudioManager.instance?.PlayFromCollection("typedWrong");

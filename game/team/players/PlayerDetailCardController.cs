@@ -28,7 +28,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     public Player Player { get; private set; } = null!;
     internal string Title => Player.FullName().ToUpperInvariant();
 
-    private bool Plays => menu.Team?.PlaceOf(Player) >= 0;
+    private bool IsInTeam => menu.Team?.PlaceOf(Player) >= 0;
 
     /// <param name="place">Index of the team member to compare with. If negative, the one whose replacement makes the team best.</param>
     internal static PlayerDetailCardController Open(TeamMenuController menu, Player player, int place)
@@ -46,7 +46,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         card = Widgets.AddCard<PlayerItemCardController>(page["player-detail-card"]["card"].Box);
         comparedCard = Widgets.AddCard<PlayerItemCardController>(page["team-player"]["card"].Box);
         card.BreaksOut = comparedCard.BreaksOut = true;
-        DragCard.AddTo(card.Object, new CardToCardDrag(card, comparedCard, Swap), () => Plays || switching ? null : Player);
+        DragCard.AddTo(card.Object, new CardToCardDrag(card, comparedCard, Swap), () => IsInTeam || switching ? null : Player);
         DragCard.AddTo(comparedCard.Object, new CardToCardDrag(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
         for (var i = 0; i < 3; i++)
         {
@@ -60,18 +60,18 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         page.Button("train").Clicked.Add(() => PlayerTrainingController.ShowTrainingPanel(Player, menu));
         page.Show("gain", false);
         gainPlace = page.Text("gain").RectTransform.AnchoredPosition;
-        if (Plays) page["player-detail-card"].Box.AnchoredPosition -= new Vector2(CardLeft - AloneLeft, 0);
+        if (IsInTeam) page["player-detail-card"].Box.AnchoredPosition -= new Vector2(CardLeft - AloneLeft, 0);
     }
 
     protected override void OnStart()
     {
         GetComponent<Animator>()?.SetTrigger("Show");
         Draw();
-        if (Plays) TrainPlayerNotificationView.PointAt(page.Button("train"), Player); // beside a comparison, the hint would hide something
-        (!Plays ? page.Button("swap") : training.Upgrade.Object.ActiveSelf ? training.Upgrade : page.Button("train")).Select();
+        if (IsInTeam) TrainPlayerNotificationView.ShowAtButton(page.Button("train"), Player); // beside a comparison, the hint would hide something
+        (!IsInTeam ? page.Button("swap") : training.Upgrade.Object.ActiveSelf ? training.Upgrade : page.Button("train")).Select();
     }
 
-    internal void Leave()
+    internal void Close()
     {
         GetComponent<Animator>()?.SetTrigger("Leave");
         GetComponent<CanvasGroup>()!.Interactable = false;
@@ -87,10 +87,10 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         else Player.UpdateFromUserPlayer();
         card.Show(Player, team);
         training.Draw(Player);
-        page.Show("own-stats", Plays);
-        page.Show("team-player", !Plays);
-        page.Show("compare", !Plays);
-        if (!Plays) ShowComparePanel(place);
+        page.Show("own-stats", IsInTeam);
+        page.Show("team-player", !IsInTeam);
+        page.Show("compare", !IsInTeam);
+        if (!IsInTeam) ShowComparePanel(place);
         else if (PlayerProgress.Of(Player) is { CanGrow: true } progress) StatisticsView.GetOrAddTo(page["own-stats"]).ViewUpgradeStats(Player, progress.Increase);
         else StatisticsView.GetOrAddTo(page["own-stats"]).ViewStats(Player);
     }
@@ -123,7 +123,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private void Swap()
     {
-        if (switching || Plays || menu.Team is not { } team) return;
+        if (switching || IsInTeam || menu.Team is not { } team) return;
         switching = true;
         var left = team.players[place];
         menu.SwapPlayer(place, Player);

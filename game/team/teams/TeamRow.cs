@@ -27,8 +27,8 @@ public sealed class TeamRow : InterfaceComponent
             teams.places[i] = place;
             return Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
         }, first);
-        teams.Row.onFocusChanged.Add(_ => teams.LetKeysStep());
-        teams.LetKeysStep();
+        teams.Row.onFocusChanged.Add(_ => teams.UpdateSelectableCards());
+        teams.UpdateSelectableCards();
         teams.Row.ConnectArrows(page.Button("previous"), page.Button("next"));
         var (select, beside) = (page.Button("select"), page.Button("upgrade"));
         teams.Row.SetNeighbours(null, select);
@@ -37,13 +37,13 @@ public sealed class TeamRow : InterfaceComponent
     });
 
     /// <summary>Lets keys select only the card in the middle and its neighbours.</summary>
-    private void LetKeysStep()
+    private void UpdateSelectableCards()
     {
         for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.IsSelectable = Math.Abs(i - Row.Current) <= 1;
     }
 
     /// <summary>Shows or hides the second button. Without it, the one that selects the team moves to the middle.</summary>
-    public void OfferMore(bool offered)
+    public void ShowSecondButton(bool offered)
     {
         page.Show("upgrade", offered);
         page["select"].Box.AnchoredPosition = offered ? selectPlace : selectPlace with { X = page["choice"].Box.Size.X / 2 };

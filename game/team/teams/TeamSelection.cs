@@ -57,7 +57,7 @@ public sealed class TeamSelection : ScreenView
     private void ShowChoice()
     {
         var (teamLock, own, isActive) = (LockOf(Current), OwnOf(Current), Current.Id == User.ActiveTeam);
-        cards.OfferMore(own is not null);
+        cards.ShowSecondButton(own is not null);
         if (own is not null) ShowUpgrade(own);
 
         var select = Page["select"];
