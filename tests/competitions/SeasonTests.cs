@@ -31,6 +31,15 @@ public sealed class SeasonTests : AtOfficeFixture
         }
     }
 
+    /// <summary>Wins matches until the user has enough experience for this many new levels.</summary>
+    private void WinForNewLevels(int levels = 1)
+    {
+        for (var match = 0; match < 100 && Reached() < levels; match++) Win(1);
+        Assert.Equal(levels, Reached());
+
+        static int Reached() => LevelUp.Of(User.Stats!, ItemCollection.Instance.XPs) is { } next ? next.NewLevel - next.OldLevel : 0;
+    }
+
     private static PopupView? Front => MenuPopupManager.instance!.TopPopup?.Object.GetComponent<PopupView>();
 
     /// <summary>Closes the front popup, or presses Space if a pack is being opened.</summary>
@@ -58,7 +67,13 @@ public sealed class SeasonTests : AtOfficeFixture
     /// <summary>Closes popups and opens packs until no more come.</summary>
     private void CloseAllPopups()
     {
-        for (var quiet = 0; quiet < 10; quiet = Front is null && !ChestController.instance!.PanelShowing ? quiet + 1 : 0) CloseFront();
+        var quiet = 0;
+        for (var tries = 0; tries < 500 && quiet < 10; tries++)
+        {
+            CloseFront();
+            quiet = Front is null && !ChestController.instance!.PanelShowing ? quiet + 1 : 0;
+        }
+        Assert.Equal(10, quiet);
     }
 
     private void PressRepeatedly(int presses = 5, Key key = Key.Space)
@@ -137,7 +152,7 @@ public sealed class SeasonTests : AtOfficeFixture
         CloseAllPopups();
         var (level, coins) = (User.Stats!.UserLevel, User.Currency!.Coins);
         WaitingPanelController.instance!.StartWaiting(block: false);
-        while (LevelUp.Of(User.Stats, ItemCollection.Instance.XPs)?.NewLevel != level + levels) Win(1);
+        WinForNewLevels(levels);
         Assert.True(CurrentUser.Instance.showingUserLevelUp);
         WaitingPanelController.instance.StopWaiting();
         var view = Await<LevelUpView>();
@@ -155,7 +170,7 @@ public sealed class SeasonTests : AtOfficeFixture
     [Fact]
     public void Repeated_presses_do_not_close_a_level_up_before_it_shows_the_unlocked_stadium()
     {
-        while (LevelUp.Of(User.Stats!, ItemCollection.Instance.XPs) is null) Win(1);
+        WinForNewLevels();
         var view = Await<LevelUpView>();
         PressRepeatedly();
         Assert.Contains(view.GetComponentsInChildren<Label>(), static label => label.Text == "FARM FIELD");
@@ -178,7 +193,7 @@ public sealed class SeasonTests : AtOfficeFixture
         void PressWithLast<T>(string last) where T : PopupView, new()
         {
             var view = MenuPopupManager.instance!.Open<T>();
-            while (!view.GetComponentsInChildren<Label>().Exists(label => label.Object.Name == "amount" && label.Text == last)) Frames(0.02);
+            Until(() => view.GetComponentsInChildren<Label>().Exists(label => label.Object.Name == "amount" && label.Text == last));
             PressRepeatedly(presses: 1, key);
             Frames(0.3);
             Assert.Same(view, Front);
@@ -192,7 +207,7 @@ public sealed class SeasonTests : AtOfficeFixture
     [Fact]
     public void A_level_up_interrupted_by_an_urgent_popup_continues_afterwards()
     {
-        while (LevelUp.Of(User.Stats!, ItemCollection.Instance.XPs) is null) Win(1);
+        WinForNewLevels();
         var view = Await<LevelUpView>();
         Frames(0.5);
         ModalPanel.Ask("NO ANSWER", "Please try again in a moment.").Cancel(text: "OK");
@@ -207,7 +222,7 @@ public sealed class SeasonTests : AtOfficeFixture
     [Fact]
     public void A_level_up_that_was_not_closed_is_shown_again_after_a_restart()
     {
-        while (LevelUp.Of(User.Stats!, ItemCollection.Instance.XPs) is null) Win(1);
+        WinForNewLevels();
         Assert.Equal(1, Await<LevelUpView>().LevelUp.OldLevel);
         Frames(0.5);
         ReloadMenu();
@@ -226,10 +241,10 @@ public sealed class SeasonTests : AtOfficeFixture
     [Fact]
     public void News_seen_while_the_server_is_unreachable_are_not_shown_again()
     {
-        while (LevelUp.Of(User.Stats!, ItemCollection.Instance.XPs) is null) Win(1);
+        WinForNewLevels();
         RemoteConfig.OwnServer = Task.FromResult("http://127.0.0.1:1/");
         var told = new HashSet<string>();
-        while (User.Notifications.Exists(static news => news is { Type: NewsType.AchievementReached, Processed: false })) told.UnionWith(Read(1));
+        for (var tries = 0; tries < 100 && User.Notifications.Exists(static news => news is { Type: NewsType.AchievementReached, Processed: false }); tries++) told.UnionWith(Read(1));
         Assert.Contains(told, static words => words.StartsWith("LEVEL 2!"));
         Assert.Contains(told, static words => words.StartsWith("YOU GOT YOUR"));
         Assert.Equal(1, Office.Find(User.Id)!.Stats!.UserLevel);
@@ -261,7 +276,7 @@ public sealed class SeasonTests : AtOfficeFixture
         for (var life = 0; life < 2; life++)
         {
             Assert.Equal(1, User.Stats!.UserLevel);
-            while (LevelUp.Of(User.Stats, ItemCollection.Instance.XPs) is null) Win(1);
+            WinForNewLevels();
             Assert.Equal(1, Await<LevelUpView>().LevelUp.OldLevel);
             CloseAllPopups();
             DataManager.Instance.RequestUserDelete();

@@ -64,7 +64,7 @@ public sealed class KitInventoryTests : IDisposable
     [InlineData(0x7a4fcf, 0, 0xffffff, "#7A4FCF")]
     [InlineData(0xfafafa, 3, 0x1f8f8a, "#1F8F8A")] // a white jersey takes the colour of its overlay
     [InlineData(0xffffff, 0, 0x1f8f8a, "#808080")] // without an overlay its colour doesn't count
-    public void The_kit_room_takes_the_first_colour_of_the_jersey_that_is_not_white(int ground, int overlay, int overlayColor, string color)
+    public void The_kit_screen_takes_the_first_colour_of_the_jersey_that_is_not_white(int ground, int overlay, int overlayColor, string color)
     {
         var taken = KitTheme.ColorOf(new Jersey { ColorBase = ground, Overlay = overlay, ColorOverlay = overlayColor });
         Assert.Equal(Color.Html(color).ToRgba(), taken.ToRgba());

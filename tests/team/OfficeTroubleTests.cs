@@ -121,7 +121,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
         Assert.False(WaitingPanelController.instance.waiting);
         Frames(2);
         Assert.Equal(after, known()); // no second effect follows
-        Assert.DoesNotContain(World.FindComponents<ModalPanel>(), static _ => true);
+        Assert.Empty(World.FindComponents<ModalPanel>());
     }
 
     /// <summary>The screen is still closing when the answer would close it again.</summary>
@@ -139,7 +139,7 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
     }
 
     [Fact]
-    public void A_purchase_started_in_the_kit_room_succeeds_after_leaving_it()
+    public void A_purchase_started_in_the_kit_screen_succeeds_after_leaving_it()
     {
         var room = Open<KitEditView>();
         room.GetComponentsInChildren<ItemCardController>().First(static card => card.Object.ActiveInHierarchy && card.Lock is { IsPrice: true }).Button.Clicked.Invoke();
@@ -169,7 +169,9 @@ public sealed class OfficeTroubleTests : AtOfficeFixture
     {
         for (var request = 0; request < 2; request++) Prepare("training");
         line.Cut = true;
-        foreach (var training in World.FindComponents<PlayerTrainingController>()) training.Train();
+        var trainings = World.FindComponents<PlayerTrainingController>().ToArray();
+        Assert.Equal(2, trainings.Length);
+        foreach (var training in trainings) training.Train();
         Frames(2);
         Assert.Single(World.FindComponents<ModalPanel>());
     }

@@ -6,7 +6,7 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace Tests;
 
 /// <summary>
-/// A whole visit to the locker room with one device: upgrades, trains and swaps in a player, buys a helmet, changes the jersey and saves the kit.
+/// A whole visit to the team screen with one device: upgrades, trains and swaps in a player, buys a helmet, changes the jersey and saves the kit.
 /// The next match uses all of this, and it is still there after a restart of the game.
 /// </summary>
 public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
@@ -54,7 +54,7 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
     [InlineData(Device.Mouse)]
     [InlineData(Device.Keyboard)]
     [InlineData(Device.Controller)]
-    public void Changes_in_the_locker_room_apply_to_the_next_match_and_after_a_restart(Device device)
+    public void Changes_in_the_team_screen_apply_to_the_next_match_and_after_a_restart(Device device)
     {
         World.Scenes.Load(SceneNames.Menu);
         Settle();
