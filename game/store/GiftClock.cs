@@ -8,33 +8,36 @@ public sealed class GiftClock : Singleton<GiftClock>
 {
     private const float RequestInterval = 10; // seconds
 
-    /// <summary>A longer gap between two frames means that the computer was asleep, and the game's clock with it.</summary>
+    /// <summary>A longer gap between two frames means that the computer was asleep. The game's clock has then lost that time.</summary>
     private static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
 
     /// <summary>Countdown to one event, such as the next daily gift.</summary>
-    /// <param name="readRecord">Returns the record that the server has sent, and the seconds in it.</param>
+    /// <param name="readRecord">Returns the record that the server has sent, and the seconds left in it.</param>
+    /// <param name="ask">Requests a new record from the server.</param>
     public sealed class Countdown(Func<(object? Record, int? Seconds)> readRecord, Action ask)
     {
         private object? lastRecord;
-        private double endsAt = double.NaN, lastAsked = double.NegativeInfinity;
+        private double? endsAt; // null if unknown
+        private double lastAsked = double.NegativeInfinity;
 
         private static double Now => World.Current.Clock.RealTime;
 
         /// <summary>Time left; zero if it is over or unknown.</summary>
-        public TimeSpan Left => endsAt > Now ? TimeSpan.FromSeconds(endsAt - Now) : TimeSpan.Zero;
+        public TimeSpan Left => endsAt > Now ? TimeSpan.FromSeconds(endsAt.Value - Now) : TimeSpan.Zero;
 
         /// <summary>Restarts the countdown if the server has sent a new record.</summary>
         internal void ReadTime()
         {
             var (record, seconds) = readRecord();
             if (record == lastRecord) return;
-            (lastRecord, endsAt) = (record, seconds is > 0 ? Now + seconds.Value : double.NaN);
+            (lastRecord, endsAt) = (record, seconds > 0 ? Now + seconds : null);
         }
 
-        /// <param name="hasSlept">True if the computer was asleep, so that the time left is unknown.</param>
+        /// <summary>Asks the server for a new record if the countdown has ended.</summary>
+        /// <param name="hasSlept">True if the computer was asleep. The server is then asked in any case, as the time left is unknown.</param>
         internal void CheckEnd(bool hasSlept)
         {
-            if (!hasSlept && (!(Now >= endsAt) || Now < lastAsked + RequestInterval)) return;
+            if (!hasSlept && (Now < lastAsked + RequestInterval || endsAt is null || Now < endsAt)) return;
             lastAsked = Now;
             ask();
         }

@@ -2,18 +2,18 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Tabs on the store's counter, one per page; the current one is gold. Keys, mouse wheel and swipes turn the pages too.</summary>
+/// <summary>Buttons on the store's counter that open its tabs. The current one is gold. Keys, mouse wheel and swipes change the tab too.</summary>
 public sealed class StoreBottomBarController : Component
 {
     private readonly List<(Image Gold, Label Name)> pageToggles = [];
 
-    /// <summary>Raised when another page is selected.</summary>
+    /// <summary>Raised when another tab is selected.</summary>
     public readonly Listeners PageSet = new();
 
     public int currentPage { get; private set; }
 
     /// <param name="counter">Drawing with the buttons "page-0", "page-1" and so on.</param>
-    /// <param name="room">Area of the pages, which reacts to the mouse wheel and swipes.</param>
+    /// <param name="room">Area of the tabs, which reacts to the mouse wheel and swipes.</param>
     internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int pages, int first) => counter.Object.AddComponent<StoreBottomBarController>(bar =>
     {
         for (var i = 0; i < pages; i++) bar.AddToggle(counter.Button($"page-{i}"), i);

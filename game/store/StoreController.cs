@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The store: an awning, a counter, and five pages of shelves between them.
-/// <c>StoreController.GoToStorePage(StoreController.Deals)</c> opens a page from anywhere.
+/// Screen of the store, with five tabs between an awning and a counter.
+/// <c>StoreController.GoToStorePage(StoreController.Deals)</c> opens a tab from anywhere.
 /// </summary>
 public sealed class StoreController : ScreenView
 {
@@ -10,7 +10,7 @@ public sealed class StoreController : ScreenView
 
     private const int Pages = 5;
     private const float SlideTime = 0.35f, SwayTime = 1.5f, Sway = 4;
-    private const int FrontOrder = 5000; // sorting order of awning and counter, above the players on the shelves
+    private const int FrontOrder = 5000; // sorting order of awning and counter, in front of the players that wear suits for sale
 
     private static ref int page => ref MenuMemory.Instance.StorePage;
 

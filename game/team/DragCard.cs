@@ -13,7 +13,7 @@ public interface ICardDragHandler
 }
 
 /// <summary>
-/// Lets the user drag a player's card. In a strip, only a drag to the side takes the card. One upwards or downwards goes to the strip.
+/// Lets the user drag a player's card. If the card is in a scrolling row, only a sideways drag takes the card, and others scroll the row.
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {
@@ -21,14 +21,14 @@ public sealed class DragCard : Component, IDraggable
 
     private enum Pull { Undecided, Card, Strip }
 
-    private ICardDragHandler carrier = null!;
+    private ICardDragHandler handler = null!;
     private Func<Player?> player = null!;
     private ScrollView? strip;
     private Pull pull;
     private float verticalDistance; // largest vertical distance from the press so far
 
-    public static void AddTo(SceneObject thing, ICardDragHandler carrier, Func<Player?> player, ScrollView? strip = null) =>
-        thing.AddComponent<DragCard>(card => (card.carrier, card.player, card.strip) = (carrier, player, strip));
+    public static void AddTo(SceneObject thing, ICardDragHandler handler, Func<Player?> player, ScrollView? strip = null) =>
+        thing.AddComponent<DragCard>(card => (card.handler, card.player, card.strip) = (handler, player, strip));
 
     public bool FollowsPointer => false;
 
@@ -37,7 +37,7 @@ public sealed class DragCard : Component, IDraggable
     public void OnDrag(Pointer pointer)
     {
         if (pull == Pull.Undecided) Decide(pointer);
-        if (pull == Pull.Card) carrier.Move(pointer);
+        if (pull == Pull.Card) handler.Move(pointer);
         if (pull == Pull.Strip) strip!.OnDrag(pointer);
     }
 
@@ -47,7 +47,7 @@ public sealed class DragCard : Component, IDraggable
         verticalDistance = MathF.Max(verticalDistance, distance.Y);
         if (strip is null ? distance.Length() > MinOffset : distance.X > MinOffset && verticalDistance < StripThreshold)
         {
-            if (player() is { } pulled && carrier.PickUp(pulled)) pull = Pull.Card;
+            if (player() is { } pulled && handler.PickUp(pulled)) pull = Pull.Card;
         }
         else if (strip is not null && verticalDistance >= StripThreshold)
         {
@@ -58,12 +58,12 @@ public sealed class DragCard : Component, IDraggable
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pull == Pull.Card && pointer.IsReleased && !IsCovered) carrier.Drop(pointer);
-        else if (pull == Pull.Card) carrier.Cancel();
+        if (pull == Pull.Card && pointer.IsReleased && !IsCovered) handler.Drop(pointer);
+        else if (pull == Pull.Card) handler.Cancel();
         if (pull == Pull.Strip) strip!.OnEndDrag(pointer);
         pull = Pull.Undecided;
     }
 
-    /// <summary>True if a popup has opened since: the user could not see where the card would land.</summary>
+    /// <summary>True if a popup has opened during the drag, so that the user can't see where the card would land.</summary>
     private bool IsCovered => MenuPopupManager.IsCovered(Transform) || World.FindComponent<FocusTrap>() is not null;
 }

@@ -40,6 +40,7 @@ public static class Lineup
         return other;
     }
 
+    /// <summary>Adds points to all stats of a player, or subtracts them if negative. They don't rise above the highest value.</summary>
     public static void AddToStats(this Player player, int more) =>
         (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
         (Raised(player.Speed, more), Raised(player.Strength, more), Raised(player.Agility, more), Raised(player.BallControl, more), Raised(player.Stamina, more));
@@ -47,8 +48,8 @@ public static class Lineup
     private static int Raised(int stat, int more) => more > 0 ? Math.Max(stat, Math.Min(TrainingLevelSetting.HighestStat, stat + more)) : stat + more;
 
     /// <summary>
-    /// Returns the players outside the team: the user's own, and those who originally came with it. Their stats are without the team's
-    /// bonus.
+    /// Returns the players who can join the team: those that the user owns, and those who originally came with the team. Their stats
+    /// don't include the team's bonus.
     /// </summary>
     public static List<Player> Bench(this Team team, User user, SortMode order)
     {

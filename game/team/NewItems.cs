@@ -53,7 +53,7 @@ public sealed class NewItems : Singleton<NewItems>
         if (unseen.RemoveWhere(thing => which(thing.Kind)) > 0) Changed.Invoke();
     }
 
-    /// <summary>Starts anew when another user has signed in, for whom the items owned by then aren't new.</summary>
+    /// <summary>Resets the lists when another user has signed in. Items that this user already owns don't count as new.</summary>
     private void OnUserChanged(User user)
     {
         if (user.Id == userId) return;

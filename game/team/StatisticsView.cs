@@ -35,10 +35,10 @@ public sealed class StatisticsView : InterfaceComponent
     }
 
     /// <summary>Writes a rating on a plate: green if it is better than another rating, red if it is worse.</summary>
-    public static void ShowRating(DrawnPart plate, int rating, int instead)
+    public static void ShowRating(DrawnPart plate, int rating, int comparedTo)
     {
         plate.Text("number").Text = $"{rating:00}";
-        plate.Picture("plate").Sprite = Widgets.Sprite($"Team/rating-plate{(rating > instead ? "-up" : rating < instead ? "-down" : "")}");
+        plate.Picture("plate").Sprite = Widgets.Sprite($"Team/rating-plate{(rating > comparedTo ? "-up" : rating < comparedTo ? "-down" : "")}");
     }
 
     private void CountTo(int rating)

@@ -7,8 +7,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TeamCards
 {
-    private const float GhostTime = 0.75f, BurstTime = 0.6f; // real seconds
-    private const float GhostDistance = 2000;
+    private const float SlideTime = 0.75f, BurstTime = 0.6f; // real seconds
+    private const float SlideDistance = 2000; // pixels that the card of a replaced player slides to the right
 
     private readonly DrawnPart page;
     private readonly DrawnPart[] places = new DrawnPart[3];
@@ -34,6 +34,7 @@ internal sealed class TeamCards
 
     public bool InUse => places[0].Object.ActiveSelf;
 
+    /// <summary>Shows the cards of a team's players.</summary>
     /// <returns>False if the cards were shown already.</returns>
     public bool ShowCards(Team team)
     {
@@ -50,7 +51,7 @@ internal sealed class TeamCards
         return wereHidden;
     }
 
-    /// <summary>Starts the animation that hides the cards. Call TakeAway when it has ended.</summary>
+    /// <summary>Starts the animation that hides the cards. Call Deactivate when it has ended.</summary>
     public void Hide()
     {
         areShown = false;
@@ -109,7 +110,7 @@ internal sealed class TeamCards
     /// <summary>Slides the card of a replaced player off the screen.</summary>
     public ValueTween SlideOut(Player left, Team team, int place)
     {
-        var box = Widgets.Box(page.Box, "Ghost");
+        var box = Widgets.Box(page.Box, "Replaced");
         var from = places[place].Box;
         box.Anchored(from.AnchorMin, from.AnchorMax, by: from.Pivot);
         (box.SizeDelta, box.AnchoredPosition) = (from.SizeDelta, from.AnchoredPosition);
@@ -119,6 +120,6 @@ internal sealed class TeamCards
         card.Face.DrawFace(Expression.Sad);
         card.Move("Swap");
         AudioManager.instance?.MenuSwish();
-        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(GhostDistance, 0), GhostTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
+        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(SlideDistance, 0), SlideTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
     }
 }

@@ -21,10 +21,10 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     private DrawnPart dragged = null!;
     private PlayerItemCardController carried = null!;
     private SceneObject pointerBlocker = null!;
-    private Player? player;      // whose card is being dragged
-    private int homePlace = -1;  // this player's place in the team; -1 for one from the bench
-    private int target = -1;     // the place under the card; -1 for none
-    private PlayerItemCardController? benchTarget;
+    private Player? player;                        // the player whose card is being dragged
+    private int homePlace = -1;                    // index of the dragged player in the team; -1 for a player from the bench
+    private int target = -1;                       // index of the team's card below the dragged one; -1 for none
+    private PlayerItemCardController? benchTarget; // the bench's card below the dragged one
     private float tilt;
     private Vector2 lastPosition;
     private Routine? hiding;
@@ -226,7 +226,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);
     }
 
-    /// <summary>Shows the players' figures instead of the cards again. It is stopped if another card is picked up before.</summary>
+    /// <summary>Hides the cards, and shows the players' figures again. Stopped if the user picks up another card before.</summary>
     private IEnumerator<Wait> HideCards(float after = 0, Player? newcomer = null)
     {
         const float hideTime = 0.17f;

@@ -22,11 +22,11 @@ public sealed class TeamStatBarController : InterfaceComponent
         bar.bar = row["bar"].Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 1 / ChangeTime);
     });
 
-    /// <param name="instead">Value to compare with; null for none.</param>
+    /// <param name="comparedTo">Value to compare with; null for none.</param>
     /// <param name="more">Points that a training would add.</param>
-    public void Show(int value, int? instead = null, int more = 0)
+    public void Show(int value, int? comparedTo = null, int more = 0)
     {
-        var better = value - (instead ?? value);
+        var better = value - (comparedTo ?? value);
         row.Text("value").Text = $"{value:00}";
         row.Text("value").Color = better > 0 ? Palette.Gained : better < 0 ? Palette.Missing : normalColor;
         if (row.Has("change"))

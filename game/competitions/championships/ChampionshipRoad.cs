@@ -33,7 +33,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     /// <summary>True while the figure walks, and for a moment after its arrival.</summary>
     public bool IsWalking => walk is { Done: false };
 
-    /// <summary>Called when the road is laid, and when the figure reaches another stage.</summary>
+    /// <summary>Raised when a championship is shown, and when the figure reaches another stage.</summary>
     public readonly Listeners Moved = new();
 
     /// <summary>Called with a stage's index when the user points at its stone, selects it or presses it.</summary>
@@ -46,7 +46,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         page["stones"].Clear();
     });
 
-    /// <summary>Lays the stones of a championship, and puts the user's figure on one of them.</summary>
+    /// <summary>Shows the stages of a championship as stones, and places the user's figure on one of them.</summary>
     public void ShowChampionship(Championship championship, int reached, bool hasDuck)
     {
         (Reached, goal) = (reached, reached);

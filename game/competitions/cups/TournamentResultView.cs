@@ -5,9 +5,8 @@ public sealed class TournamentResultView : PopupView
 {
     private const float LeaveTime = 0.8f; // seconds
 
-    /// <summary>The cup, and how many of its games had been won.</summary>
-    public Tournament? Cup;
-    public int Wins;
+    public Tournament? Cup; // the lost cup
+    public int Wins;        // games of the cup won before the defeat
 
     protected override string Drawing => "tournament-defeat";
     protected override Control InitialFocus => Page.Button("continue");

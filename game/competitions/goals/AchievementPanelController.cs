@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The medals in the user's album, one for each goal condition that the drawing has a row for.</summary>
+/// <summary>Writes the user's medals into the profile. There is one for each goal condition that has a row in the drawing.</summary>
 internal sealed class AchievementPanelController(DrawnPart page)
 {
     public void Draw(UserAchievement[] userAchievements)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A league's step on the stairs. One of the user's players stands on the step of the user's own league.</summary>
+/// <summary>Button for a league, drawn as a step of stairs. One of the user's players stands on the step of the user's league.</summary>
 public sealed class LeagueButtonController : InterfaceComponent
 {
     private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";

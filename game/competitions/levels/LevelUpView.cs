@@ -15,7 +15,7 @@ public sealed class LevelUpView : StepwisePopup
     private const int MaxUnlocked = 2;
     private const float MaxFullSize = 3; // prizes side by side at full size; more are scaled down
 
-    private static readonly Vector2 malletGrip = new(150, -40); // where it is held, in pixels from its middle
+    private static readonly Vector2 malletGrip = new(150, -40); // point where the mallet is held, in pixels from its middle
 
     public LevelUp LevelUp = new(5, 6, 12_250, 0, 25, new Dictionary<int, int>()); // example values; the caller sets the real ones
 
@@ -193,5 +193,25 @@ public sealed class LevelUpView : StepwisePopup
         if (LevelUp.ChestRewards.Count > 0) AnalyticsManager.Instance.LevelUpChestClaimed();
         ChestController.instance?.StartLevelUpRewards(LevelUp.ChestRewards);
         Close();
+    }
+}
+
+/// <summary>Moves a drawn object along with a figure's right hand. The object is rotated by its own animation.</summary>
+internal sealed class HeldObject : InterfaceComponent
+{
+    private const float FallTime = 0.15f; // real seconds until a released object is back at its drawn position
+
+    public UIPlayerCharacterController Holder = null!; // the figure
+    public Vector2 Grip; // point that the hand holds, in pixels from the object's middle
+
+    private double releaseTime = double.PositiveInfinity;
+
+    public void Release() => releaseTime = Clock.RealTime;
+
+    protected override void OnLateFrame()
+    {
+        var held = (float)Math.Clamp(1 - (Clock.RealTime - releaseTime) / FallTime, 0, 1);
+        var way = Holder.GetComponent<Puppet>()!.Bone("handR")!.Position - RectTransform.ToWorldPoint(new Vector3(RectTransform.Rect.Center + Grip, 0));
+        RectTransform.Position += new Vector3(way.X, way.Y, 0) * held;
     }
 }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Icon and text for the reward of an advert, shown beside its progress bar.</summary>
-/// <param name="Picture">A sprite's name.</param>
+/// <param name="Picture">Name of the icon's sprite.</param>
 internal sealed record AdvertReward(string Picture, string Words)
 {
     public static AdvertReward Of(AdType kind, int cash, int coins) => kind switch

@@ -25,7 +25,7 @@ public sealed class AdvertView : PopupView
 
     public override int Priority => 10;
     protected override string Drawing => "advert";
-    /// <summary>Not the button to leave, as the user may still be pressing the key that opened the advert.</summary>
+    /// <summary>The sound button. It isn't the one to leave, as the user may still be pressing the key that opened the advert.</summary>
     protected override Control InitialFocus => Page.Button("sound");
 
     /// <param name="ended">Gets whether the advert was watched to its end.</param>
@@ -110,7 +110,7 @@ public sealed class AdvertView : PopupView
 
     private void ToggleSound()
     {
-        if (World.Interface.ShowsSelection && Clock.RealTime - opened < KeyDelay) return; // still the key press that opened the advert
+        if (World.Interface.ShowsSelection && Clock.RealTime - opened < KeyDelay) return; // the key that opened the advert is still pressed
         cartoon!.Muted = !cartoon.Muted;
         Page["sound"].Picture("sign").Color = Color.White.WithAlpha(cartoon.Muted ? 0.35f : 1);
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A short animated advert for a product of the game's world. Its motion is a file in content/animations/interface; its sound is one
+/// A short animated advert for an invented product. Its motion is a file in content/animations/interface; its sound is one
 /// recording.
 /// </summary>
 public sealed class Cartoon : Component

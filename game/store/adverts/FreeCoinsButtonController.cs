@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Makes a button play an advert for a reward: <c>FreeCoinsButtonController.Watch(button, AdType.FreeCash)</c>. The button is disabled
-/// while there is none.
+/// while no advert is available.
 /// </summary>
 public sealed class FreeCoinsButtonController : Component
 {

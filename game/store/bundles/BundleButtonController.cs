@@ -19,7 +19,7 @@ public sealed class BundleButtonController : Component
     private string template = "";
     private Routine? cycle;
 
-    /// <param name="template">Drawing for one item: its "thing", and perhaps "words".</param>
+    /// <param name="template">Path of the drawing for one item. It has a box "thing", and may have a text "words".</param>
     internal static BundleButtonController AddTo(DrawnPart drawn, string template) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.template) = (drawn, template));
 
     public void Draw(Bundle bundle)

@@ -8,7 +8,7 @@ public static class BundleContents
 
     extension(Bundle)
     {
-        /// <summary>Returns the catalogue's item; null for money, packs and unknown codes.</summary>
+        /// <summary>Returns the catalogue item that a bundle entry refers to; null for money, packs and unknown codes.</summary>
         public static Item? GetItemFromBundleItem(BundleItem item) => ChestController.GetItem(item.Type, item.ItemShortCode);
     }
 
@@ -25,7 +25,7 @@ public static class BundleContents
     public static BundleItem[] ItemsOwnedBy(this Bundle bundle, User? user) =>
         Array.FindAll(bundle.BundleItems, item => Bundle.GetItemFromBundleItem(item) is { } thing && user?.Unlocked?.Has(thing) == true);
 
-    /// <summary>Returns a team that wears the bundle. Its emblem is that of the catalogue team with the same jersey.</summary>
+    /// <summary>Returns a copy of the catalogue team with the bundle's jersey, dressed in all clothes of the bundle.</summary>
     public static Team CreateTeam(this Bundle bundle)
     {
         Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];

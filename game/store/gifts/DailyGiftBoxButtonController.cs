@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One of the boxes of which the user may open one. The others show their contents afterwards.</summary>
+/// <summary>Button for a gift box. The user may open only one of several boxes; the others then show their contents.</summary>
 public sealed class DailyGiftBoxButtonController : Component
 {
     private DrawnPart box = null!, amount = null!;
@@ -41,6 +41,6 @@ public sealed class DailyGiftBoxButtonController : Component
     public void OpenBox() => animator.SetTrigger("Open");
     public void Reveal() => animator.SetTrigger("Reveal");
 
-    /// <summary>Shakes the box, as it is still locked.</summary>
+    /// <summary>Shakes the box, because no gift is due yet.</summary>
     public void Shake() => animator.SetTrigger("Knock");
 }

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Card of one day, with its gift: already claimed, ready to be claimed, or still locked.</summary>
+/// <summary>Card for the gift of one day, which is claimed, ready to be claimed, or still locked.</summary>
 public sealed class DailyRewardCardController : Component
 {
     private const float ChosenSize = 1.09f;

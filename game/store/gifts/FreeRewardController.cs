@@ -69,7 +69,7 @@ public sealed class FreeRewardController : ScreenView
         if (AdManager.Instance.RewardAdAvailable) AdManager.Instance.RequestRewardAd((int)AdType.FreeGift);
     }
 
-    /// <summary>Shows the gift that the server has given. If it is a pack, that is unpacked by itself.</summary>
+    /// <summary>Shows the gift that the server has given. A pack isn't shown here, as ChestController unpacks it in any case.</summary>
     private void ShowReward(int giftLevel)
     {
         MenuBarController.instance?.SetBalanceOrigin(BalanceChangeOrigin.FreeCoins, Page[$"gift-{giftLevel - 1}"].Box);

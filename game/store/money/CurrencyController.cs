@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Keeps a label up to date with the user's cash, for screens without the menu's bar.</summary>
+/// <summary>Keeps a label up to date with the user's cash, for screens without the balances at the top.</summary>
 public sealed class CurrencyController : Component
 {
     public Label? CoinsText;

@@ -11,8 +11,8 @@ internal sealed class MoneyCounter
     // Seconds per step of a count, and bounds for the seconds of a whole count.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
-    private const int FewestIcons = 4; // that fly for a payment
-    private const int Notes = 4;       // pitches recorded for each sound, from the lowest
+    private const int FewestIcons = 4; // flying icons for a small payment
+    private const int Notes = 4;       // number of pitches in which each sound is recorded
 
     private readonly int step, mostIcons;
     private readonly string sound;
@@ -20,11 +20,12 @@ internal sealed class MoneyCounter
     private readonly Label change;
     private readonly Animator changeAnimator;
     private readonly MagneticParticleController iconMagnet;
-    private int notesPlayed; // in this count
+    private int notesPlayed; // since the balance began to count
 
-    /// <param name="bar">Drawing with a box of this name, which holds "amount" and "change".</param>
-    /// <param name="step">Amount for which one icon flies, up to the most icons.</param>
-    /// <param name="sound">Its pitch rises while the balance counts.</param>
+    /// <param name="bar">Drawing that has a box with the given name. The box holds the texts "amount" and "change".</param>
+    /// <param name="step">Amount of money for each flying icon.</param>
+    /// <param name="most">Largest number of flying icons.</param>
+    /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises.</param>
     public MoneyCounter(DrawnPart bar, string name, int step, int most, string sound)
     {
         (this.step, this.mostIcons, this.sound) = (step, most, sound);

@@ -19,7 +19,7 @@ public sealed class BundleOfferProductButtonController : Component
     }
 
     /// <param name="picture">The product's own picture, which covers the button; null for none.</param>
-    /// <param name="sample">Picture to confirm an expensive purchase, if the product has none of its own.</param>
+    /// <param name="sample">Picture for the confirmation of an expensive purchase, if the product has none of its own.</param>
     public void Draw(BundleOfferProduct product, Sprite? picture, Sprite? sample)
     {
         Place(drawn.Box, product.ButtonRect);

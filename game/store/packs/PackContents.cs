@@ -27,7 +27,8 @@ public static class PackContents
         });
 
         /// <summary>
-        /// Like PacksToWin, for the end of a championship. One pack is certain there: if not the best, then the second best.
+        /// The packs at the end of a championship, with their chances in per cent. The user gets exactly one: the best of PacksToWin by its
+        /// chance there, otherwise the second best.
         /// </summary>
         public IEnumerable<(string Code, int Chance)> GuaranteedPacks
         {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class PacksView : ScreenView
 {
     internal const int Slots = 4;
-    private const float TierGap = 22; // canvas units between name and tier
+    private const float TierGap = 22; // pixels between the texts with the pack's name and its tier
 
     private readonly UserChestController[] slots = new UserChestController[Slots];
     private UserChestController? current;

@@ -22,7 +22,7 @@ public enum PackState
 /// <summary>A slot for packs. Shows its pack, the time until it is unlocked, and its state.</summary>
 public sealed class UserChestController : InterfaceComponent
 {
-    private const float PackBottom = 0.12f;            // share of the picture's height
+    private const float PackBottom = 0.12f;            // lower edge of the pack, as a share of the picture's height
     private const float SnoreTime = 2, HopTime = 1.5f; // seconds per cycle of the animations
 
     private DrawnPart slot = null!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Store page with the day's six deals, which are cheaper than usual or free.</summary>
+/// <summary>Tab of the store with the day's six deals, which are cheaper than usual or free.</summary>
 public sealed class DealsTab : StoreTab
 {
     private const int Places = 6;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Store page that sells coins for cash, or cash for coins.</summary>
+/// <summary>Tab of the store that sells coins for cash, or cash for coins.</summary>
 public abstract class ExchangeTab : StoreTab
 {
     private const int Places = 3;

@@ -11,7 +11,7 @@ public sealed class IAPCardController : InterfaceComponent
     private DrawnPart card = null!;
     private bool chosen;
     private string? unavailableText; // replaces the price; null while the card can be bought
-    private bool wasShown;           // ShowDone has been called before
+    private bool wasShown;           // SetUnavailable has been called before
 
     private ProductInfo? sale;
 
@@ -81,7 +81,7 @@ public sealed class IAPCardController : InterfaceComponent
         PriceRow.Write(card["buy"], words, sign);
     }
 
-    /// <summary>Disables the card, because the user already has what it sells, or can't have it yet.</summary>
+    /// <summary>Disables the card, because the user already has what it sells or can't have it yet. Can also enable it again.</summary>
     /// <param name="words">Text in place of the price; null to enable the card.</param>
     public void SetUnavailable(string? words, bool ticked = true)
     {

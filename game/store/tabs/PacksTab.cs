@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Store page with packs for cash, and one that is free each day for watching an advert.</summary>
+/// <summary>Tab of the store with packs for cash, and one that is free each day for watching an advert.</summary>
 public sealed class PacksTab : StoreTab
 {
     private const int Places = 4;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Store page with whole suits, each worn by a player, and other bundles. A press shows the contents.</summary>
+/// <summary>Tab of the store with whole suits, each worn by a player, and other bundles. A press shows the contents.</summary>
 public sealed class StoreMenuController : StoreTab
 {
     private const int Suits = 4, Extras = 3;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One page of the store: a piece of its wall, and the cards in front of it.</summary>
+/// <summary>Base class of the store's tabs, each with cards in front of a background.</summary>
 public abstract class StoreTab : ScreenView
 {
     private readonly List<IAPCardController> cards = [];
@@ -30,8 +30,9 @@ public abstract class StoreTab : ScreenView
     /// <summary>Adds the cards. Called once.</summary>
     protected abstract void AddCards();
 
-    /// <summary>Creates a card in a box of the drawing.</summary>
-    /// <param name="pattern">Card of the drawing that all cards of this kind look like.</param>
+    /// <summary>Creates a card in a box of the tab's drawing.</summary>
+    /// <param name="place">Name of the box.</param>
+    /// <param name="pattern">Name of the box that has a card drawn in it. Its contents are copied to the other boxes.</param>
     protected IAPCardController AddCard(string place, string pattern)
     {
         var drawn = Page[place];
@@ -63,9 +64,9 @@ public abstract class StoreTab : ScreenView
         (chosen = card).Chosen = true;
     }
 
-    // --- Page turns ---
+    // --- Change of tab ---
 
-    /// <param name="side">1 to enter from the right, -1 from the left.</param>
+    /// <param name="side">1 to slide in from the right, -1 from the left.</param>
     public void SlideIn(int side, float seconds)
     {
         background.Alpha = 0;

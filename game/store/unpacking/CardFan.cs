@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Animates the cards shooting out of a torn pack. They are face down, but their backs show how rare they are.
-/// Then they gather at the counter for the cards that are left.
+/// Animates cards that shoot out of a torn pack. They are face down, but their backs show how rare they are. Then they fly to the
+/// counter of the remaining cards.
 /// </summary>
 internal static class CardFan
 {
     private const float RiseTime = 0.28f, ShowTime = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
     private const float Width = 1250, MostStep = 300, Height = 90, Sag = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
 
-    /// <param name="heap">Element at which the cards gather.</param>
-    public static IEnumerator<Wait> Show(Component owner, Transform stage, Prize[] prizes, Transform heap)
+    /// <param name="counter">Element to which the cards fly.</param>
+    public static IEnumerator<Wait> Show(Component owner, Transform stage, Prize[] prizes, Transform counter)
     {
         var (tweens, middle, step) = (owner.World.Tweens, (prizes.Length - 1) / 2f, MathF.Min(MostStep, Width / prizes.Length));
         var backs = Array.ConvertAll(prizes, prize => Create(stage, prize.Rarity));
@@ -26,7 +26,7 @@ internal static class CardFan
         {
             var back = backs[i];
             tweens.Scale(back.Transform, Small, GatherTime).After(i * Pace).OnRealTime();
-            tweens.Move(back.Transform, heap.Position, GatherTime).After(i * Pace).Ease(Curve.In).OnRealTime().Then(() => back.Object.Destroy());
+            tweens.Move(back.Transform, counter.Position, GatherTime).After(i * Pace).Ease(Curve.In).OnRealTime().Then(() => back.Object.Destroy());
         }
         yield return Wait.RealSeconds(GatherTime);
     }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Finds the items that rewards refer to, and those that complete a kit.</summary>
 public sealed partial class ChestController
 {
-    /// <summary>Returns the catalogue's item; null for cash, coins, packs and unknown ids.</summary>
+    /// <summary>Returns an item of the catalogue; null for cash, coins, packs and unknown ids.</summary>
     public static Item? GetItem(int itemType, int itemId) => ItemCollection.Instance.TableOf(itemType).ById(itemId);
 
     public static Item? GetItem(int itemType, string shortCode) => ItemCollection.Instance.TableOf(itemType).ByShortCode(shortCode);
@@ -14,8 +14,8 @@ public sealed partial class ChestController
         (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
 
     /// <summary>
-    /// Returns the indices of the items that complete a kit. For each kit of which the user has all four pieces, that is the last one
-    /// shown.
+    /// Returns the index of the last piece of each kit that the user owns completely. The items are shown one by one, and the last piece
+    /// of a kit is marked.
     /// </summary>
     public static int[] CheckItemsForKit(IReadOnlyList<int> itemIds, IReadOnlyList<int> itemTypes)
     {

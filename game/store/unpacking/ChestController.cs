@@ -22,7 +22,7 @@ public sealed partial class ChestController : Component
     /// <summary>True while something is being unpacked or about to be.</summary>
     public bool PanelShowing => showing is { Done: false };
 
-    /// <summary>True while the stage for unpacking exists, which covers everything except popups that have opened later.</summary>
+    /// <summary>True while the unpacking screen exists. It covers everything except popups that have opened later.</summary>
     public static bool IsStageOpen => instance?.reveal.OrNull() is not null;
 
     protected override void OnWake()
@@ -183,7 +183,7 @@ public sealed partial class ChestController : Component
             if (!stage.Destroyed) stage.Object.Destroy();
             if (!World.Ending) MenuPopupManager.instance?.RestoreFocus(selected);
         }
-        if (waiting.Count > 0) showing = StartRoutine(ShowAll()); // queued while the stage was fading out
+        if (waiting.Count > 0) showing = StartRoutine(ShowAll()); // queued while the unpacking screen was fading out
         else if (latePacks > 0) ModalPanel.Ask("STILL PACKING",
             $"The league's office needs a little longer.\nYour {(latePacks == 1 ? "pack comes as soon as it is" : $"{latePacks} packs come as soon as they are")} ready.").Cancel(text: "OK");
     }
@@ -225,7 +225,7 @@ public sealed partial class ChestController : Component
 }
 
 /// <summary>Prizes that are unpacked together.</summary>
-/// <param name="Pack">The pack that they came in, or one that lends its colours.</param>
+/// <param name="Pack">The pack that the prizes came in, or one whose colours are used for them.</param>
 /// <param name="IsSealed">True for a real pack, which is torn open first.</param>
 /// <param name="WithBonus">True if one more card is offered for watching an advert.</param>
 /// <param name="OnSeen">Called when all prizes have been shown.</param>

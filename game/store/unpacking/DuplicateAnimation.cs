@@ -3,14 +3,14 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows what becomes of an item that the user already has. Cards of a player fill the bar to the next level; useless items turn into cash.
+/// Shows what happens with a won item that the user already had. Cards of a player fill the bar to the next level; useless items turn into cash.
 /// </summary>
 internal static class DuplicateAnimation
 {
     private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
     private const int MostCards = 6; // most cards that fly to the bar
 
-    /// <param name="stage">Runs the animation, and ends it when destroyed.</param>
+    /// <param name="stage">Component that runs the animation. The animation ends if this component is destroyed.</param>
     public static IEnumerator<Wait> Show(Component stage, DrawnPart page, Prize prize) =>
         prize.Converted == 0 ? FillBar(stage, page["gain"], prize) : TurnIntoCash(page["swapped"], prize);
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Lights of the stage for unpacking: rays in the pack's colour, a dimmer for great moments, and a white flash.</summary>
+/// <summary>Lights of the unpacking screen: rays and moving bars in the pack's colour, a dimmer, and a white flash.</summary>
 internal sealed class RevealLights : InterfaceComponent
 {
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f; // real seconds
@@ -56,7 +56,7 @@ internal sealed class RevealLights : InterfaceComponent
         World.Tweens.Fade(dimmer, 0, FlareTime).OnRealTime();
     }
 
-    /// <summary>Flashes white. If the user has switched flashes off, the stage only brightens a little.</summary>
+    /// <summary>Flashes white. If the user has switched flashes off, the screen only brightens a little.</summary>
     public void Flash()
     {
         bars.ResetSpeed();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Particles on the stage for unpacking: dust where a pack lands, its laces and shreds, and confetti.</summary>
+/// <summary>Particle effects of the unpacking screen: dust where a pack lands, its laces and shreds, and confetti.</summary>
 /// <param name="behind">Sorting order behind the pack and its cards.</param>
 /// <param name="before">Sorting order in front of the pack and its cards.</param>
 internal sealed class RevealParticles(Transform stage, int behind, int before)

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Card that shows a prize: the player's own card, or one with a picture for anything else.</summary>
 public sealed class RewardCardController : InterfaceComponent
 {
-    private const float Sharpness = 2.4f; // size of a player's card on the stage, relative to the team screen
+    private const float Sharpness = 2.4f; // size of a player's card on the unpacking screen, relative to the team screen
 
     /// <summary>For each picture of a pile, from the smallest: the highest amount that it stands for, and its scale.</summary>
     private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Popup that shows a won team, cash and coins one after another, and then together. Parts that weren't won are skipped.</summary>
 public sealed class RewardsUnlockController : PopupView
 {
-    private const float SingleScale = 1.25f; // of a part that is shown alone
+    private const float SingleScale = 1.25f; // scale of a part that is shown alone
 
     private static readonly string[] parts = ["team", "cash", "coins"];
 
@@ -13,8 +13,8 @@ public sealed class RewardsUnlockController : PopupView
     private Team? team;
     private string[] shown = [];
     private Vector2 middle;
-    private float distance; // between two parts that are shown together
-    private int partsLeft; // 0 when all are shown together
+    private float distance; // pixels between two parts that are shown together
+    private int partsLeft; // parts still to be shown alone; 0 when all are shown together
 
     protected override string Drawing => "rewards-unlock";
     protected override Control InitialFocus => Page.Button("next");

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A pack that drops onto the stage and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
+/// <summary>A pack that drops onto the unpacking screen and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
 public sealed class SealedPack : InterfaceComponent
 {
     private const float HatSoundDelay = 0.08f; // seconds from the landing to the sound of the pack's hat

@@ -2,14 +2,14 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The auctioneer at the draft's desk, with a speech bubble beside him.</summary>
+/// <summary>Animates the auctioneer at the draft's desk, and writes his speech bubble.</summary>
 internal sealed class Auctioneer : InterfaceComponent
 {
     private DrawnPart page = null!;
     private Animator figure = null!, bubble = null!;
     private Routine? speaking;
 
-    /// <param name="page">Must have him as "announcer", and the speech bubble as "speech".</param>
+    /// <param name="page">Must have the auctioneer as "announcer", and the speech bubble as "speech".</param>
     public static Auctioneer AddTo(DrawnPart page)
     {
         page.Show("speech", false);

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Sorts what the kit screen shows: first the user's own pieces in the chosen order, then locked ones, the easiest to unlock first.
+/// Pieces of kit that the user owns or can unlock. They are sorted for the kit screen: first the user's own in the chosen order, then
+/// locked ones, the easiest to unlock first.
 /// </summary>
 public sealed class KitInventory(User user)
 {

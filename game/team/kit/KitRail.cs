@@ -3,7 +3,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>A rail to scroll along, with cards on hooks that swing when it moves.</summary>
+/// <summary>Scrolling row of cards for pieces of kit, or for whole kits. The cards hang on hooks, and swing when the user scrolls.</summary>
 public sealed class KitRail : InterfaceComponent
 {
     private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // pixels; cards swing around a point HookPoint above them
@@ -56,7 +56,7 @@ public sealed class KitRail : InterfaceComponent
         strip.Fill(count, show);
     }
 
-    /// <summary>Scrolls to a card and drops all cards onto their hooks, because the rail has other cards than before.</summary>
+    /// <summary>Scrolls to a card, and plays the entrance animation of all cards. Called when the row shows other cards than before.</summary>
     public void ScrollTo(int chosen)
     {
         Shown.RollTo(Math.Max(0, chosen), atOnce: true);

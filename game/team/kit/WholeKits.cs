@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>
 /// Whole kits on the kit screen's rail: three slots for kits that the user has saved, then all kits of which the user owns a piece.
 /// </summary>
-/// <param name="team">Returns the team that wears them.</param>
-/// <param name="wear">Called with pieces that the team is to wear.</param>
+/// <param name="team">Returns the team that the user dresses.</param>
+/// <param name="wear">Called with the pieces of a chosen kit, to put them on the team.</param>
 internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest office, Action<Item?[]> wear)
 {
     private const int Slots = 3;

@@ -11,7 +11,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
     protected override string Drawing => "team-name";
     protected override Control InitialFocus => names.Field;
 
-    protected abstract NameFields AddFields(string first, string second, string dice);
+    protected abstract NameFields AddFields(string first, string second, string randomButton);
 
     /// <summary>Returns the name that is saved now.</summary>
     protected abstract (string First, string Second) NameOf(User user);
@@ -59,7 +59,7 @@ public sealed class ChangeTeamNamePanelController : ChangeUserNamesPanelControll
 {
     public override string Title => "TEAM NAME";
 
-    protected override NameFields AddFields(string first, string second, string dice) => NameFields.AddTo<TeamNameGenerator>(Page, first, second, dice);
+    protected override NameFields AddFields(string first, string second, string randomButton) => NameFields.AddTo<TeamNameGenerator>(Page, first, second, randomButton);
 
     protected override (string First, string Second) NameOf(User user) => (user.FirstName, user.SecondName);
 
@@ -74,7 +74,7 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 {
     public override string Title => "YOUR NAME";
 
-    protected override NameFields AddFields(string first, string second, string dice) => NameFields.AddTo<CoachNameGenerator>(Page, first, second, dice);
+    protected override NameFields AddFields(string first, string second, string randomButton) => NameFields.AddTo<CoachNameGenerator>(Page, first, second, randomButton);
 
     /// <summary>Non-breaking space between the words of a first name. It shows where the first name ends in the stored full name.</summary>
     private const char WithinFirst = '\u00a0';

@@ -18,7 +18,7 @@ public sealed class NameFields : InterfaceComponent
     private InputField[] fields = [];
     private readonly bool[] isValid = [true, true];
 
-    /// <summary>Called after each letter, and when the dice have rolled.</summary>
+    /// <summary>Raised after each typed letter, and when a random name was inserted.</summary>
     public Listeners Changed { get; } = new();
 
     public InputField Field => fields[0];
@@ -28,7 +28,7 @@ public sealed class NameFields : InterfaceComponent
     /// <summary>True if both words are filled in and pass the bad word filter.</summary>
     public bool AreValid => isValid[0] && isValid[1] && First != "" && Second != "";
 
-    public static NameFields AddTo<T>(DrawnPart page, string first, string second, string dice) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
+    public static NameFields AddTo<T>(DrawnPart page, string first, string second, string randomButton) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
     {
         names.generator = page.Object.AddComponent<T>();
         names.fields = [names.generator.firstNameInputField = page.Field(first), names.generator.secondNameInputField = page.Field(second)];
@@ -38,7 +38,7 @@ public sealed class NameFields : InterfaceComponent
             (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
             names.fields[i].Changed.Add(_ => names.Check(place));
         }
-        page.Button(dice).Clicked.Add(names.InsertRandomName);
+        page.Button(randomButton).Clicked.Add(names.InsertRandomName);
     });
 
     public void Show(string first, string second) => (fields[0].Text, fields[1].Text) = (first, second);

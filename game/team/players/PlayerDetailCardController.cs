@@ -12,7 +12,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private const string Drawing = "player-detail";
     private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds
     private const float CountTime = 0.75f, GainTime = 1.5f, GainFadeTime = 0.5f;
-    private const float CardLeft = 1288, AloneLeft = 880; // pixels; AloneLeft for team members, who aren't compared
+    private const float CardLeft = 1288, AloneLeft = 880; // pixels to the left edge of the card; AloneLeft for team members, who aren't compared
 
     private static readonly Vector2 gainPath = new(40, 270);
 
@@ -128,12 +128,12 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         var left = team.players[place];
         menu.SwapPlayer(place, Player);
         menu.Bench.AddPlayer(left);
-        var (mine, his) = (page["player-detail-card"]["card"].Box, page["team-player"]["card"].Box);
-        var way = his.Position - mine.Position;
+        var (own, compared) = (page["player-detail-card"]["card"].Box, page["team-player"]["card"].Box);
+        var way = compared.Position - own.Position;
         page["team-player"].Box.SetAsLastSibling();
         page["player-detail-card"].Box.SetAsLastSibling();
-        World.Tweens.Move(mine, mine.LocalPosition + way / mine.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
-        World.Tweens.Move(his, his.LocalPosition - way / his.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.Move(own, own.LocalPosition + way / own.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.Move(compared, compared.LocalPosition - way / compared.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.IsElite() ? "eliteSwap" : "cardUp");
         Player.AnnounceName();
         StartRoutine(Wait.RealSeconds(SwitchTime + 0.1f).Then(menu.HidePlayerPanel));

@@ -53,7 +53,7 @@ public sealed class TeamChooserController : InterfaceComponent
         }
     }
 
-    /// <summary>Sets whose match keys also step through the teams, and whether they do so now.</summary>
+    /// <summary>Sets the user whose match keys also choose the team, and whether they do so now.</summary>
     public void SetKeys(InputPlayer player, bool listens)
     {
         arrows.Keys = player;
