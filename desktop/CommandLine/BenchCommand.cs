@@ -33,14 +33,14 @@ public sealed class BenchCommand : Command
 
     private static void AddTrips(Report report)
     {
-        var trips = RoundTrips.Take();
+        var trips = MatchMemoryMeasure.Take();
         report.Add("tripsMegabytes", trips.Megabytes, "memory that the program holds in the menu after six matches; under 400");
         report.Add("tripsGrowth", trips.Growth, "megabytes that the last three of them have added; 0");
     }
 
     private static void AddTour(Report report)
     {
-        var tour = MenuTour.Take();
+        var tour = MenuMeasure.Take();
         report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
         report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
         report.Add("tourMegabytes", tour.Held, "memory that the program holds afterwards, at home; under 400");

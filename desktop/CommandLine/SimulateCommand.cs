@@ -46,7 +46,7 @@ public sealed class SimulateCommand : Command
         if (arguments.Count("packs") is { } packs) return PacksReport.Write(packs, seed) ? 0 : 1;
         if (arguments.Count("life") is { } days)
         {
-            LifeReport.Write(days, arguments.Count("matches-a-day") ?? 8, seed);
+            ProgressReport.Write(days, arguments.Count("matches-a-day") ?? 8, seed);
             return 0;
         }
         if (arguments.Count("careers") is { } careers)

@@ -30,10 +30,10 @@ public sealed class WanderCommand : Command
         var (seed, minutes, runs) = (arguments.Integer("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("on-call"))
         {
-            WorkerProcesses.ServeJobs(number => WanderRun.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
+            WorkerProcesses.ServeJobs(number => UserSimulation.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
-        var all = new WanderedLives { lives = runs };
+        var all = new UserSimulationTotals { lives = runs };
         // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
         foreach (var life in WorkerProcesses.RunJobs([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {
@@ -44,15 +44,15 @@ public sealed class WanderCommand : Command
         Console.WriteLine(JsonRecords.Write(all));
         return all.faults > 0 ? 1 : 0;
 
-        WanderedLife ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new WanderFault { rule = "Hang", words = $"{fault.Message} --trace tells how far it got." }] };
+        UserSimulationResult ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace tells how far it got." }] };
     }
 
-    private static void Print(WanderedLife life)
+    private static void Print(UserSimulationResult life)
     {
-        Console.WriteLine($"seed {life.seed}: {life.temper}; {life.deeds} deeds, {life.matches} matches, {life.evenings} evenings, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.course}");
+        Console.WriteLine($"seed {life.seed}: {life.habits}; {life.deeds} deeds, {life.matches} matches, {life.sessions} evenings, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.checksum}");
         foreach (var fault in life.faults)
         {
-            Console.WriteLine($"  {fault.rule} at {fault.second:0.0} s, {fault.place}: {fault.words}");
+            Console.WriteLine($"  {fault.rule} at {fault.second:0.0} s, {fault.place}: {fault.message}");
             Console.WriteLine($"    after {string.Join(" | ", fault.deeds)}");
         }
     }

@@ -12,7 +12,7 @@ public sealed class OfficeStressTest : IDisposable
     private const int Touchdowns = 3; // in each match
 
     private readonly TemporaryFolder folder = new();
-    private readonly OfficeGuest guest;
+    private readonly OfficeClient client;
     private readonly SeededRandom chance;
     private OfficeProcess office;
 
@@ -20,8 +20,8 @@ public sealed class OfficeStressTest : IDisposable
     {
         chance = new SeededRandom((ulong)seed);
         office = new OfficeProcess(folder.Path);
-        guest = new OfficeGuest(office.Address);
-        guest.Login();
+        client = new OfficeClient(office.Address);
+        client.Login();
     }
 
     public double Megabytes => office.Megabytes;
@@ -31,7 +31,7 @@ public sealed class OfficeStressTest : IDisposable
 
     public void Dispose()
     {
-        guest.Dispose();
+        client.Dispose();
         office.Dispose();
         folder.Dispose();
     }
@@ -51,7 +51,7 @@ public sealed class OfficeStressTest : IDisposable
 
     private bool IsOpen()
     {
-        try { return guest.Post("Check.php") == "a"; }
+        try { return client.Post("Check.php") == "a"; }
         catch (HttpRequestException) { return false; }
     }
 
@@ -65,9 +65,9 @@ public sealed class OfficeStressTest : IDisposable
     /// <param name="repair">Called when there was no answer, to restart the server. The match then goes on.</param>
     public void Play(Action repair)
     {
-        Try(() => guest.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
-        var end = guest.AdvanceTime();
-        while (!Try(() => guest.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
+        Try(() => client.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
+        var end = client.AdvanceTime();
+        while (!Try(() => client.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
         Ended++;
     }
 
@@ -90,9 +90,9 @@ public sealed class OfficeStressTest : IDisposable
     /// </summary>
     public int Mistakes()
     {
-        guest.Login();
-        var stats = guest.One<Stats>("UserStats");
-        var counted = guest.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
+        client.Login();
+        var stats = client.One<Stats>("UserStats");
+        var counted = client.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
         return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.LeaguePoints - Ended * 3)
             + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns);
     }
@@ -115,14 +115,14 @@ public sealed class OfficeStressTest : IDisposable
         var failures = 0;
         for (var i = 0; i < requests; i++)
         {
-            List<string> fields = chance.NextBool(0.8f) ? ["userIDPOST", $"{guest.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
+            List<string> fields = chance.NextBool(0.8f) ? ["userIDPOST", $"{client.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
             if (fields is [.., "300"]) continue; // event 300 deletes the user
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
-            var answer = chance.NextBool(0.1f) ? guest.PostRaw(path, RandomBytes()) : guest.Post(path, [.. fields]);
+            var answer = chance.NextBool(0.1f) ? client.PostRaw(path, RandomBytes()) : client.Post(path, [.. fields]);
             if (answer.Contains("stumbled")) failures++;
         }
-        guest.Login(); // The server must still be able to send what it has stored.
+        client.Login(); // The server must still be able to send what it has stored.
         return failures;
     }
 
@@ -154,6 +154,6 @@ public sealed class OfficeStressTest : IDisposable
         Array.Sort(times);
         return times;
 
-        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) => guest.Post("SetEventData.php", guest.Fields(id, first, second, counts));
+        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) => client.Post("SetEventData.php", client.Fields(id, first, second, counts));
     }
 }

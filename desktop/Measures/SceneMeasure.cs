@@ -35,7 +35,7 @@ public sealed class SceneMeasure
     public static SceneMeasure Take(string scene, int? quality = null, InputScript? way = null)
     {
         var measure = new SceneMeasure();
-        var bare = new BareLoop();
+        var bare = new MinimalDrawingLoop();
         using var game = new MeasuredGame(scene, quality);
         if (way is not null) PlayInput(game, way);
         measure.Run(game);

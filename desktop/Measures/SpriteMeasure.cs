@@ -12,7 +12,7 @@ public sealed class SpriteMeasure
 
     public static SpriteMeasure Take()
     {
-        var bare = new BareLoop();
+        var bare = new MinimalDrawingLoop();
         using var window = new GameWindow(new WindowPlace((int)DriftingSprites.ScreenSize.X, (int)DriftingSprites.ScreenSize.Y), forScript: true);
         using var painter = new Painter();
         using var world = DriftingSprites.Open(painter);

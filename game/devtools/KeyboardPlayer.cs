@@ -49,10 +49,10 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private static (Key Left, Key Right, Key Act) Keys => Match.IsTwoPlayer ? (Key.A, Key.D, Key.F) : (Key.Left, Key.Right, Key.X);
 
     /// <summary>Sends the key presses and releases that are due before the next frame.</summary>
-    public void Follow()
+    public void SendKeys()
     {
         var now = world.Clock.RealTime;
-        FollowTap(now);
+        SendTap(now);
         if (Match.gameState == GameState.playing) Play(now);
         else
         {
@@ -135,7 +135,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     // --- Keys ---
 
     /// <summary>Releases all keys.</summary>
-    public void LetGo()
+    public void ReleaseAll()
     {
         Run(null);
         if (tapKey is { } key && tapEndsAt is not null) world.Input.Push(InputEvent.Release(key));
@@ -156,7 +156,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
         (tapKey, tapBeginsAt, tapEndsAt, nextDecisionAt) = (key, at, null, at + delays.Pause);
     }
 
-    private void FollowTap(double now)
+    private void SendTap(double now)
     {
         if (tapKey is not { } key) return;
         if (now >= tapEndsAt)

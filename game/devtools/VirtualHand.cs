@@ -23,7 +23,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     public World World => world;
 
     /// <summary>True for mouse and touch, false for keys.</summary>
-    public bool Points => device is Device.Mouse or Device.Touch;
+    public bool IsPointer => device is Device.Mouse or Device.Touch;
 
     private (Key Press, Key Back, Key Pause, Key[] Arrows) Keys => keys[(int)device];
     private int PointerId => device == Device.Touch ? 1 : 0;
@@ -35,7 +35,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     /// <returns>False if keys don't lead to the control.</returns>
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
-        if (Points) Click(PointOn(control) ?? PlaceOf(control.RectTransform).Center, held, after);
+        if (IsPointer) Click(PointOn(control) ?? BoundsOf(control.RectTransform).Center, held, after);
         else if (SelectByArrows(control)) Tap(Keys.Press, held, after);
         else return false;
         return true;
@@ -44,17 +44,17 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     /// <summary>Repeats the last press as quickly as people can, whatever is there by now.</summary>
     public void PressAgain(double held = 1 / 30.0)
     {
-        if (Points) Click(lastClick, held, 1 / 30.0);
+        if (IsPointer) Click(lastClick, held, 1 / 30.0);
         else Tap(Keys.Press, held, 1 / 30.0);
     }
 
     /// <summary>True if a different control is now at the place of the last click, or has been selected since.</summary>
-    public bool LiesOnOther(Control pressed) =>
-        (Points ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
+    public bool TargetHasChanged(Control pressed) =>
+        (IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
 
     public void PressAnything()
     {
-        if (Points) Click(new Vector2(300, 300));
+        if (IsPointer) Click(new Vector2(300, 300));
         else Tap(Keys.Press);
     }
 
@@ -62,7 +62,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     /// <returns>False if there is no such button.</returns>
     public bool GoBack()
     {
-        if (Points) return Seen().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
+        if (IsPointer) return VisibleControls().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
         Tap(Keys.Back);
         return true;
     }
@@ -71,21 +71,21 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     public void Pause()
     {
         const string button = "MenuGameplay/control-pause";
-        for (var tries = 0; Points && Find(button) is null && tries < 60; tries++) PressAnything();
-        if (!Points) Tap(Keys.Pause);
+        for (var tries = 0; IsPointer && Find(button) is null && tries < 60; tries++) PressAnything();
+        if (!IsPointer) Tap(Keys.Pause);
         else if (Find(button) is { } pause) TryPress(pause);
     }
 
     /// <summary>Makes the next step in opening a pack.</summary>
-    public void Unpack()
+    public void ContinueUnpacking()
     {
-        if (!Points) PressAnything();
-        else if (Seen().Find(static control => control.Object.Name == "collect") is { } collect) TryPress(collect);
+        if (!IsPointer) PressAnything();
+        else if (VisibleControls().Find(static control => control.Object.Name == "collect") is { } collect) TryPress(collect);
         else if (!GoBack()) PressAnything(); // GoBack closes a question that covers the pack
     }
 
     /// <summary>True if the control can be pressed with this device.</summary>
-    public bool CanReach(Control control) => Points ? PointOn(control) is not null : SelectByArrows(control);
+    public bool CanReach(Control control) => IsPointer ? PointOn(control) is not null : SelectByArrows(control);
 
     // --- Keys ---
 
@@ -99,7 +99,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         {
             if (steps == 80) return false;
             var from = world.Interface.Selected;
-            var way = PlaceOf(control.RectTransform).Center - (from?.Transform is RectTransform rect ? PlaceOf(rect).Center : default);
+            var way = BoundsOf(control.RectTransform).Center - (from?.Transform is RectTransform rect ? BoundsOf(rect).Center : default);
             var ahead = (ReadOnlySpan<float>)[-way.X, way.X, way.Y, -way.Y];
             var best = 0;
             for (var arrow = 1; arrow < 4; arrow++)
@@ -125,7 +125,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     /// <summary>A point at which a control can be pressed: its centre, or another one if that is covered. Null if there is none.</summary>
     private Vector2? PointOn(Control control)
     {
-        var place = PlaceOf(control.RectTransform);
+        var place = BoundsOf(control.RectTransform);
         foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f), new(0.25f, 0.5f), new(0.75f, 0.5f)])
         {
             var point = new Vector2(place.X + part.X * place.Width, place.Y + part.Y * place.Height);
@@ -143,14 +143,14 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
 
     /// <summary>All usable controls whose centre is visible.</summary>
-    public List<Control> Seen() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(PlaceOf(control.RectTransform).Center, control))];
+    public List<Control> VisibleControls() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(BoundsOf(control.RectTransform).Center, control))];
 
     /// <summary>True if the centre of something is in the window and not scrolled out of its list. Something else may cover it.</summary>
-    public static bool IsInSight(InterfaceComponent thing)
+    public static bool IsInView(InterfaceComponent thing)
     {
-        var middle = PlaceOf(thing.RectTransform).Center;
+        var middle = BoundsOf(thing.RectTransform).Center;
         for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
-            if (above.Object.GetComponent<Clipper>() is { } clipper && !PlaceOf(clipper.RectTransform).Contains(middle)) return false;
+            if (above.Object.GetComponent<Clipper>() is { } clipper && !BoundsOf(clipper.RectTransform).Contains(middle)) return false;
         return IsInWindow(middle, thing.World);
     }
 
@@ -165,7 +165,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         wait(after);
     }
 
-    public static Rect PlaceOf(RectTransform rect)
+    public static Rect BoundsOf(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);

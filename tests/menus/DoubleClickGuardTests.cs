@@ -46,9 +46,9 @@ public sealed class DoubleClickGuardTests() : AtOfficeFixture(development: true)
                 DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(0);
                 MenuSample.Open(view);
                 Frames(1);
-                if (hand.Seen().Find(control => control.GetComponentInParent<ScreenView>()?.GetType() == view && pressed.Add(KindOf(control))) is not { } next) break;
+                if (hand.VisibleControls().Find(control => control.GetComponentInParent<ScreenView>()?.GetType() == view && pressed.Add(KindOf(control))) is not { } next) break;
                 var (before, name) = (Place, $"{view.Name}: {next.Object.Name}");
-                if (hand.Points) hand.TryPress(next, after: 0);
+                if (hand.IsPointer) hand.TryPress(next, after: 0);
                 else
                 {
                     World.Interface.Select(next.Object);
@@ -65,7 +65,7 @@ public sealed class DoubleClickGuardTests() : AtOfficeFixture(development: true)
                 }
                 Frames(1.5); // an arcade machine takes a coin before it starts a match
                 if (!InMenu) LeaveMatch();
-                while (ChestController.instance!.PanelShowing) hand.Unpack();
+                while (ChestController.instance!.PanelShowing) hand.ContinueUnpacking();
             }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
@@ -126,8 +126,8 @@ public sealed class DoubleClickGuardTests() : AtOfficeFixture(development: true)
 
         void Press()
         {
-            if (!hand.Points) hand.Tap(Key.Enter, after: 0.25);
-            else hand.Click(VirtualHand.PlaceOf((hand.Find("collect") ?? pack).RectTransform).Center, after: 0.25);
+            if (!hand.IsPointer) hand.Tap(Key.Enter, after: 0.25);
+            else hand.Click(VirtualHand.BoundsOf((hand.Find("collect") ?? pack).RectTransform).Center, after: 0.25);
         }
     }
 

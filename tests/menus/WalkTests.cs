@@ -85,7 +85,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Settle();
     }
 
-    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && VirtualHand.IsInSight(control);
+    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && VirtualHand.IsInView(control);
 
     /// <summary>Returns a control that hasn't been pressed yet. Of several numbered controls, two are enough.</summary>
     private Control? FindNew(string place)
@@ -93,7 +93,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         foreach (var control in Front!.GetComponentsInChildren<Control>())
         {
             var name = control.Object.Name;
-            if (control is not (Button or Toggle) || !control.IsUsable || VirtualHand.Exits.Contains(name) || !VirtualHand.IsInSight(control)) continue;
+            if (control is not (Button or Toggle) || !control.IsUsable || VirtualHand.Exits.Contains(name) || !VirtualHand.IsInView(control)) continue;
             if (device != Device.Mouse && !control.IsSelectable) continue; // such as arrows beside a row, which keys scroll without them
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
@@ -107,7 +107,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Frames(0.7);
         for (var tries = 0; tries < 60; tries++)
         {
-            if (ChestController.instance is { PanelShowing: true }) hand.Unpack();
+            if (ChestController.instance is { PanelShowing: true }) hand.ContinueUnpacking();
             else if (WaitingPanelController.instance is not { waiting: true } && !LoadingManager.Instance.loading && World.Find("Arrival") is null) return;
             Frames(0.5);
         }

@@ -24,7 +24,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
     {
         var place = folder.File("alone");
         var alone = new OfficeProcess(place);
-        using var player = new OfficeGuest(alone.Address);
+        using var player = new OfficeClient(alone.Address);
         player.Login();
         Action[] match =
         [
@@ -58,26 +58,26 @@ public sealed class OfficeDisorderTests : OfficeFixture
     public void Two_games_with_one_folder_share_one_user()
     {
         using var second = new OfficeServer(folder.Path, development: true);
-        using var other = new OfficeGuest(second.Address) { Password = guest.Password };
+        using var other = new OfficeClient(second.Address) { Password = client.Password };
         other.Login();
-        Assert.Equal(guest.Id, other.Id);
-        Parallel.ForEach([guest, other], static player =>
+        Assert.Equal(client.Id, other.Id);
+        Parallel.ForEach([client, other], static player =>
         {
             for (var time = 0; time < 100; time++) Assert.DoesNotContain("Error", player.SendEvent(EventID.UserBalanceChange, 1, 1));
         });
-        var coins = Math.Max(guest.Money.Coins, other.Money.Coins);
-        guest.SendEvent(EventID.RequestLeagueStatus);
-        Assert.Equal((210, coins), (guest.Money.Coins, coins));
+        var coins = Math.Max(client.Money.Coins, other.Money.Coins);
+        client.SendEvent(EventID.RequestLeagueStatus);
+        Assert.Equal((210, coins), (client.Money.Coins, coins));
     }
 
     [Fact]
     public void Simultaneous_purchases_with_money_for_one_sell_only_one()
     {
-        var pack = guest.All<Bundle>("Bundle").First(static bundle => bundle.ShortCode == "elite-pack");
+        var pack = client.All<Bundle>("Bundle").First(static bundle => bundle.ShortCode == "elite-pack");
         Earn(pack.Cost - Money.Cash, 0);
         var answers = new string[8];
-        var fields = guest.Fields(EventID.IAPSuccess, (int)Kind.Chest, pack.ShortCode);
-        Parallel.For(0, answers.Length, i => answers[i] = guest.Post("SetEventData.php", fields));
+        var fields = client.Fields(EventID.IAPSuccess, (int)Kind.Chest, pack.ShortCode);
+        Parallel.For(0, answers.Length, i => answers[i] = client.Post("SetEventData.php", fields));
         Assert.Equal(1, answers.Count(static answer => answer.Contains("\"UserChestItem\"")));
     }
 }

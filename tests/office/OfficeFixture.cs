@@ -15,19 +15,19 @@ public abstract class OfficeFixture : IDisposable
     private readonly DateTimeOffset began = DateTimeOffset.UtcNow;
     private readonly WallClock wall;
     protected OfficeServer office;
-    protected OfficeGuest guest;
+    protected OfficeClient client;
 
     protected OfficeFixture()
     {
         wall = new WallClock(began);
         office = new OfficeServer(folder.Path, development: true, wall: wall);
-        guest = new OfficeGuest(office.Address);
-        guest.Login();
+        client = new OfficeClient(office.Address);
+        client.Login();
     }
 
     public virtual void Dispose()
     {
-        guest.Dispose();
+        client.Dispose();
         office.Dispose();
         folder.Dispose();
         GC.SuppressFinalize(this);
@@ -36,31 +36,31 @@ public abstract class OfficeFixture : IDisposable
     /// <summary>Restarts the server with the same users, and logs in again.</summary>
     protected void Reopen(int ahead = 0, bool development = true)
     {
-        var (password, time) = (guest.Password, guest.Time);
-        guest.Dispose();
+        var (password, time) = (client.Password, client.Time);
+        client.Dispose();
         office.Dispose();
         Ahead = ahead;
         office = new OfficeServer(folder.Path, development: development, wall: wall);
-        guest = new OfficeGuest(office.Address) { Password = password, Time = time }; // without its time, an end of a match might repeat an earlier one
-        guest.Login();
+        client = new OfficeClient(office.Address) { Password = password, Time = time }; // without its time, an end of a match might repeat an earlier one
+        client.Login();
     }
 
     /// <summary>Sets the server's clock to this many seconds after the start of the test.</summary>
     protected int Ahead { set => wall.Advance((began - wall.GetUtcNow()).TotalSeconds + value); }
 
-    protected (int Cash, int Coins) Money => (guest.Money.Cash, guest.Money.Coins);
+    protected (int Cash, int Coins) Money => (client.Money.Cash, client.Money.Coins);
 
-    protected void Earn(int cash, int coins) => guest.SendEvent(EventID.UserBalanceChange, cash, coins);
+    protected void Earn(int cash, int coins) => client.SendEvent(EventID.UserBalanceChange, cash, coins);
 
     /// <summary>Plays a match that ends with three touchdowns to one, or one to three.</summary>
     protected void Play(GameType type = GameType.League, bool win = true, int stadium = 1)
     {
-        guest.SendEvent(EventID.GameType, (int)type, stadium);
-        guest.SendEvent(EventID.RequestOpponent, (int)type, 0);
-        guest.SendEvent(EventID.MatchStart, (int)type, stadium);
+        client.SendEvent(EventID.GameType, (int)type, stadium);
+        client.SendEvent(EventID.RequestOpponent, (int)type, 0);
+        client.SendEvent(EventID.MatchStart, (int)type, stadium);
         End(win: win);
     }
 
     protected string End(DateTimeOffset? at = null, bool win = true) =>
-        guest.SendEvent(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
+        client.SendEvent(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
 }

@@ -16,9 +16,9 @@ public sealed class StatementTests : OfficeFixture
         Earn(-1_000_000, 0); // more than the balance
         Assert.Equal([EventID.UserBalanceChange, EventID.MatchEnd], statement.Select(static payment => payment.For).Distinct());
         Assert.Equal(0, Money.Cash);
-        var known = office.Find(guest.Id)!.Currency!;
+        var known = office.Find(client.Id)!.Currency!;
         Assert.Equal(Money, (known.Cash, known.Coins));
         Assert.Equal(Money, (before.Cash + statement.Sum(static payment => payment.Cash), before.Coins + statement.Sum(static payment => payment.Coins)));
-        Assert.Null(office.Find(guest.Id + 1));
+        Assert.Null(office.Find(client.Id + 1));
     }
 }

@@ -50,17 +50,17 @@ public sealed class SavingTests : IDisposable
         string password;
         int id;
         using (var office = new OfficeServer(Closed))
-        using (var guest = new OfficeGuest(office.Address))
+        using (var client = new OfficeClient(office.Address))
         {
-            guest.Login();
-            (id, password) = (guest.Id, guest.Password);
-            Assert.True(guest.Money.Cash > 0);
+            client.Login();
+            (id, password) = (client.Id, client.Password);
+            Assert.True(client.Money.Cash > 0);
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
             File.Delete(Closed);
         }
         Assert.Equal(SavingTrouble.None, Saving.Trouble);
         using var next = new OfficeServer(Closed);
-        using var known = new OfficeGuest(next.Address) { Password = password };
+        using var known = new OfficeClient(next.Address) { Password = password };
         known.Login();
         Assert.Equal(id, known.Id);
     }
@@ -78,12 +78,12 @@ public sealed class SavingTests : IDisposable
         });
         using var obstacle = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
         obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, "office.db-shm"))); // in the place of a file that the database needs
-        Visit(guest =>
+        Visit(client =>
         {
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
-            guest.SendEvent(EventID.MatchStart, (int)GameType.League, 1);
-            guest.SendEvent(EventID.MatchEnd, 1, "", "30,0,1,0,0");
-            Assert.True(guest.Money.Cash > cash);
+            client.SendEvent(EventID.MatchStart, (int)GameType.League, 1);
+            client.SendEvent(EventID.MatchEnd, 1, "", "30,0,1,0,0");
+            Assert.True(client.Money.Cash > cash);
             obstacle.Dispose();
         });
         Assert.Equal(SavingTrouble.None, Saving.Trouble);
@@ -91,14 +91,14 @@ public sealed class SavingTests : IDisposable
         Visit(_ => { });
         Assert.Equal(earned, cash);
 
-        void Visit(Action<OfficeGuest> act)
+        void Visit(Action<OfficeClient> act)
         {
             using var office = new OfficeServer(home);
-            using var guest = new OfficeGuest(office.Address) { Password = password };
-            guest.Login();
-            Assert.True(password == "" || password == guest.Password); // An unknown user would get a new one.
-            act(guest);
-            (password, cash) = (guest.Password, guest.Money.Cash);
+            using var client = new OfficeClient(office.Address) { Password = password };
+            client.Login();
+            Assert.True(password == "" || password == client.Password); // An unknown user would get a new one.
+            act(client);
+            (password, cash) = (client.Password, client.Money.Cash);
         }
     }
 

@@ -70,7 +70,7 @@ public sealed class KitScreenTests : AtOfficeFixture
             foreach (var piece in KitInventory.PiecesOf(kit)) Changes.Team!.Wear(piece!);
             keys.Tap(Key.E);
             Assert.NotNull(World.Interface.Selected!.GetComponentInParent<KitCardController>());
-            Assert.True(VirtualHand.IsInSight(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
+            Assert.True(VirtualHand.IsInView(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class KitScreenTests : AtOfficeFixture
         Frames(0.1);
         var panel = World.FindComponent<LockedItemPanelController>()!;
         var unlock = panel.FindButton("unlock");
-        var place = VirtualHand.PlaceOf(unlock.RectTransform).Center;
+        var place = VirtualHand.BoundsOf(unlock.RectTransform).Center;
         World.Input.Push(InputEvent.PointerDown(place)); // too early: a new price accepts no press yet
         Frames(0.05);
         World.Input.Push(InputEvent.PointerUp(place));

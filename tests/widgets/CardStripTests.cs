@@ -46,7 +46,7 @@ public sealed class CardStripTests : InterfaceFixture
             Tap(key);
             Frames(1);
             Assert.Equal(number, strip.NumberOf(World.Interface.Selected!.GetComponentInParent<ItemCardController>()!));
-            Assert.True(VirtualHand.IsInSight(World.Interface.Selected.GetComponent<Control>()!));
+            Assert.True(VirtualHand.IsInView(World.Interface.Selected.GetComponent<Control>()!));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Plays matches as the simulated user: sensibly, with random keys or not at all, to the end or until he gives up.</summary>
-internal sealed class MatchBot(WanderedGame game, Temper temper)
+internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 {
     private enum Style { Plays, PlaysWell, Fumbles, PressesAll, Waits }
 
@@ -17,7 +17,7 @@ internal sealed class MatchBot(WanderedGame game, Temper temper)
 
     private readonly HashSet<Key> held = [];
     private readonly Dictionary<int, Vector2> fingers = []; // places of fingers that are down, by their numbers
-    private readonly VirtualHand hand = new(game.World, game.Pass, temper.Device);
+    private readonly VirtualHand hand = new(session.World, session.RunFor, habits.Device);
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
@@ -27,119 +27,119 @@ internal sealed class MatchBot(WanderedGame game, Temper temper)
 
     public int Matches { get; private set; }
 
-    private SeededRandom Random => game.Random;
+    private SeededRandom Random => session.Random;
 
     /// <summary>True if there is a match to play now: not over, not paused, and not covered by a popup.</summary>
-    public static bool IsOn => WanderedGame.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
+    public static bool CanPlay => SimulatedSession.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
 
     /// <summary>Plays for a moment.</summary>
     public void Play()
     {
-        if (match != WanderedGame.Match || isOver) Begin();
+        if (match != SimulatedSession.Match || isOver) StartMatch();
         if (winner is { } better && DecidedMatch.CanEnd) Decide(better);
-        else if (game.Now > givesUpAt) GiveUp();
-        else if (player is not null) game.Pass(1, player);
-        else if (style == Style.Waits) game.Pass(1);
-        else if (temper.Device is Device.Mouse or Device.Touch) Touch();
-        else Fumble(temper.Device == Device.Keyboard ? keys : padKeys);
-        if (!IsOn) LetGo();
-        isOver = WanderedGame.Match is { gameState: GameState.gameEnd };
+        else if (session.Now > givesUpAt) GiveUp();
+        else if (player is not null) session.RunFor(1, player);
+        else if (style == Style.Waits) session.RunFor(1);
+        else if (habits.Device is Device.Mouse or Device.Touch) Touch();
+        else PressRandomKeys(habits.Device == Device.Keyboard ? keys : padKeys);
+        if (!CanPlay) ReleaseAll();
+        isOver = SimulatedSession.Match is { gameState: GameState.gameEnd };
     }
 
     private void Decide(WinningTeam better)
     {
-        game.Note($"{better} wins");
+        session.LogAction($"{better} wins");
         DecidedMatch.End(better);
         winner = null;
-        game.Pass(1);
+        session.RunFor(1);
     }
 
-    private void Begin()
+    private void StartMatch()
     {
-        match = WanderedGame.Match!;
+        match = SimulatedSession.Match!;
         Matches++;
         style = Random.Pick(Enum.GetValues<Style>());
         var canEnd = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
-        var playTime = canEnd && Random.NextBool(temper.Loyalty) ? float.PositiveInfinity : Random.Range(10f, 120f);
-        givesUpAt = game.Now + playTime;
+        var playTime = canEnd && Random.NextBool(habits.Loyalty) ? float.PositiveInfinity : Random.Range(10f, 120f);
+        givesUpAt = session.Now + playTime;
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
-            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(game.World, BallHabit.Wild), // small games have other goals, so random keys must do
-            Style.Plays => new KeyboardPlayer(game.World, BallHabit.Any),
-            Style.PlaysWell => new KeyboardPlayer(game.World, BallHabit.Skilled),
+            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild), // small games have other goals, so random keys must do
+            Style.Plays => new KeyboardPlayer(session.World, BallHabit.Any),
+            Style.PlaysWell => new KeyboardPlayer(session.World, BallHabit.Skilled),
             _ => null,
         };
-        game.Note($"{style} for {playTime:0} seconds");
+        session.LogAction($"{style} for {playTime:0} seconds");
     }
 
     private void GiveUp()
     {
-        LetGo();
-        givesUpAt = game.Now + 20; // tries again later, if the match can't be left now
-        game.Note("has had enough");
+        ReleaseAll();
+        givesUpAt = session.Now + 20; // tries again later, if the match can't be left now
+        session.LogAction("has had enough");
         hand.Pause();
-        game.Pass(0.5);
+        session.RunFor(0.5);
         foreach (var answer in (string[])["CONCEDE", "YES"])
         {
             if (hand.Find(answer) is not { } button) return;
-            game.Note(answer);
+            session.LogAction(answer);
             hand.TryPress(button);
-            game.Pass(0.5);
+            session.RunFor(0.5);
         }
     }
 
-    private void Fumble(Key[] choice)
+    private void PressRandomKeys(Key[] choice)
     {
         if (style == Style.PressesAll)
         {
-            game.Note("presses all");
+            session.LogAction("presses all");
             foreach (var key in choice) Press(key);
-            game.Pass(Random.Range(0.1f, 1f));
-            LetGo();
+            session.RunFor(Random.Range(0.1f, 1f));
+            ReleaseAll();
         }
         else
         {
             var key = Random.Pick(choice);
-            game.Note(held.Contains(key) ? $"lets {key} go" : $"{key}");
+            session.LogAction(held.Contains(key) ? $"lets {key} go" : $"{key}");
             if (!held.Contains(key)) Press(key);
             else Release(key);
         }
-        game.Pass(Random.Range(0, 0.4f));
+        session.RunFor(Random.Range(0, 0.4f));
     }
 
     private void Press(Key key)
     {
-        if (held.Add(key)) game.World.Input.Push(InputEvent.Press(key));
+        if (held.Add(key)) session.World.Input.Push(InputEvent.Press(key));
     }
 
     private void Release(Key key)
     {
-        if (held.Remove(key)) game.World.Input.Push(InputEvent.Release(key));
+        if (held.Remove(key)) session.World.Input.Push(InputEvent.Release(key));
     }
 
     /// <summary>Puts a finger on a button, or takes it away.</summary>
     private void Touch()
     {
-        var finger = temper.Device == Device.Mouse ? 0 : Random.Range(1, 4);
-        if (fingers.Remove(finger, out var place)) game.World.Input.Push(InputEvent.PointerUp(place, finger));
+        var finger = habits.Device == Device.Mouse ? 0 : Random.Range(1, 4);
+        if (fingers.Remove(finger, out var place)) session.World.Input.Push(InputEvent.PointerUp(place, finger));
         else
         {
-            var buttons = game.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
-            place = buttons.Count > 0 && Random.NextBool(0.9f) ? VirtualHand.PlaceOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * game.World.Screen;
-            game.Note($"finger {finger} at {Vector2.Round(place)}");
+            var buttons = session.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
+            place = buttons.Count > 0 && Random.NextBool(0.9f) ? VirtualHand.BoundsOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * session.World.Screen;
+            session.LogAction($"finger {finger} at {Vector2.Round(place)}");
             fingers[finger] = place;
-            game.World.Input.Push(InputEvent.PointerMove(place, finger));
-            game.World.Input.Push(InputEvent.PointerDown(place, finger));
+            session.World.Input.Push(InputEvent.PointerMove(place, finger));
+            session.World.Input.Push(InputEvent.PointerDown(place, finger));
         }
-        game.Pass(Random.Range(0, 0.4f));
+        session.RunFor(Random.Range(0, 0.4f));
     }
 
-    public void LetGo()
+    public void ReleaseAll()
     {
-        player?.LetGo();
+        player?.ReleaseAll();
         foreach (var key in held.ToArray()) Release(key);
-        foreach (var (finger, place) in fingers) game.World.Input.Push(InputEvent.PointerUp(place, finger));
+        foreach (var (finger, place) in fingers) session.World.Input.Push(InputEvent.PointerUp(place, finger));
         fingers.Clear();
     }
 }

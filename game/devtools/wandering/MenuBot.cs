@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>Uses the menu as the simulated user: mostly presses controls that are visible, sometimes anything.</summary>
 /// <param name="tried">Number of presses so far, by place and name of the control.</param>
-internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<string, int> tried, ButtonWatch buttons)
+internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dictionary<string, int> tried, ButtonCheck buttons)
 {
     private const float OtherDeviceShare = 0.15f; // how often the user's other device is used
     private const float LikedShare = 0.5f;        // how often a control is chosen that this user likes
@@ -20,54 +20,54 @@ internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<strin
 
     private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
 
-    private readonly Haste haste = new(game);
-    private readonly VirtualHand[] hands = [.. Enum.GetValues<Device>().Select(device => new VirtualHand(game.World, game.Pass, device))];
+    private readonly RepeatedPresses repeatedPresses = new(session);
+    private readonly VirtualHand[] hands = [.. Enum.GetValues<Device>().Select(device => new VirtualHand(session.World, session.RunFor, device))];
 
-    private SeededRandom Random => game.Random;
+    private SeededRandom Random => session.Random;
 
-    private VirtualHand Own => hands[(int)temper.Device];
+    private VirtualHand OwnHand => hands[(int)habits.Device];
 
-    private Device NextDevice => Random.NextBool(OtherDeviceShare) ? temper.Other : temper.Device;
+    private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.Other : habits.Device;
 
     /// <summary>Presses something, then waits for a moment.</summary>
     public void Press()
     {
-        if (Random.NextBool(temper.Oddness)) PressAnything();
-        else PressWhatIsSeen();
-        game.Pass(Random.Pick([1 / 30.0, 0.1, 0.4, 1, 1.5]));
+        if (Random.NextBool(habits.Oddness)) PressAnything();
+        else PressVisibleControl();
+        session.RunFor(Random.Pick([1 / 30.0, 0.1, 0.4, 1, 1.5]));
     }
 
-    private void PressWhatIsSeen()
+    private void PressVisibleControl()
     {
         var device = NextDevice;
         var hand = hands[(int)device];
-        var seen = hand.Seen();
+        var seen = hand.VisibleControls();
         if (seen.Count == 0)
         {
-            game.Note($"{device}: nothing to press, so anything");
-            game.Press(null);
+            session.LogAction($"{device}: nothing to press, so anything");
+            session.OnPress(null);
             hand.PressAnything();
             return;
         }
         var control = Choose(seen);
-        game.Note($"{device}: {control.Object.Name}");
+        session.LogAction($"{device}: {control.Object.Name}");
         if (!hand.CanReach(control)) return; // the control has moved, or keys don't lead there
-        var (place, name) = (game.Place, control.Object.Path);
-        PressWellOrHastily(hand, control);
-        if (game.Place != place) buttons.Trust(name);
+        var (place, name) = (session.Place, control.Object.Path);
+        PressOnceOrRepeatedly(hand, control);
+        if (session.Place != place) buttons.MarkWorking(name);
     }
 
-    private void PressWellOrHastily(VirtualHand hand, Control control)
+    private void PressOnceOrRepeatedly(VirtualHand hand, Control control)
     {
-        if (Random.NextBool(temper.Haste))
+        if (Random.NextBool(habits.Haste))
         {
             ReportPress(control);
-            haste.PressTwice(hand, control);
+            repeatedPresses.PressTwice(hand, control);
             return;
         }
-        if (control is Button button && hand.Points != game.World.Interface.ShowsSelection && (buttons.Doubts(button) || !buttons.Knows(button) && Random.NextBool(CheckedShare)))
+        if (control is Button button && hand.IsPointer != session.World.Interface.ShowsSelection && (buttons.NeedsRetry(button) || !buttons.NeedsNoCheck(button) && Random.NextBool(CheckedShare)))
         {
-            if (buttons.Try(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), game.Pass) is { } fault) game.Tell(nameof(ButtonWatch), fault);
+            if (buttons.PressAndCheck(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), session.RunFor) is { } fault) session.ReportFault(nameof(ButtonCheck), fault);
             return;
         }
         Press(hand, control);
@@ -81,16 +81,16 @@ internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<strin
 
     private void ReportPress(Control control)
     {
-        game.Press(control);
-        buttons.Press(control);
+        session.OnPress(control);
+        buttons.OnPress(control);
     }
 
     /// <summary>Chooses a control, preferably one that was rarely tried, or has done nothing so far.</summary>
     private Control Choose(List<Control> seen)
     {
-        var place = game.Place;
-        var liked = Random.NextBool(LikedShare) ? seen.Where(control => temper.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
-        var chosen = liked ?? seen.Find(buttons.Doubts) ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
+        var place = session.Place;
+        var liked = Random.NextBool(LikedShare) ? seen.Where(control => habits.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
+        var chosen = liked ?? seen.Find(buttons.NeedsRetry) ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 
@@ -100,50 +100,50 @@ internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<strin
 
     private void PressAnything()
     {
-        var (hand, input) = (hands[(int)NextDevice], game.World.Input);
-        game.Press(null);
+        var (hand, input) = (hands[(int)NextDevice], session.World.Input);
+        session.OnPress(null);
         switch (Random.Range(0, 6))
         {
             case 0:
                 var place = Anywhere();
-                game.Note($"click at {place}");
+                session.LogAction($"click at {place}");
                 hand.Click(place);
                 break;
             case 1:
                 Drag(Anywhere(), Anywhere());
                 break;
             case 2:
-                game.Note("wheel");
+                session.LogAction("wheel");
                 input.Push(InputEvent.Wheel(new Vector2(0, Random.Range(-5, 6))));
                 break;
             case 3:
                 var text = Random.Pick(words);
-                game.Note($"types {text}");
+                session.LogAction($"types {text}");
                 foreach (var letter in text.EnumerateRunes()) input.Push(InputEvent.Type(letter.Value));
                 break;
             default:
                 var key = Random.Pick(keys);
-                game.Note($"{key}");
+                session.LogAction($"{key}");
                 hand.Tap(key, held: Random.Pick([1 / 30.0, 0.1, 0.8]));
                 break;
         }
     }
 
-    private Vector2 Anywhere() => Vector2.Round(new Vector2(Random.Value, Random.Value) * game.World.Screen);
+    private Vector2 Anywhere() => Vector2.Round(new Vector2(Random.Value, Random.Value) * session.World.Screen);
 
     private void Drag(Vector2 from, Vector2 to)
     {
         const int steps = 6;
-        game.Note($"drags from {from} to {to}");
-        var input = game.World.Input;
+        session.LogAction($"drags from {from} to {to}");
+        var input = session.World.Input;
         input.Push(InputEvent.PointerMove(from));
         input.Push(InputEvent.PointerDown(from));
         for (var step = 1; step <= steps; step++)
         {
-            game.Pass(1 / 30.0);
+            session.RunFor(1 / 30.0);
             input.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
         }
-        game.Pass(1 / 30.0);
+        session.RunFor(1 / 30.0);
         input.Push(InputEvent.PointerUp(to));
     }
 
@@ -153,10 +153,10 @@ internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<strin
         for (var presses = 0; presses < MostPackPresses; presses++)
         {
             if (ChestController.instance is not { PanelShowing: true }) return true;
-            game.Note("opens a pack");
-            game.Press(null);
-            Own.Unpack();
-            game.Pass(0.5);
+            session.LogAction("opens a pack");
+            session.OnPress(null);
+            OwnHand.ContinueUnpacking();
+            session.RunFor(0.5);
         }
         return false;
     }
@@ -172,26 +172,26 @@ internal sealed class MenuBot(WanderedGame game, Temper temper, Dictionary<strin
             if (MiniMenuController.instance is null) return; // a match has begun
             if (IsHome)
             {
-                game.AwaitOffice();
-                game.Pass(4); // lets animations end and pending checks finish
-                for (var banners = 0; banners < MostBanners && IsHome && UserNotificationManager.instance is { Banners.AllSeen: false }; banners++) game.Pass(2);
-                if (IsHome) game.AtHome();
+                session.AwaitServer();
+                session.RunFor(4); // lets animations end and pending checks finish
+                for (var banners = 0; banners < MostBanners && IsHome && UserNotificationManager.instance is { Banners.AllSeen: false }; banners++) session.RunFor(2);
+                if (IsHome) session.OnHomeScreen();
                 return;
             }
-            game.Note("goes back");
-            game.Press(null);
-            if (!Own.GoBack()) PressForward();
-            game.Pass(1);
+            session.LogAction("goes back");
+            session.OnPress(null);
+            if (!OwnHand.GoBack()) PressForward();
+            session.RunFor(1);
         }
-        var isHeard = game.Line.Delay == 0; // otherwise the game is waiting for the server, perhaps for good
-        if (isHeard) game.Tell("WayHome", $"no way back leads home; {game.World.Interface.Selected?.Path} is selected");
+        var isHeard = session.Connection.Delay == 0; // otherwise the game is waiting for the server, perhaps for good
+        if (isHeard) session.ReportFault("WayHome", $"no way back leads home; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
-        game.Pass(3);
+        session.RunFor(3);
     }
 
     /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
     private void PressForward()
     {
-        if (Own.Seen() is { Count: > 0 } seen) Own.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
+        if (OwnHand.VisibleControls() is { Count: > 0 } seen) OwnHand.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
     }
 }

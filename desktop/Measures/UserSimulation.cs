@@ -1,0 +1,58 @@
+using System.Diagnostics;
+using Engine;
+using FumbleStar;
+using Office;
+
+namespace Desktop;
+
+/// <summary>Runs the game of a simulated user: without a window, with its own server and a folder in which nobody has played.</summary>
+public static class UserSimulation
+{
+    /// <summary>All simulations begin on the same Tuesday morning.</summary>
+    private static readonly DateTime begins = new(2026, 12, 1, 9, 0, 0, DateTimeKind.Local);
+
+    /// <param name="trace">Called with a line for each action; null for none.</param>
+    public static UserSimulationResult Play(int seed, double minutes, Action<string>? trace = null)
+    {
+        var began = Stopwatch.GetTimestamp();
+        using var user = new SimulatedUser(seed, trace);
+        using var disk = new SimulatedDisk();
+        try
+        {
+            for (DateTimeOffset now = begins; user.PlayedSeconds < minutes * 60; now = now.AddSeconds(user.Absence))
+            {
+                now = PlaySession(user, disk, seed, now, minutes * 60 - user.PlayedSeconds);
+                user.CheckAfterClosing();
+                disk.RestartAfterPowerLoss();
+            }
+        }
+        catch (Exception fault) // reported as a fault, so that the other simulations go on
+        {
+            user.ReportFault("Crash", $"{fault}");
+        }
+        return user.GetResult(Stopwatch.GetElapsedTime(began).TotalSeconds);
+    }
+
+    /// <returns>The time at which the evening ends.</returns>
+    private static DateTimeOffset PlaySession(SimulatedUser user, SimulatedDisk disk, int seed, DateTimeOffset begins, double longest)
+    {
+        using var world = new World();
+        var wall = new WallClock(begins, world.Clock);
+        world.Clock.TimeProvider = wall;
+        using var office = new OfficeServer(LocalStore.Folder, development: true, wall: wall);
+        RemoteConfig.OwnServer = Task.FromResult(office.Address);
+        try
+        {
+            world.Seed((long)(seed + user.PlayedSeconds));
+            GameScenes.RegisterGame(world);
+            user.PlaySession(world, wall, new ServerRecords(office), longest);
+            if (user.LostPower) disk.LosePower();
+            return wall.GetUtcNow();
+        }
+        finally
+        {
+            world.Dispose(); // before the server closes
+            RemoteConfig.OwnServer = null;
+        }
+    }
+}

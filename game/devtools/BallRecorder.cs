@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+/// <summary>Follows the ball, and counts how long each team attacks, how it loses the ball, and what a loose ball does.</summary>
+internal sealed class BallRecorder(LevelController match, MatchFigures figures)
+{
+    private enum LooseCause { Kick, AfterKick, Pass, AfterPass, AfterTackle, Other }
+
+    private Ball? ball;
+    private LooseCause looseCause; // what the ball has done since it came loose
+    private PlayerController? carrier;
+    private TeamFigures? attackers;
+    private double attackBegan, lastHeld;
+
+    /// <summary>Called when a carrier drops the ball after a hit. This counts as lost in a tackle, even if a throw had begun.</summary>
+    public void Drop() => looseCause = LooseCause.AfterTackle;
+
+    /// <summary>Called while play is stopped. Ends the attack; play goes on with a kick-off.</summary>
+    public void Pause()
+    {
+        EndAttack();
+        (ball, carrier, looseCause) = (null, null, LooseCause.Kick);
+    }
+
+    /// <summary>Records a frame of play.</summary>
+    public void RecordFrame(float seconds)
+    {
+        if (match.ball is not { } present) return;
+        if (ball is not null && present != ball) looseCause = LooseCause.Other; // the match has replaced a lost ball
+        ball = present;
+        if (ball.Owner is { } owner) RecordCarrier(owner);
+        else RecordLooseBall(seconds);
+        carrier = ball.Owner;
+    }
+
+    private void RecordCarrier(PlayerController owner)
+    {
+        var team = owner.isPlayer1 ? figures.home : figures.away;
+        if (owner != carrier) team.carries++;
+        lastHeld = match.World.Clock.Time;
+        if (team != attackers)
+        {
+            if (attackers is not null) FigureOf(attackers.lost)++;
+            EndAttack();
+            (attackers, attackBegan) = (team, lastHeld);
+            team.attacks++;
+        }
+        looseCause = LooseCause.Other;
+    }
+
+    private void EndAttack()
+    {
+        if (attackers is not null) attackers.attackSeconds += lastHeld - attackBegan;
+        attackers = null;
+    }
+
+    private void RecordLooseBall(float seconds)
+    {
+        looseCause = ball!.inKick ? LooseCause.Kick
+            : ball.inThrow && looseCause != LooseCause.AfterTackle ? LooseCause.Pass
+            : looseCause switch { LooseCause.Kick => LooseCause.AfterKick, LooseCause.Pass => LooseCause.AfterPass, _ => looseCause };
+        FigureOf(figures.loose) += seconds;
+    }
+
+    private ref double FigureOf(LooseFigures whole)
+    {
+        switch (looseCause)
+        {
+            case LooseCause.Kick: return ref whole.kick;
+            case LooseCause.AfterKick: return ref whole.afterKick;
+            case LooseCause.Pass: return ref whole.pass;
+            case LooseCause.AfterPass: return ref whole.afterPass;
+            case LooseCause.AfterTackle: return ref whole.afterTackle;
+            default: return ref whole.other;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace FumbleStar;
+
+/// <summary>Measures the camera work of a match: how long the action is in the picture, and how roughly the picture moves.</summary>
+internal sealed class CameraRecorder(LevelController match)
+{
+    /// <summary>Points at which the picture's movement is measured, as shares of its width.</summary>
+    private static readonly float[] Places = [0.25f, 0.75f];
+
+    private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at these points a frame ago
+    private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
+    private int frames;
+    private bool ofTeam2; // the team that has or had the ball
+    private double watched, inPicture;
+    private double roughest;
+
+    private Camera MatchCamera => match.cameraFollow!.cam;
+
+    /// <summary>Records a frame of play.</summary>
+    public void RecordFrame(float seconds)
+    {
+        if (match.ball is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) MeasureView(ball, seconds);
+        MeasureMovement();
+    }
+
+    /// <summary>Called while play is stopped. The movement is measured anew afterwards, as the camera may cut.</summary>
+    public void Pause() => frames = 0;
+
+    private void MeasureView(Ball ball, float seconds)
+    {
+        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = last.InTeam2;
+        PlayerController? rival = null;
+        foreach (var player in match.CharactersOf(!ofTeam2))
+            if (rival is null || Distance(player) < Distance(rival)) rival = player;
+        watched += seconds;
+        if (rival is not null && MatchCamera.IsInView(ball.rb.Transform.Position) && MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
+
+        float Distance(PlayerController player) => MathF.Abs(player.playerBody.Position.X - ball.rb.Position.X);
+    }
+
+    private void MeasureMovement()
+    {
+        var delta = match.World.Clock.RealDelta;
+        var (screen, height) = (MatchCamera.PixelRect, MatchCamera.PixelRect.Height);
+        if (match.cameraShake is { shaking: true }) frames = -1; // skips camera shake, which is meant to be rough
+        if (delta <= 0) return;
+        for (var i = 0; i < Places.Length; i++)
+        {
+            var place = new Vector2(screen.X + screen.Width * Places[i], screen.Y + height / 2);
+            var speed = (MatchCamera.WorldToScreen(lastPositions[i]) - place) / height / delta;
+            if (frames > 1) roughest = Math.Max(roughest, Vector2.Distance(speed, lastSpeeds[i]) / delta);
+            (lastSpeeds[i], lastPositions[i]) = (speed, MatchCamera.ScreenToWorld(place));
+        }
+        frames++;
+    }
+
+    public void Fill(MatchFigures figures)
+    {
+        figures.inPicture = watched > 0 ? inPicture / watched : 1;
+        figures.roughest = roughest;
+    }
+}

@@ -1,0 +1,36 @@
+namespace FumbleStar;
+
+/// <summary>Counts how often the user of team 1 gets control of another player, and how often too briefly to do anything.</summary>
+internal sealed class ControlRecorder(LevelController match, MatchFigures figures)
+{
+    /// <summary>Real seconds below which control of a player counts as too brief.</summary>
+    private const double BriefSeconds = 0.7;
+
+    private PlayerController? controlled;
+    private double seconds;
+    private bool dived; // kept here, as the player's own state changes once he lies on the ground
+
+    /// <summary>Records a frame of play.</summary>
+    public void RecordFrame()
+    {
+        if (match.controllingPlayer1 is not { } now) return;
+        if (now != controlled)
+        {
+            if (controlled is not null) CountChange();
+            (controlled, seconds, dived) = (now, 0, false);
+        }
+        dived |= now.state == PlayerState.Tackling;
+        seconds += match.World.Clock.RealDelta;
+    }
+
+    /// <summary>Called while play is stopped. The player whom the user gets at a kick-off doesn't count as a change.</summary>
+    public void Pause() => controlled = null;
+
+    private void CountChange()
+    {
+        figures.controls++;
+        if (seconds >= BriefSeconds) return;
+        figures.briefControls++;
+        if (dived) figures.briefDives++;
+    }
+}

@@ -1,0 +1,45 @@
+using Orvane.Physics;
+
+namespace FumbleStar;
+
+/// <summary>Checks how well characters predict where a flying ball comes down.</summary>
+internal sealed class FlightRecorder(LevelController match, MatchFigures figures)
+{
+    /// <summary>Height above all heads at which the prediction is checked, and the error that it may have there.</summary>
+    private const float FreeHeight = 1, Tolerance = 0.3f;
+    private const int StepsAhead = 100;
+
+    /// <summary>Change of speed within a frame that only a collision can cause.</summary>
+    private const float CollisionSpeedChange = 0.5f;
+
+    private Vector3? expected;
+    private Vector3 lastVelocity;
+
+    /// <summary>Records a frame of play.</summary>
+    public void RecordFrame(float seconds)
+    {
+        if (match.ball is not { Owner: null } ball)
+        {
+            expected = null;
+            return;
+        }
+        var (place, velocity) = (ball.rb.Position, ball.rb.Velocity);
+        if (Vector3.Distance(velocity, lastVelocity + ball.gravity * seconds) > CollisionSpeedChange) expected = null;
+        else if (place.Y <= FreeHeight) Compare(place, velocity);
+        else expected ??= Predict(place, velocity);
+        lastVelocity = velocity;
+    }
+
+    private Vector3? Predict(Vector3 place, Vector3 velocity) =>
+        LandingPositionCalculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, FreeHeight, StepsAhead) is { Y: <= FreeHeight } landing ? landing : null;
+
+    private void Compare(Vector3 place, Vector3 velocity)
+    {
+        if (expected is not { } landing) return;
+        expected = null;
+        figures.flights++;
+        // The ball is already a little below the height of the prediction, so go back along its path.
+        var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
+        if (MathF.Abs(landing.X - x) <= Tolerance) figures.foreseen++;
+    }
+}

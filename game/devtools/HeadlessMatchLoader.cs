@@ -1,0 +1,76 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Takes the stored user into the next match without showing anything. It sends the same requests as the menu and the loading scene.
+/// </summary>
+internal sealed class HeadlessMatchLoader(World world)
+{
+    private const double FrameTime = 1 / 20.0;
+    private const double LongestWait = 60; // seconds of the game's clock
+
+    private static User? User => CurrentUser.Instance.user;
+    private static DataManager Data => DataManager.Instance;
+
+    public void LoadMatch(GameType type)
+    {
+        WaitFor(static () => User is { League: not null, opponent.team: not null });
+        world.Scenes.Register(LoadingSceneController.Name, static _ => { }); // an empty scene instead of the one in which the teams meet
+        Load(type);
+        WaitFor(() => world.Scenes.Find(LoadingSceneController.Name) is not null);
+        RequestOpponent(type);
+        LoadingManager.Instance.loading = false;
+    }
+
+    private void Load(GameType type)
+    {
+        var (loading, items) = (LoadingManager.Instance, ItemCollection.Instance);
+        if (User!.NewUserStage < User.HasBegun)
+        {
+            loading.LoadFirstGame();
+            return;
+        }
+        Data.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.KnowsTheGame);
+        switch (type)
+        {
+            case GameType.Knockout:
+                GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, items.Levels[0]);
+                SendAndWait(() => Data.ArcadeMenuController_OnArcadeStart(items.Levels[0].Id));
+                loading.LoadKnockoutGame();
+                break;
+            case GameType.Tournament:
+                if (TournamentMenuController.Running(User.TournamentStatus) is null) SendAndWait(() => Data.TournamentMenuController_OnActiveTournamentSet(items.Tournaments[0].Id));
+                loading.LoadTournamentGame();
+                break;
+            default:
+                loading.LoadLeagueGame();
+                break;
+        }
+    }
+
+    private void RequestOpponent(GameType type)
+    {
+        SendAndWait(() => Data.MenuController_OnOpponentRequest((int)type, type == GameType.League ? User?.opponent?.UserId ?? 0 : 0));
+        var (store, guests) = (GameSettings.Instance, User!.opponent!.team!.CopyWithItems());
+        if (store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY) is { } own) KitClash.Settle(guests, own, world.GameRandom);
+        store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, guests);
+        store.SetBool(FS2Settings.TEAM2_KICKOFF, world.GameRandom.NextBool(0.5f));
+    }
+
+    /// <summary>Sends a request and waits for the server's answer.</summary>
+    private void SendAndWait(Action request)
+    {
+        request();
+        var question = world.Web.LatestPost;
+        WaitFor(() => question is not { Done: false });
+        world.RunFrame(FrameTime);
+    }
+
+    public void WaitFor(Func<bool> condition)
+    {
+        for (var end = world.Clock.RealTime + LongestWait; !condition(); world.RunFrame(FrameTime))
+        {
+            if (world.Clock.RealTime > end) throw new TimeoutException("The office doesn't answer.");
+            world.Web.AwaitAnswers();
+        }
+    }
+}

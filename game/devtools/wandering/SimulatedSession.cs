@@ -1,0 +1,147 @@
+namespace FumbleStar;
+
+/// <summary>The game during one session of a simulated user. Runs it frame by frame, and checks whether all rules hold.</summary>
+internal sealed class SimulatedSession
+{
+    private const double MenuFrame = 1 / 30.0, MatchFrame = 1 / 60.0;
+    private const int DrawInterval = 10;      // frames between two drawings, which test the code that draws
+    private const double CheckInterval = 0.1; // seconds between two checks of the rules
+
+    private static readonly IPainter nullPainter = new NullPainter();
+
+    private readonly ActionLog actionLog;
+    private readonly double earlierSeconds; // seconds of all earlier sessions
+    private readonly ComponentGrowthCheck growth;
+    private readonly LoginDataCheck office;
+    private readonly GameCheck[] checks;
+    private readonly ServerComparison[] comparisons;
+    private double nextCheck;
+    private bool wasAtHome;
+
+    public SimulatedSession(World world, WallClock wall, IServerRecords officeFile, SeededRandom chance, ActionLog actionLog, ErrorLogCheck log, ServerComparison[] comparisons, double before)
+    {
+        (World, Wall, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, before);
+        Connection = world.Web.BadConnection = new BadConnection(() => Now);
+        (growth, office) = (new ComponentGrowthCheck(world), new LoginDataCheck());
+        checks = [log, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), office, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
+        foreach (var comparison in comparisons) comparison.BeginSession(world, officeFile, words => ReportFault(comparison.GetType().Name, words));
+    }
+
+    public World World { get; }
+    public WallClock Wall { get; }
+    public SeededRandom Random { get; }
+
+    /// <summary>The connection to the server, which can be slow and lose answers.</summary>
+    public BadConnection Connection { get; }
+
+    /// <summary>Checked after each frame, to end the session.</summary>
+    public SessionEnd? End { get; set; }
+
+    /// <summary>True if the server was late or unreachable since the last login.</summary>
+    public bool ServerWasDisturbed { get; set; }
+
+    public double Now => World.Clock.RealTime;
+
+    public static LevelController? Match => LevelController.instance;
+
+    /// <summary>Where the user is: the scene, the menu's page or the state of the match, and the front popup.</summary>
+    public string Place
+    {
+        get
+        {
+            var popup = MenuPopupManager.instance?.TopPopup?.Object.Name;
+            var where = Match is { } match ? $"{match.GameType} {match.gameState}{(World.Clock.Paused ? " paused" : "")}" : MiniMenuController.instance?.showingMenuAlias;
+            return string.Join('/', new[] { World.Scenes.Active.Name, where, popup }.Where(static part => part is { Length: > 0 }));
+        }
+    }
+
+    /// <param name="player">Plays the match meanwhile, if there is one.</param>
+    public void RunFor(double seconds, KeyboardPlayer? player = null)
+    {
+        for (var end = Now + seconds - 1e-6; Now < end;)
+        {
+            if (player is not null && !MatchBot.CanPlay) return;
+            player?.SendKeys();
+            World.Web.AwaitAnswers();
+            World.Painter = World.Clock.FrameCount % DrawInterval == 0 ? nullPainter : null;
+            World.RunFrame(Match is null ? MenuFrame : MatchFrame);
+            End?.ThrowIfOver();
+            if (Now < nextCheck) continue;
+            nextCheck = Now + CheckInterval;
+            foreach (var check in checks)
+                if (check.FindFault(Now) is { } wrong) ReportFault(check.GetType().Name, wrong);
+            foreach (var comparison in comparisons) comparison.OnTick();
+        }
+    }
+
+    public void RunFor(double seconds) => RunFor(seconds, null);
+
+    /// <summary>Logs what the user does next.</summary>
+    public void LogAction(string deed) => actionLog.Add(earlierSeconds + Now, deed, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
+
+    public void ReportFault(string rule, string words) => actionLog.AddFault(earlierSeconds + Now, rule, words, Place);
+
+    /// <summary>Called before the user presses something on purpose.</summary>
+    /// <param name="control">Null for a key, or a click anywhere.</param>
+    public void OnPress(Control? control)
+    {
+        foreach (var comparison in comparisons) comparison.OnPressed(control);
+    }
+
+    /// <param name="cut">True after a power cut.</param>
+    public void Close(bool cut)
+    {
+        foreach (var comparison in comparisons) comparison.OnClose(cut);
+    }
+
+    /// <summary>
+    /// Waits until the game has found the server again and has sent it all results of matches. If the game has just given up, it stays
+    /// offline until the user presses CONNECT.
+    /// </summary>
+    public void AwaitServer()
+    {
+        const double patience = 60; // seconds
+        for (var end = Now + patience; Connection.Delay == 0 && !KnowsAll() && !DataManager.Instance.OfflineMode; RunFor(1))
+        {
+            if (Now < end) continue;
+            ReportFault("OfficeIsBack", "the office is there, and the game hasn't told it all");
+            return;
+        }
+
+        static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UnconfirmedMatchEnds.All.Count == 0;
+    }
+
+    /// <summary>Called on the home screen when nothing covers it. Runs the checks for that moment, and sometimes signs in again.</summary>
+    public void OnHomeScreen()
+    {
+        const float anew = 0.3f; // how often the game is minimised for so long that it has to sign in again
+        if (Connection.Delay > 0) return; // some requests may still be unanswered
+        growth.OnHomeScreen();
+        foreach (var comparison in comparisons)
+        {
+            if (!wasAtHome) comparison.OnOpen();
+            comparison.OnHomeScreen();
+        }
+        wasAtHome = true;
+        if (!Random.NextBool(anew)) return;
+        LogAction("signs in anew");
+        if (!ServerWasDisturbed) office.BeforeLogin(); // otherwise the login may bring results whose answers were lost
+        ServerWasDisturbed = false;
+        Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
+        RunFor(3);
+        office.Cancel();
+    }
+
+    /// <param name="seconds">How far the system's clock advances meanwhile.</param>
+    public void Minimise(double seconds)
+    {
+        World.PauseApplication(true);
+        Wall.Advance(seconds);
+        World.PauseApplication(false);
+    }
+
+    private sealed class NullPainter : IPainter
+    {
+        void IPainter.Paint(DrawList list) { }
+    }
+}

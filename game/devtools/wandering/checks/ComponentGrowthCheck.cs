@@ -1,0 +1,35 @@
+namespace FumbleStar;
+
+/// <summary>The number of components must not grow from one visit to the home screen to the next.</summary>
+public sealed class ComponentGrowthCheck(World world) : GameCheck
+{
+    private const int MostIncreases = 5; // increases without a decrease in between, from which on it is a leak
+
+    private Dictionary<string, (int Count, int Grown)> known = [];
+    private bool visited;
+
+    /// <summary>Called on the home screen, when nothing moves any more.</summary>
+    public void OnHomeScreen() => visited = true;
+
+    protected override string? Check(double now)
+    {
+        if (!visited) return null;
+        visited = false;
+        return FindGrowth();
+    }
+
+    private string? FindGrowth()
+    {
+        var (before, fault) = (known, (string?)null);
+        known = [];
+        foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Path}"))
+        {
+            var count = kind.Count();
+            var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
+            if (count != last) times = count > last ? times + 1 : 0;
+            known[kind.Key] = (count, times);
+            if (times >= MostIncreases) fault ??= $"there is more and more of {kind.Key}: {count}";
+        }
+        return fault;
+    }
+}

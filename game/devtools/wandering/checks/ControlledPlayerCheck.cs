@@ -1,0 +1,12 @@
+namespace FumbleStar;
+
+/// <summary>While the ball is in play, each user must control a player.</summary>
+public sealed class ControlledPlayerCheck() : GameCheck(patience: 3)
+{
+    protected override string? Check(double now) =>
+        LevelController.instance is { gameState: GameState.playing, World.Clock.Paused: false } match ? FindFault(match, team2: false) ?? FindFault(match, team2: true) : null;
+
+    private static string? FindFault(LevelController match, bool team2) =>
+        match.HasUser(team2) && match.ControlledCharacter(team2).OrNull() is null
+            ? $"nobody is steered in team {(team2 ? 2 : 1)}; {string.Join(", ", match.CharactersOf(team2).Select(static character => $"{character.X:0.0} {character.state}"))}" : null;
+}

@@ -1,0 +1,29 @@
+namespace FumbleStar;
+
+/// <summary>Users of a keyboard or controller must see what is selected, and be able to press it.</summary>
+public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
+{
+    private const double LongestAnimation = 4; // seconds for which a screen may count up its figures before its buttons work
+
+    private SceneObject? last, known; // known was visible before, or selected by mouse; the wheel may have scrolled it away since
+    private double since;
+
+    protected override string? Check(double now)
+    {
+        if (!world.Interface.ShowsSelection) known = world.Interface.Selected;
+        if (!world.Interface.ShowsSelection || MatchBot.CanPlay || LoadingManager.Instance.loading) return null;
+        if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true }) return null;
+        if (world.FindComponent<FocusTrap>() is not null || world.FindComponents<ButtonDelay>().Exists(static buttonDelay => !buttonDelay.IsOver)) return null; // no input is accepted yet
+        if (world.Interface.Selected is not { } selected) return null; // the next key selects something
+        if (selected != last)
+        {
+            (last, since) = (selected, now);
+            return null; // the selection has just moved
+        }
+        if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
+        if (!VirtualHand.IsInView(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
+        known = selected;
+        return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform) && world.Interface.TopmostAt(VirtualHand.BoundsOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
+            ? $"{selected.Path} is selected, and lies below {popup.Object.Name}" : null;
+    }
+}

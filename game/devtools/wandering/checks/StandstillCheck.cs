@@ -1,0 +1,28 @@
+namespace FumbleStar;
+
+/// <summary>
+/// A user who presses what is visible must get on. No waiting, no moment of a match and no place in the menu may last too long.
+/// </summary>
+/// <param name="where">Returns the user's place.</param>
+public sealed class StandstillCheck(Func<string> where) : GameCheck
+{
+    private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300; // seconds
+
+    private string place = "";
+    private double since;
+
+    protected override string? Check(double now)
+    {
+        var (here, limit) = Describe();
+        if (here != place) (place, since) = (here, now);
+        return now - since > limit ? $"{here} for {limit} seconds" : null;
+    }
+
+    private (string Place, double Limit) Describe()
+    {
+        if (LoadingManager.Instance.loading) return ("loading", LongestWait);
+        if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the office", LongestWait);
+        if (LevelController.instance is not { } match || match.World.Clock.Paused) return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
+        return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMatchState);
+    }
+}

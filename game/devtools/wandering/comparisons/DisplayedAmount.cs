@@ -1,0 +1,33 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace FumbleStar;
+
+/// <summary>A number as people read it: "1,240", "+50", "12.3 K".</summary>
+/// <param name="Unit">Value of its last digit. The exact amount may be less than that above or below.</param>
+public readonly partial record struct DisplayedAmount(double Amount, double Unit)
+{
+    public bool Matches(int sum) => Math.Abs(Math.Abs(sum) - Amount) < Unit;
+
+    [GeneratedRegex(@"(?<whole>\d[\d,]*)(\.(?<part>\d+))?( (?<thousands>[KMB])\b)?")]
+    private static partial Regex Pattern { get; }
+
+    public static IEnumerable<DisplayedAmount> ParseAll(string text)
+    {
+        foreach (Match found in Pattern.Matches(text))
+        {
+            var (whole, part, thousands) = (found.Groups["whole"].Value.Replace(",", ""), found.Groups["part"].Value, found.Groups["thousands"].Value);
+            var scale = Math.Pow(1000, " KMB".IndexOf(thousands, StringComparison.Ordinal));
+            yield return new DisplayedAmount(double.Parse($"{whole}.{part}0", CultureInfo.InvariantCulture) * scale, Math.Pow(10, -part.Length) * scale);
+        }
+    }
+
+    /// <summary>All numbers that are visible now, except for the user's balance.</summary>
+    public static List<DisplayedAmount> FindAll(World world)
+    {
+        var balance = MenuBarController.instance?.Transform;
+        return [.. world.FindComponents<Label>().Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsVisible(label) && !(balance is not null && label.Transform.IsWithin(balance))).SelectMany(static label => ParseAll(label.Text))];
+    }
+
+    private static bool IsVisible(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && VirtualHand.IsInView(label);
+}

@@ -1,0 +1,131 @@
+namespace FumbleStar;
+
+/// <summary>
+/// Compares what the user has won, found, bought and reached with the server's data. Whatever is new since the last visit to the home
+/// screen must have been shown, even if the game was closed in between. All that was shown must be there, and nothing may vanish.
+/// </summary>
+public sealed class PossessionComparison : ServerComparison
+{
+    private const double ReadingInterval = 0.3; // seconds between two readings of the screen, where all news stays for longer
+
+    /// <param name="Words">The text that tells the user of it.</param>
+    /// <param name="Stays">False if it can be used up.</param>
+    /// <param name="IsPrize">True for a prize of a match, which only the match's result shows.</param>
+    /// <param name="IsBought">True if there is no other way to get it.</param>
+    private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
+
+    // Since the last visit to the home screen.
+    private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on cards from packs
+    private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
+    private bool answersGotLost;
+    private bool answersWereLate; // then a purchase is celebrated only on the screen where it was made
+    private bool missedResult; // of a match: its prize is on the shelf without a word
+
+    private Dictionary<string, Possession> lastPossessions = [];
+    private int owner;
+    private double nextReadingAt;
+
+    protected override void OnBegin() => nextReadingAt = 0;
+
+    public override void OnPressed(Control? control)
+    {
+        foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) pressedTexts.Add(ScreenTexts.Normalize(label.Text));
+    }
+
+    /// <summary>Answers that were still on their way are never shown.</summary>
+    public override void OnClose(bool cut)
+    {
+        answersGotLost = true;
+        missedResult |= IsMatchOver;
+    }
+
+    public override void OnTick()
+    {
+        answersGotLost |= World.Web.BadConnection is { DropsAnswers: true };
+        answersWereLate |= World.Web.BadConnection is { PendingCount: > 0 };
+        if (World.Clock.RealTime < nextReadingAt || MatchBot.CanPlay) return;
+        nextReadingAt = World.Clock.RealTime + ReadingInterval;
+        missedResult |= IsResultLate;
+        foreach (var label in ScreenTexts.Find(World))
+        {
+            var words = ScreenTexts.Normalize(label.Text);
+            shownTexts.Add(words);
+            if (label.GetComponentInParent<RewardCardController>() is not null) packTexts.Add(words);
+        }
+    }
+
+    public override void OnHomeScreen()
+    {
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
+        var has = Read(file);
+        if (owner == user.Id) Compare(has); // otherwise the user has started again as another one
+        CompareTeam(file);
+        (owner, lastPossessions) = (user.Id, has);
+        shownTexts.Clear();
+        packTexts.Clear();
+        pressedTexts.Clear();
+        answersGotLost = answersWereLate = missedResult = false;
+    }
+
+    // --- The server's data ---
+
+    private static Dictionary<string, Possession> Read(User file)
+    {
+        var has = new Dictionary<string, Possession>();
+        foreach (var thing in Catalogue)
+            if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
+                has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
+        foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
+        foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
+        foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1)) has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
+        foreach (var run in file.Championships.Where(static run => run.Completed)) has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
+        if (file.Stats is { UserLevel: var level }) has["the level"] = new Possession($"LEVEL {level}!", level);
+        if (League.Of(file) is { } league) has["the league"] = new Possession(ScreenTexts.Normalize(league.LeagueName), league.Number);
+        return has;
+    }
+
+    private static IEnumerable<Item> Catalogue
+    {
+        get
+        {
+            var all = ItemCollection.Instance;
+            return [.. all.Players, .. all.Helmets, .. all.Jerseys, .. all.Pants, .. all.Boots, .. all.Emblems, .. all.Levels, .. all.OfflineTeams];
+        }
+    }
+
+    private static string NameOf(Item thing) => ScreenTexts.Normalize(thing.ShortName());
+
+    private void Compare(Dictionary<string, Possession> has)
+    {
+        foreach (var (thing, now) in has)
+            if (now.Amount > (lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult)) Report($"{thing} came without a word: the office has {now.Amount}, and had {lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0}");
+        foreach (var (thing, before) in lastPossessions)
+            if (!has.ContainsKey(thing) && (before.Stays || !WasShown(before))) Report($"{thing} went without a word");
+        var names = has.Values.Select(static thing => thing.Words).ToHashSet();
+        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Report($"{missing} was unpacked, and the office hasn't got it");
+    }
+
+    /// <summary>
+    /// True if the user was told of something. After lost answers, the press on it is enough. Naming a bundle tells of all that is in it.
+    /// </summary>
+    private bool WasShown(Possession thing)
+    {
+        string[] heard = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
+        return thing.IsBought && (answersGotLost || answersWereLate) || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
+
+        bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
+    }
+
+    private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(thing.Words));
+
+    /// <summary>Compares players and kits on the team's page with the server's data.</summary>
+    private void CompareTeam(User file)
+    {
+        if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
+        foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
+        {
+            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Report($"{figure.player.NameWithKind()} stands in his team, and the office has others there");
+            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Report($"{worn.NameWithKind()} is worn, and the office knows nothing of it");
+        }
+    }
+}

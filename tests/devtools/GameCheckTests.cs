@@ -1,0 +1,253 @@
+using System.Numerics;
+using Desktop;
+using Engine;
+using FumbleStar;
+using Orvane.Data;
+using Orvane.UI;
+
+namespace Tests;
+
+/// <summary>The monkey test's checks report faults in a match, and only those.</summary>
+public sealed class MatchCheckTests : MatchFixture
+{
+    public static TheoryData<string, Action> Faults => new()
+    {
+        { "outside", static () => Match.Player1Characters[0].anchorRigidbody.Position = new Vector3(3, 12, 0) },
+        { "the ball is outside", static () => Ball.rb.Position = new Vector3(60, 2, 0) },
+        { "steered in team 1", static () => Match.controllingPlayer1 = null },
+        { "steered in team 2", static () => Match.GameType = GameType.LocalMultiplayer }, // the second user steers no player
+        { "nobody gets the ball", static () => { } },
+        { "there is no ball", static () => Match.ball!.Object.Destroy() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void Checks_report_each_fault_in_a_match(string words, Action fault)
+    {
+        BeginPlay();
+        GameCheck[] checks = [new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck()];
+        Assert.Empty(Reported(2));
+        fault();
+        Assert.Contains(Reported(16), told => told.Contains(words));
+
+        List<string> Reported(double seconds)
+        {
+            var told = new List<string>();
+            for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end; World.RunFrame(1 / 60.0))
+                told.AddRange(checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>());
+            return told;
+        }
+    }
+
+    /// <summary>After the end of a match there is nothing to press until the result opens.</summary>
+    [Fact]
+    public void A_late_match_result_is_not_reported_but_one_without_a_usable_button_is()
+    {
+        BeginPlay(GameType.League);
+        var check = new PointerTargetCheck(World);
+        Game.Team1Score = 6;
+        Game.ElapsedMatchTime = Game.MatchTime;
+        Assert.False(Until(IsReported, 14));
+        Assert.NotNull(World.Scenes.Find(SceneNames.Results));
+        Widgets.Shade(Canvas.Create("Dark", 30_000).Transform);
+        Assert.True(Until(IsReported, 12));
+
+        bool IsReported() => check.FindFault(World.Clock.RealTime) is not null;
+    }
+}
+
+/// <summary>The monkey test's checks report faults in the menu, and only those.</summary>
+public sealed class MenuCheckTests : AtOfficeFixture
+{
+    private static User User => CurrentUser.Instance.user!;
+
+    public MenuCheckTests()
+    {
+        World.Seed(1);
+        World.Scenes.Load(SceneNames.Menu);
+        Frames(3);
+        User.NewUserStage = User.KnowsTheGame;
+        World.Input.Push(InputEvent.Press(Key.LeftShift)); // a key press makes the selection visible
+        Frames(1);
+    }
+
+    private string? Reported(GameCheck check, double seconds)
+    {
+        string? told = null;
+        for (var left = seconds; told is null && left > 0; left -= 0.1)
+        {
+            Frames(0.1);
+            told = check.FindFault(World.Clock.RealTime);
+        }
+        return told;
+    }
+
+    private void AssertReports(string words, GameCheck check, double seconds, Action fault)
+    {
+        Assert.Null(Reported(check, 1));
+        fault();
+        Assert.Contains(words, Reported(check, seconds));
+    }
+
+    [Fact]
+    public void Checks_report_each_fault_in_a_menu()
+    {
+        using var log = new ErrorLogCheck();
+        AssertReports("Ouch", log, 1, static () => EngineLog.Error("Ouch"));
+        AssertReports("two pages", new HomePageCheck(World), 4, () => World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
+        AssertReports("doesn't show", new BalanceCheck(), 4, static () => User.Currency!.Cash += 100);
+        AssertReports("can't be used", new SelectionCheck(World), 6, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
+        AssertReports("say the same", new DuplicatePopupCheck(), 1, static () =>
+        {
+            for (var time = 0; time < 2; time++) ModalPanel.Ask("REALLY?", "").Yes();
+        });
+        AssertReports("can be pressed", new PointerTargetCheck(World), 12, static () => Widgets.Shade(Canvas.Create("Dark", 30_000).Transform));
+        AssertReports("loading for", new StandstillCheck(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
+    }
+
+    public static TheoryData<string?, Action> UnsavedChanges => new()
+    {
+        { null, static () => { } },
+        { "name was", static () => User.FirstName = "Somebody" },
+        { "training was", static () => CurrentUser.Instance.userPlayers[0].Speed++ },
+        { "medals was", static () => User.Achievements[0].Value++ },
+    };
+
+    [Theory]
+    [MemberData(nameof(UnsavedChanges))]
+    public void Changes_unknown_to_the_server_are_reported_after_a_new_sign_in(string? words, Action fault)
+    {
+        fault();
+        var check = new LoginDataCheck();
+        check.BeforeLogin();
+        DataManager.Instance.RequestRelogin();
+        var told = Reported(check, 3);
+        if (words is null) Assert.Null(told);
+        else Assert.StartsWith(words, told);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Objects_that_pile_up_from_visit_to_visit_are_reported(bool isTidiedUp)
+    {
+        var (check, told) = (new ComponentGrowthCheck(World), "");
+        for (var visit = 0; visit < 14; visit++)
+        {
+            if (visit % 2 == 0) new SceneObject("Leftover").AddComponent<Image>();
+            if (isTidiedUp && visit % 6 == 5) World.FindComponents<Image>().FindAll(static image => image.Object.Name == "Leftover").ForEach(static image => image.Object.Destroy());
+            check.OnHomeScreen();
+            told += Reported(check, 0.1);
+        }
+        Assert.Equal(!isTidiedUp, told.Contains("more and more of Image Leftover"));
+    }
+
+    [Fact]
+    public void A_kit_that_changes_during_a_match_is_reported()
+    {
+        LoadingManager.Instance.LoadLeagueGame();
+        var check = new KitCheck(World);
+        for (var seconds = 0; LevelController.instance is not { finishedSpawningPlayers: true } && seconds < 30; seconds++) Assert.Null(Reported(check, 1));
+        AssertReports("came in", check, 3, static () => LevelController.instance!.Player1Characters[1].GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1]);
+    }
+
+    /// <summary>Of three choices the first is selected, and the third may do nothing.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Pressing_the_selected_choice_is_not_reported_as_doing_nothing(bool isDead)
+    {
+        var row = Widgets.Box(Canvas.Create("All").Transform, "Row");
+        var chosen = Widgets.Text(row, "1", 40);
+        var choices = new Button[3];
+        for (var i = 0; i < choices.Length; i++)
+        {
+            var number = $"{i + 1}";
+            (choices[i] = Widgets.Button(row, $"choice-{number}")).Object.Name = $"choice-{number}";
+            if (i < 2 || !isDead) choices[i].Clicked.Add(() => chosen.Text = number);
+        }
+        var other = Widgets.Button(row, "of another kind");
+        var check = new ButtonCheck();
+        var told = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => check.PressAndCheck(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
+        Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], told);
+
+        bool Press(Button button)
+        {
+            check.OnPress(button);
+            button.Clicked.Invoke();
+            check.OnPress(other);
+            return true;
+        }
+    }
+
+    /// <summary>Without a menu, which would scroll back to the selected control.</summary>
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(400, "out of sight")]
+    public void A_selected_control_out_of_sight_is_reported(float place, string? told)
+    {
+        World.Scenes.Register("list", _ =>
+        {
+            var list = Widgets.Box(Canvas.Create("All").Transform, "List").Object.AddComponent<RectMask>().Sized(300, 300);
+            Widgets.Button(list.Transform, "PRESS").Placed(0, place).Select();
+        });
+        World.Scenes.Load("list");
+        var check = new SelectionCheck(World);
+        Assert.Equal(told is not null, Reported(check, 2)?.Contains(told!) == true);
+    }
+
+    /// <summary>A user plays a game that has only one button.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_button_that_never_does_anything_is_reported(bool works)
+    {
+        World.Scenes.Register(GameScenes.First, _ =>
+        {
+            var page = Canvas.Create("All").Transform;
+            var (count, button) = (Widgets.Text(page, "", 40), Widgets.Button(page, "PRESS"));
+            if (works) button.Clicked.Add(() => count.Text += "I");
+        });
+        using var user = new SimulatedUser(seed: 3); // a new user, who starts in that scene
+        user.PlaySession(World, Wall, new ServerRecords(Office), longest: 60);
+        Assert.Equal(!works, user.GetResult(took: 1).faults.Any(static fault => fault.message.Contains("PRESS does nothing")));
+    }
+
+    /// <summary>The button logs an error if it is pressed twice within half a second.</summary>
+    [Fact]
+    public void An_error_caused_by_a_double_click_is_reported()
+    {
+        World.Scenes.Register(GameScenes.First, _ =>
+        {
+            var page = Canvas.Create("All").Transform;
+            var (count, pressed) = (Widgets.Text(page, "", 40), double.NegativeInfinity);
+            Widgets.Button(page, "PRESS").Clicked.Add(() =>
+            {
+                count.Text += "I";
+                if (World.Clock.RealTime - pressed < 0.5) EngineLog.Error("Ouch");
+                pressed = World.Clock.RealTime;
+            });
+        });
+        using var user = new SimulatedUser(seed: 3);
+        user.PlaySession(World, Wall, new ServerRecords(Office), longest: 60);
+        Assert.Contains(user.GetResult(took: 1).faults, static fault => fault.message == "Ouch");
+    }
+
+    [Fact]
+    public void Errors_while_the_game_closes_are_reported()
+    {
+        using var user = new SimulatedUser(seed: 1);
+        var clumsy = new SceneObject("Clumsy").AddComponent<Clumsy>();
+        DataManager.OnUserLeagueUpdated.Add(clumsy.OnLeagueUpdated);
+        World.Dispose();
+        user.CheckAfterClosing();
+        DataManager.OnUserLeagueUpdated.Remove(clumsy.OnLeagueUpdated);
+        Assert.Equal(["ErrorLogCheck", "ListenerLeakCheck"], user.GetResult(took: 1).faults.Select(static fault => fault.rule));
+    }
+
+    private sealed class Clumsy : Component
+    {
+        public void OnLeagueUpdated() { }
+        protected override void OnDestroy() => throw new InvalidOperationException("Ouch");
+    }
+}

@@ -1,0 +1,230 @@
+using Desktop;
+using Engine;
+using FumbleStar;
+using Kind = FumbleStar.UserNotification.UserNotificationType;
+
+namespace Tests;
+
+/// <summary>The monkey test's checks of items and news report faults, and only those.</summary>
+public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
+{
+    private static readonly Helmet helmet = BuiltInTable.Read<Helmet>("Helmet")[5];
+
+    private readonly IServerRecords file;
+    private readonly List<string> reports = [];
+    private Action<User> forge = static _ => { };
+
+    public PossessionComparisonTests()
+    {
+        file = new ServerRecords(Office);
+        World.Seed(1);
+        World.Scenes.Load(SceneNames.Menu);
+        Frames(3);
+        CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
+    }
+
+    User? IServerRecords.Find(int id)
+    {
+        var user = file.Find(id);
+        forge(user!);
+        return user;
+    }
+
+    bool IServerRecords.TryTakePayment(out Payment payment) => throw new NotSupportedException();
+
+    private T StartComparison<T>() where T : ServerComparison, new()
+    {
+        var comparison = new T();
+        comparison.BeginSession(World, this, reports.Add);
+        comparison.OnHomeScreen();
+        return comparison;
+    }
+
+    private void Run(ServerComparison comparison, double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.1)
+        {
+            Frames(0.1);
+            comparison.OnTick();
+        }
+    }
+
+    private static void GiveHelmet(User user) => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = helmet.Id }];
+
+    public static TheoryData<string, Action<User>> Forgeries => new()
+    {
+        { "came without a word", GiveHelmet },
+        { "came without a word", static user => user.UserChests.Add(new UserChest { Id = 99, ChestId = 1 }) },
+        { "the level came without", static user => user.Stats!.UserLevel++ },
+        { "the trophy of cup 3 came without", static user => user.TournamentStatus!.TrophiesBowl = [3] },
+        { "the level of team", static user => user.userTeams[0].TeamLevel++ },
+        { "went without a word", static user => user.Unlocked!.Players = user.Unlocked.Players[1..] },
+        { "", static _ => { } },
+    };
+
+    [Theory]
+    [MemberData(nameof(Forgeries))]
+    public void Items_that_appear_or_vanish_without_notice_are_reported(string words, Action<User> forgery)
+    {
+        var comparison = StartComparison<PossessionComparison>();
+        Run(comparison, 1);
+        forge = forgery;
+        comparison.OnHomeScreen();
+        if (words == "") Assert.Empty(reports);
+        else Assert.Contains(words, Assert.Single(reports));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.5)] // the user leaves before the server answers, and misses the celebration
+    public void A_bought_team_level_is_not_reported(double lateness)
+    {
+        var comparison = StartComparison<PossessionComparison>();
+        MiniMenuController.instance!.Open<TeamSelection>();
+        Run(comparison, 2);
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { Delay = lateness };
+        World.FindButton("upgrade").Clicked.Invoke();
+        Run(comparison, 0.3);
+        if (lateness > 0) MiniMenuController.instance.GoBack();
+        Run(comparison, 2);
+        Assert.Equal(2, file.Find(CurrentUser.Instance.user!.Id)!.userTeams[0].TeamLevel);
+        comparison.OnHomeScreen();
+        Assert.Empty(reports);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_unpacked_item_that_the_server_lacks_is_reported(bool isThere)
+    {
+        var comparison = StartComparison<PossessionComparison>();
+        ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
+        Run(comparison, 2);
+        if (isThere) forge = GiveHelmet;
+        comparison.OnHomeScreen();
+        Assert.Equal(!isThere, reports.Exists(static words => words.Contains("the office hasn't got it")));
+        Assert.Equal(isThere, reports.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_bought_item_is_not_reported_if_only_the_servers_answer_got_lost(bool isLost)
+    {
+        var comparison = StartComparison<PossessionComparison>();
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { DropsAnswers = isLost };
+        var card = Widgets.Text(Canvas.Create("Shelf", 1000).Transform, helmet.ShortName(), 40).Object;
+        comparison.OnPressed(card.AddComponent<Button>());
+        card.Destroy();
+        Run(comparison, 1);
+        forge = GiveHelmet;
+        comparison.OnHomeScreen();
+        Assert.Equal(isLost, reports.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_notice_of_a_bought_suit_covers_the_items_in_it(bool isInIt)
+    {
+        var suits = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit);
+        var came = (isInIt ? suits[0] : suits[^1]).BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Helmet>().Single();
+        var comparison = StartComparison<PossessionComparison>();
+        ModalPanel.Ask("IT IS YOURS", $"The {suits[0].Name} is paid for.").Cancel();
+        Run(comparison, 1);
+        forge = user => user.Unlocked!.Helmets = [.. user.Unlocked.Helmets, new UserItem { ItemId = came.Id }];
+        comparison.OnHomeScreen();
+        Assert.Equal(isInIt, reports.Count == 0);
+    }
+
+    [Theory]
+    [InlineData(Kind.LeaguePromotion, true)]
+    [InlineData(Kind.TrainPlayer, false)] // shown on another screen
+    public void News_that_are_never_shown_are_reported(Kind kind, bool isFault)
+    {
+        forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });
+        var comparison = StartComparison<NewsComparison>();
+        for (var visit = 0; visit < 5; visit++) comparison.OnHomeScreen();
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(1, false)]
+    [InlineData(2, true)] // only one of them is shown
+    public void News_marked_as_read_without_being_shown_are_reported(int count, bool isShown)
+    {
+        var comparison = StartComparison<NewsComparison>();
+        for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the server no longer has it
+        Run(comparison, 0.3);
+        if (isShown) UserNotificationManager.instance!.RunWhenIdle(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
+        Run(comparison, 1);
+        MenuPopupManager.instance!.TopPopup?.GetComponentInChildren<ModalPanel>()!.OnCancel();
+        Run(comparison, 1);
+        comparison.OnHomeScreen();
+        Assert.Equal(isShown ? count - 1 : count, reports.Count(static words => words.Contains("counts as read")));
+    }
+
+    /// <summary>The test starts at noon, and the server's day at four in the morning.</summary>
+    [Theory]
+    [InlineData("AGAIN", 0, true)]
+    [InlineData("AGAIN", 11, true)]
+    [InlineData("AGAIN", 17, false)]
+    [InlineData("SOMETHING ELSE", 0, false)]
+    public void News_shown_twice_on_one_day_are_reported(string second, int hours, bool isFault)
+    {
+        var comparison = StartComparison<NewsComparison>();
+        Announce(comparison, "AGAIN");
+        Wall.Advance(hours * 3600);
+        Announce(comparison, second);
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
+    }
+
+    [Fact]
+    public void News_count_for_the_day_on_which_they_opened()
+    {
+        var comparison = StartComparison<NewsComparison>();
+        Announce(comparison, "AGAIN", hoursOpen: 17);
+        Announce(comparison, "AGAIN");
+        Assert.Empty(reports);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_promotion_shown_twice_is_reported_unless_a_new_session_began(bool isAnother, bool isFault)
+    {
+        var comparison = StartComparison<NewsComparison>();
+        Promote();
+        if (isAnother) comparison.BeginSession(World, this, reports.Add);
+        Promote();
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
+
+        void Promote() => Show(comparison, static () => MenuPopupManager.instance!.Open<BundleOfferViewController>());
+    }
+
+    [Fact]
+    public void News_that_wait_behind_others_are_not_reported()
+    {
+        forge = static user => user.Notifications.Add(new UserNotification { Id = 99, Type = Kind.LeaguePromotion });
+        var comparison = StartComparison<NewsComparison>();
+        for (var visit = 0; visit < 5; visit++)
+        {
+            Announce(comparison, $"{visit}");
+            comparison.OnHomeScreen();
+        }
+        Assert.Empty(reports);
+    }
+
+    private void Announce(ServerComparison comparison, string words, int hoursOpen = 0) => Show(comparison, () => ModalPanel.Ask(words, "").Cancel(), hoursOpen);
+
+    /// <param name="hoursOpen">Hours of wall-clock time for which the news stay open.</param>
+    private void Show(ServerComparison comparison, Action news, int hoursOpen = 0)
+    {
+        UserNotificationManager.instance!.RunWhenIdle(news);
+        Run(comparison, 1);
+        Wall.Advance(hoursOpen * 3600);
+        MenuPopupManager.CancelTopPopup();
+        Run(comparison, 1);
+    }
+}
