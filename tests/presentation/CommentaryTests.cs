@@ -88,7 +88,7 @@ public sealed class CommentaryTests : IDisposable
     [Fact]
     public void A_score_interrupts_the_announcers_whole_sentence_and_the_final_result_waits_for_it()
     {
-        while (!heard.Exists(line => OccasionOf(line) == "tackleAppendByTackler"))
+        for (var attempt = 0; attempt < 50 && !heard.Exists(line => OccasionOf(line) == "tackleAppendByTackler"); attempt++)
         {
             AdvanceTime(10);
             heard.Clear();
@@ -327,7 +327,6 @@ public sealed class CommentaryTests : IDisposable
             if (dice.NextBool(0.5f)) announcer.Victory(dice.Range(1, 25));
             else announcer.Defeat(dice.Range(1, 25));
         }
-
     }
 
     private void PassEightSeconds()

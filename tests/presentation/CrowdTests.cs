@@ -59,7 +59,9 @@ public sealed class CrowdTests : MatchFixture
             crowd.React(reaction);
             for (var left = 4 * 60; left > 0; left--) World.RunFrame(1 / 60.0);
             var mood = reaction == CrowdReaction.Cheers ? "cheer" : "calm";
-            Assert.All(World.FindComponents<SpriteCrowdRow>(), row => Assert.Contains(mood, row.GetComponent<SpriteRenderer>()!.Sprite!.Name));
+            var photographers = World.FindComponents<SpriteCrowdRow>();
+            Assert.Equal(3, photographers.Count);
+            Assert.All(photographers, photographer => Assert.Contains(mood, photographer.GetComponent<SpriteRenderer>()!.Sprite!.Name));
         }
     }
 
@@ -178,6 +180,7 @@ public sealed class CrowdTests : MatchFixture
         foreach (var column in block.Seats.GroupBy(fan => fan.Transform.Position.X))
         {
             var looks = column.OrderBy(fan => fan.Transform.Parent!.Object.Name).Select(fan => fan.normalSprites).ToList();
+            Assert.Equal(6, looks.Count);
             for (var row = 1; row < looks.Count; row++) Assert.NotSame(looks[row - 1], looks[row]);
         }
     }
