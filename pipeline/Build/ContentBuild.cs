@@ -4,7 +4,7 @@ using System.Text.Json;
 namespace Pipeline;
 
 /// <summary>
-/// Brings the folder "built" up to date with "content": keeps what is current, copies from the cache, and makes the rest.
+/// Brings the folder "built" up to date with "content". Keeps products that are current, copies others from the cache, and makes the rest.
 /// </summary>
 public sealed class ContentBuild
 {
@@ -26,7 +26,7 @@ public sealed class ContentBuild
             if (products.All(product => product.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
 
         Parallel.ForEach(products, BringUpToDate);
-        cache.ForgetUnused();
+        cache.DeleteUnused();
     }
 
     private static Product[] Products() =>
@@ -50,8 +50,8 @@ public sealed class ContentBuild
     }
 
     private static Product Offer(string drawing) => new(
-        $"offer-{NameOf(drawing)}", "", [drawing, .. Sources("pipeline/Sprites/WholeDrawing.cs", "pipeline/Sprites/Bitmap.cs")],
-        folder => WholeDrawing.SavePng(drawing, Path.Combine(folder, "picture.png")));
+        $"offer-{NameOf(drawing)}", "", [drawing, .. Sources("pipeline/Sprites/Bitmap.cs")],
+        folder => Bitmap.DrawFile(drawing).SavePng(Path.Combine(folder, "picture.png"))); // a whole picture, because the server sends it to the game
 
     private static Product Letters()
     {
@@ -75,14 +75,14 @@ public sealed class ContentBuild
         var keyFile = Path.Combine(target, KeyFile);
         if (File.Exists(keyFile) && File.ReadAllText(keyFile) == key) return;
 
-        // Made in a temporary folder and then moved, so that no other process finds half of it.
+        // The product is made in a temporary folder and then moved, so that no other process finds half of it.
         var made = Directory.CreateDirectory(target + ".new").FullName;
-        if (!cache.TryTake(key, made))
+        if (!cache.TryCopyTo(made, key))
         {
             var watch = Stopwatch.StartNew();
             product.Make(made);
             File.WriteAllText(Path.Combine(made, KeyFile), key);
-            cache.Keep(key, made);
+            cache.Store(made, key);
             Console.WriteLine($"Made {product.Name} in {watch.Elapsed.TotalSeconds:0.0} s.");
         }
         if (Directory.Exists(target)) Directory.Delete(target, recursive: true);

@@ -5,12 +5,12 @@ namespace Pipeline;
 /// </summary>
 public sealed class ContentCache
 {
-    private static readonly TimeSpan KeptUnused = TimeSpan.FromDays(14);
+    private static readonly TimeSpan MaxUnusedTime = TimeSpan.FromDays(14);
 
     private readonly string folder = Path.Combine(UserCacheFolder(), "fumblestar");
 
-    /// <summary>Copies the product with this key into a folder. False if the cache doesn't have it.</summary>
-    public bool TryTake(string key, string target)
+    /// <summary>Copies the product with this key into a folder. Returns false if the cache doesn't have it.</summary>
+    public bool TryCopyTo(string target, string key)
     {
         var kept = Path.Combine(folder, key);
         if (!Directory.Exists(kept)) return false;
@@ -24,7 +24,7 @@ public sealed class ContentCache
     /// <summary>
     /// Stores a product. It is copied under a unique name first, as several builds may store the same one at the same time.
     /// </summary>
-    public void Keep(string key, string made) => Try(() =>
+    public void Store(string made, string key) => Try(() =>
     {
         var copy = Directory.CreateDirectory(Path.Combine(folder, $"{key}.{Guid.NewGuid():N}")).FullName;
         CopyFiles(made, copy);
@@ -33,10 +33,10 @@ public sealed class ContentCache
         else Directory.Move(copy, kept);
     });
 
-    public void ForgetUnused() => Try(() =>
+    public void DeleteUnused() => Try(() =>
     {
         foreach (var kept in Directory.EnumerateDirectories(folder))
-            if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(kept) > KeptUnused) Directory.Delete(kept, recursive: true);
+            if (DateTime.UtcNow - Directory.GetLastWriteTimeUtc(kept) > MaxUnusedTime) Directory.Delete(kept, recursive: true);
     });
 
     private static bool Try(Action action)
@@ -60,7 +60,7 @@ public sealed class ContentCache
     private static string UserCacheFolder()
     {
         if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } folder) return folder;
-        if (OperatingSystem.IsWindows()) return Path.GetTempPath(); // LocalApplicationData is no place for a cache, as the game keeps its users there.
+        if (OperatingSystem.IsWindows()) return Path.GetTempPath(); // not LocalApplicationData, where the game keeps its users
         return Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), OperatingSystem.IsMacOS() ? "Library/Caches" : ".cache");
     }
 }

@@ -5,9 +5,9 @@ using Svg.Skia;
 
 namespace Pipeline;
 
-/// <summary>Something that the pipeline makes: a folder of files inside "built".</summary>
+/// <summary>Result of the pipeline that is made at once: a folder of files in "built".</summary>
 /// <param name="Settings">Settings that affect the result, besides the inputs.</param>
-/// <param name="Inputs">The files that it is made from, and those of the program that makes it.</param>
+/// <param name="Inputs">Files of "content" from which it is made, and source files of the pipeline that make it.</param>
 /// <param name="Make">Writes the files into the given folder.</param>
 public sealed record Product(string Name, string Settings, IReadOnlyList<string> Inputs, Action<string> Make)
 {

@@ -9,7 +9,7 @@ public static class Corners
     private const double CircleHandle = .5523;
     private const int StepsPerArc = 6;
 
-    public static Point[] Soften(Edge[] ring, double radius)
+    public static Point[] Round(Edge[] ring, double radius)
     {
         var arcs = new Dictionary<int, Point[]>();
         var replaced = new HashSet<int>();
@@ -42,7 +42,7 @@ public static class Corners
 
     private static int Next(Edge[] ring, int i, int step) => (i + step + ring.Length) % ring.Length;
 
-    /// <summary>The place at a distance from a corner, and the last point passed on the way.</summary>
+    /// <summary>Returns the position at a distance from a corner along the outline, and the last point passed on the way.</summary>
     private static (Point Place, int LastPassed) Walk(Edge[] ring, int from, int step, double distance)
     {
         while (true)
@@ -56,7 +56,7 @@ public static class Corners
     }
 
     /// <summary>
-    /// How much of the outline a rounded corner may use: half the way to the next corner. Looks no farther than four radii.
+    /// Returns how much of the outline a rounded corner may replace: half the way to the next corner. Looks no farther than four radii.
     /// </summary>
     private static double RoomForRounding(Edge[] ring, int from, int step, double radius)
     {

@@ -8,7 +8,7 @@ public sealed class DistanceField
     private readonly double reach, growth, farthest;
     private readonly List<(Point Start, Point End)> edges;
 
-    /// <summary>Where the field's upper left pixel begins.</summary>
+    /// <summary>Position of the upper left pixel, on the grid of the outlines.</summary>
     public int Left { get; }
     public int Top { get; }
     public int Width { get; }
@@ -72,7 +72,7 @@ public sealed class DistanceField
         return crossings;
     }
 
-    /// <summary>The edges of the whole shape, without those inside it where strokes cross.</summary>
+    /// <summary>Returns the edges of the whole shape, without those inside it where strokes cross.</summary>
     private static List<(Point Start, Point End)> OuterEdges(IEnumerable<Point[]> rings)
     {
         using var builder = new SKPathBuilder { FillType = SKPathFillType.Winding };

@@ -6,11 +6,11 @@ namespace Pipeline;
 /// <param name="Corner">Radius of every corner.</param>
 /// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
-/// <param name="Track">Extra room after every letter.</param>
-/// <param name="Joint">Share of the pen's outer half that remains where a curve leaves a stem.</param>
-/// <param name="LineHeight">Distance of baselines, in capital heights.</param>
-/// <param name="StoredHeight">Pixels of a capital in the distance field.</param>
-/// <param name="Growth">Capital heights by which the finished letters are made fatter.</param>
+/// <param name="Track">Extra space after every letter.</param>
+/// <param name="Joint">Where a curve leaves a stem, its outer half is thinner: fraction of the width that remains.</param>
+/// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
+/// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>
+/// <param name="Growth">Distance by which the outlines are moved outwards at the end, in capital heights.</param>
 public sealed record PenStyle(
     double PenWidth, double PenHeight, double Corner, bool IsNarrow, double Slant, double Space, double Track, double Joint,
     bool HasOnlyCapitals, string Kerning, float LineHeight, int StoredHeight, double Growth = 0)
@@ -22,7 +22,7 @@ public sealed record PenStyle(
         [FontStyle.Sport] = sport,
         [FontStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
         [FontStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
-        [FontStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution will do, as edges are round that far from the strokes
+        [FontStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution is enough, as edges are round at this distance from the strokes
     };
 }
 
@@ -42,7 +42,7 @@ public sealed class Lettering(string folder)
 
     private sealed record Drawn(List<Point[]> Rings, double Left, double Right);
 
-    /// <summary>All characters that a style can write.</summary>
+    /// <summary>Returns all characters that a style has.</summary>
     public IEnumerable<char> Characters(PenStyle style) =>
         from name in skeletons.Keys
         where name.Length == 5 && name[0] == 'u'
@@ -50,11 +50,11 @@ public sealed class Lettering(string folder)
         where !style.HasOnlyCapitals || char.ToUpperInvariant(character) == character
         select character;
 
-    /// <summary>The letter without its accent, which decides about kerning.</summary>
+    /// <summary>Returns a letter without its accent. Both have the same kerning.</summary>
     public char PlainLetter(char character) =>
         skeletons.GetValueOrDefault(NameOf(character))?.Base is { } plain ? PlainLetter((char)Convert.ToInt32(plain[1..], 16)) : character;
 
-    /// <summary>Pairs of letters with the room between them, in capital heights.</summary>
+    /// <summary>Returns pairs of letters with the change of the space between them, in capital heights.</summary>
     public IEnumerable<(char First, char Second, float Room)> Kerning(PenStyle style) =>
         kerning[style.Kerning].Select(pair => (pair.Key[0], pair.Key[1], (float)(pair.Value * UnitOf(style))));
 
@@ -66,7 +66,7 @@ public sealed class Lettering(string folder)
         var (left, right) = (drawn.Left, drawn.Right);
         if (char.IsDigit(character) && character != '0')
         {
-            // Figures all take the room of the 0, so that they stand in columns.
+            // All digits are as wide as the 0, so that they stand in columns.
             var zero = Draw(NameOf('0'), style, isSmall: false);
             var slack = zero.Right - zero.Left - (right - left);
             (left, right) = (left - slack / 2, right + slack / 2);
@@ -91,7 +91,7 @@ public sealed class Lettering(string folder)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
-        // Marks keep clear of the letter, however fat the pen.
+        // The wider the pen, the farther the mark is from the letter.
         var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {
@@ -126,7 +126,7 @@ public sealed class Lettering(string folder)
         var pen = new Pen(width, height, Math.Min(style.Corner, Math.Min(width, height) * .3), skeleton.CutsAcross, isSmall ? style.Joint : 1, skeleton.IsSolid);
         var rings = pen.Draw(strokes).ToList();
 
-        // Ends of slanting strokes stick out further than half a pen: they get that room.
+        // Ends of slanting strokes stick out farther than half a pen, and need more space.
         var skeletonXs = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
         var outlineXs = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
         return new Drawn(rings, Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min()), advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max()));

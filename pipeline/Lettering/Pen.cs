@@ -6,7 +6,7 @@ namespace Pipeline;
 /// <param name="Width">The pen's width. Its height differs, because level strokes look heavier than upright ones.</param>
 /// <param name="Corner">Radius of every corner.</param>
 /// <param name="CutsAcross">True to cut ends at right angles to the stroke, instead of level or upright.</param>
-/// <param name="Joint">Share of the pen's outer half that remains where a curve leaves another stroke.</param>
+/// <param name="Joint">Where a curve leaves another stroke, its outer half is thinner: fraction of the width that remains.</param>
 /// <param name="IsSolid">True to fill the inside of closed strokes.</param>
 public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)
 {
@@ -14,10 +14,10 @@ public sealed record Pen(double Width, double Height, double Corner, bool CutsAc
     {
         foreach (var stroke in strokes)
         {
-            if (stroke.IsDot) yield return Corners.Soften(Dot(stroke.Segments[0].Start), Corner);
+            if (stroke.IsDot) yield return Corners.Round(Dot(stroke.Segments[0].Start), Corner);
             else
                 foreach (var ring in new PenLine(this, stroke, strokes).Rings())
-                    yield return Corners.Soften(ring, Corner);
+                    yield return Corners.Round(ring, Corner);
         }
     }
 

@@ -82,7 +82,7 @@ public sealed class PenLine
         }
     }
 
-    /// <summary>Half the pen on either side; less on the outside where a curve leaves another stroke.</summary>
+    /// <summary>Returns the widths of both halves of the stroke. The outer one is thinner where a curve leaves another stroke.</summary>
     private (double Left, double Right) Halves(double way)
     {
         var (left, right) = (.5, .5);
@@ -129,7 +129,7 @@ public sealed class PenLine
         inside.Add(new(middle, false));
     }
 
-    /// <summary>Free ends are cut level or upright; a straight one goes on for half a pen first.</summary>
+    /// <summary>Cuts a free end horizontally or vertically. A straight stroke is extended by half a pen first.</summary>
     private void CutEnd(bool atEnd)
     {
         var (segment, onPage) = atEnd ? (segments[^1], stroke.Segments[^1]) : (segments[0], stroke.Segments[0]);
@@ -180,7 +180,7 @@ public sealed class PenLine
         side.Add(new(Point.Between(inner.Place, outer.Place, Over(inner) / (Over(inner) - Over(outer))), true));
     }
 
-    /// <summary>The part of a polygon that lies no further than the limit in a direction.</summary>
+    /// <summary>Returns the part of a polygon that lies no farther than the limit in a direction.</summary>
     private static List<Point> Clip(List<Point> polygon, Point direction, double limit)
     {
         var kept = new List<Point>();

@@ -1,6 +1,6 @@
 namespace Pipeline;
 
-/// <summary>A place or a direction on the letters' grid, y down.</summary>
+/// <summary>A position or a direction on the grid of the letters, with y down.</summary>
 public readonly record struct Point(double X, double Y)
 {
     public double Length => Math.Sqrt(X * X + Y * Y);
@@ -24,7 +24,7 @@ public readonly record struct Segment(Point Start, Point Handle1, Point Handle2,
 
     public Segment Map(Func<Point, Point> place) => new(place(Start), place(Handle1), place(Handle2), place(End), IsCurve);
 
-    /// <summary>Position and direction at a share of the way. Below 0 and above 1 the curve goes on.</summary>
+    /// <summary>Returns position and direction at a fraction of the way. Below 0 and above 1, the curve is extended.</summary>
     public (Point Place, Point Direction) At(double t)
     {
         var (place, way) = (Point.Between(Start, End, t), End - Start);

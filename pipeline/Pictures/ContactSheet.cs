@@ -30,7 +30,7 @@ public static class ContactSheet
             (x, rowHeight) = (x + width + Margin, Math.Max(rowHeight, height));
         }
 
-        var pages = new Pages();
+        var pages = new Dictionary<Texture, SKImage>();
         var drawn = Bitmap.Draw(SheetWidth, y + rowHeight + Margin, canvas =>
         {
             canvas.Clear(Paper);
@@ -53,9 +53,12 @@ public static class ContactSheet
         Vertical = VerticalAlignment.Middle,
     });
 
-    private static void DrawSprite(SKCanvas canvas, Sprite sprite, Pages pages, float pixel)
+    private static void DrawSprite(SKCanvas canvas, Sprite sprite, Dictionary<Texture, SKImage> pages, float pixel)
     {
-        pages.Draw(canvas, sprite);
+        if (!pages.TryGetValue(sprite.Texture, out var page))
+            pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
+        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.TrimmedRect), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+
         using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColor };
         canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);
 
@@ -74,4 +77,6 @@ public static class ContactSheet
         canvas.DrawLine(sprite.Pivot.X - 6 * pixel, sprite.Pivot.Y, sprite.Pivot.X + 6 * pixel, sprite.Pivot.Y, line);
         canvas.DrawLine(sprite.Pivot.X, sprite.Pivot.Y - 6 * pixel, sprite.Pivot.X, sprite.Pivot.Y + 6 * pixel, line);
     }
+
+    private static SKRect ToSkia(Rect rect) => SKRect.Create(rect.X, rect.Y, rect.Width, rect.Height);
 }

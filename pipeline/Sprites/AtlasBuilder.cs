@@ -1,6 +1,9 @@
 using System.IO.Enumeration;
 using System.Numerics;
 using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
 
 namespace Pipeline;
 
@@ -20,7 +23,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         var atlas = new Atlas();
         var pages = new AtlasPages(name, settings.Page, targetFolder);
         foreach (var together in stored.GroupBy(GroupOf)) pages.Add(atlas, [.. together]);
-        AddFurtherNames(atlas);
+        AddAliases(atlas);
         atlas.Save(Path.Combine(targetFolder, Atlas.FileName));
     }
 
@@ -34,7 +37,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     }
 
     /// <summary>
-    /// The group of pictures with pages of their own to which a picture belongs, and the number in its name. Null if it belongs to none.
+    /// Returns the group of pictures with pages of their own to which a picture belongs, and the number in its name. Null if there is none.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {
@@ -60,12 +63,20 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private static StoredPicture Store(string sheet, SheetSettings settings, Picture picture)
     {
         var scale = settings.Pixels * TimesLarger(settings, picture);
-        using var drawing = new Drawing(picture, scale);
-        if (drawing.Draw() is not var (pixels, ink)) throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
+        // A hundredth more than a whole pixel is a rounding error.
+        var (width, height) = ((int)MathF.Ceiling(picture.Size.X * scale - .01f), (int)MathF.Ceiling(picture.Size.Y * scale - .01f));
+        using var svg = new SKSvg();
+        svg.FromSvg(picture.Svg.ToString(SaveOptions.DisableFormatting));
+        var drawn = Bitmap.Draw(width, height, canvas =>
+        {
+            canvas.Scale(scale);
+            canvas.DrawPicture(svg.Picture);
+        });
+        if (drawn.CutOut(new SKRectI(0, 0, width, height), StoredPicture.Gutter) is not var (pixels, ink)) throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
         return new StoredPicture(sheet, picture, pixels, new Rect(ink.Left / scale, ink.Top / scale, ink.Width / scale, ink.Height / scale), settings.WorldUnit);
     }
 
-    private void AddFurtherNames(Atlas atlas)
+    private void AddAliases(Atlas atlas)
     {
         var drawn = atlas.Sheets.Values.SelectMany(sheet => sheet).ToDictionary(sprite => sprite.Name);
         var aliases = settings.Names == null ? [] : SpriteAliases.Read(Path.Combine(artFolder, settings.Names));

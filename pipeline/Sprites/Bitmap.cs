@@ -1,4 +1,5 @@
 using SkiaSharp;
+using Svg.Skia;
 
 namespace Pipeline;
 
@@ -25,6 +26,14 @@ public sealed class Bitmap(int width, int height)
         return bitmap;
     }
 
+    /// <summary>Draws an SVG file in its own size.</summary>
+    public static Bitmap DrawFile(string file)
+    {
+        using var svg = new SKSvg();
+        var picture = svg.Load(file) ?? throw new InvalidDataException($"{file} can't be read.");
+        return Draw((int)picture.CullRect.Width, (int)picture.CullRect.Height, canvas => canvas.DrawPicture(picture));
+    }
+
     public SKBitmap ToSkia()
     {
         var skia = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
@@ -39,9 +48,9 @@ public sealed class Bitmap(int width, int height)
         skia.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>Bounding box of the visible pixels of a part; null if there are none.</summary>
+    /// <summary>Returns the bounding box of the visible pixels in a part; null if there are none.</summary>
     /// <param name="faintest">Pixels with no more alpha than this don't count.</param>
-    public SKRectI? Inked(SKRectI part, int faintest = 1)
+    public SKRectI? FindVisible(SKRectI part, int faintest = 1)
     {
         var (left, top, right, bottom) = (width, height, 0, 0);
         for (var y = part.Top; y < part.Bottom; y++)
@@ -52,13 +61,13 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Cuts out the visible pixels of a part, and returns where they lie. The margin around them shows how the picture goes on, or repeats
-    /// its edge. Null if nothing is visible.
+    /// Cuts out the visible pixels of a part with a margin around them, and returns their position. Null if nothing is visible. In the margin,
+    /// the picture goes on; beyond its edge, the outermost pixels are repeated.
     /// </summary>
     public (Bitmap Pixels, SKRectI Ink)? CutOut(SKRectI part, int margin)
     {
         part.Intersect(new SKRectI(0, 0, width, height));
-        if (Inked(part) is not { } ink) return null;
+        if (FindVisible(part) is not { } ink) return null;
         // One clear pixel more lets the edge fade out.
         ink = SKRectI.Intersect(SKRectI.Inflate(ink, 1, 1), part);
         var pixels = Crop(SKRectI.Inflate(ink, margin, margin));

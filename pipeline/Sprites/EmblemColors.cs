@@ -5,8 +5,8 @@ using System.Xml.Linq;
 namespace Pipeline;
 
 /// <summary>
-/// Every team's emblem exists in its own and in six further colours. An emblem has three colours, main, deep and
-/// accent, each with a shade and a light made from it; a variant exchanges these nine and keeps all others.
+/// Colours of the teams' emblems: their own, and six variants of them. Each emblem has three colours, called main, deep and accent, and a
+/// darker and a lighter tone of each. A variant replaces these nine colours and keeps all others.
 /// </summary>
 public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, EmblemColors.Team[] Teams)
 {
@@ -21,7 +21,7 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
 
     private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>The emblem in the colours of every variant, named after the team and the variant's number.</summary>
+    /// <summary>Returns an emblem in the colours of every variant, named after the team and the variant's number.</summary>
     public IEnumerable<Picture> Recolor(Picture emblem)
     {
         var own = Teams.First(team => team.Code == emblem.Name).Emblem;
@@ -40,7 +40,7 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
         }
     }
 
-    /// <summary>The darker tone along the lower left: violet on greys, warm on strong colours.</summary>
+    /// <summary>Returns the darker tone for the lower left of an emblem: more violet for greys, warmer for strong colours.</summary>
     private static string Shade(string color)
     {
         var channels = Channels(color);

@@ -10,7 +10,7 @@ public sealed class Packer(int width, int height)
 {
     private readonly List<SKRectI> empty = [new(0, 0, width, height)];
 
-    /// <summary>Places for all sizes on one page, in their order, or null when they don't fit.</summary>
+    /// <summary>Returns positions for all sizes on one page, in their order. Null if they don't fit.</summary>
     public static (int X, int Y)[]? Pack(IReadOnlyList<(int Width, int Height)> sizes, int width, int height)
     {
         if (sizes.Sum(size => (long)size.Width * size.Height) > (long)width * height) return null;

@@ -10,7 +10,8 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
     private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
-    /// <summary>All pictures of a drawing. Groups named "…-ground" are left out: they are only a background for those who draw.</summary>
+    /// <summary>Reads all pictures of a drawing. Groups named "…-ground" are left out: they only help artists as a background.</summary>
+    /// <param name="usualSize">Size of pictures that don't have one of their own.</param>
     public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
     {
         var root = XDocument.Load(file).Root!;

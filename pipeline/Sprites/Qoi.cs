@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Pipeline;
 
 /// <summary>
-/// The "Quite OK Image" format: lossless, small for flat colours, and read several times as fast as PNG, which is
-/// what counts when the game starts.
+/// Writes and reads pictures in the "Quite OK Image" format. It is lossless, small for flat colours, and read several times as fast as PNG,
+/// so that the game starts faster.
 /// </summary>
 public static class Qoi
 {

@@ -4,18 +4,18 @@ namespace Pipeline;
 
 /// <summary>
 /// Merges drawings that lie over each other into as few pictures as possible. Each pixel goes into the lowest picture that is above
-/// everything that moves there. So most are in the lowest picture, and only what really covers people or moving things needs another one.
+/// everything that moves there. So most pixels are in the lowest picture, and only those that cover people or moving things need another.
 /// Pictures have even heights, the things between them odd ones.
 /// </summary>
 internal sealed class LayerMerger(SKRectI area)
 {
     private readonly byte[] heights = new byte[area.Width * area.Height];
-    private readonly List<Inks> pictures = [];
+    private readonly List<DyedPicture> pictures = [];
 
     /// <summary>The pictures with their heights, from the lowest up.</summary>
-    public IEnumerable<(int Height, Inks Inks)> Pictures => pictures.Select((inks, i) => (i * 2, inks));
+    public IEnumerable<(int Height, DyedPicture Picture)> Pictures => pictures.Select((picture, i) => (i * 2, picture));
 
-    public void Add(Inks drawn)
+    public void Add(DyedPicture drawn)
     {
         Overlay(drawn, (pixel, from) =>
         {
@@ -27,13 +27,13 @@ internal sealed class LayerMerger(SKRectI area)
         });
     }
 
-    /// <summary>Tints all pictures so far, without adding to transparent pixels.</summary>
-    public void AddVeil(Inks veil) => Overlay(veil, (pixel, from) =>
+    /// <summary>Tints all pictures that were added before. Transparent pixels stay transparent.</summary>
+    public void AddVeil(DyedPicture veil) => Overlay(veil, (pixel, from) =>
     {
         foreach (var picture in pictures) picture.Tint(pixel, veil, from);
     });
 
-    /// <summary>Keeps an area free for something that moves there, and returns its height.</summary>
+    /// <summary>Reserves an area for something that moves there, and returns its height.</summary>
     public int Reserve(SKRectI reach)
     {
         reach.Intersect(area);
@@ -44,13 +44,13 @@ internal sealed class LayerMerger(SKRectI area)
         return height;
     }
 
-    private Inks PictureAt(int height)
+    private DyedPicture PictureAt(int height)
     {
-        while (pictures.Count <= height / 2) pictures.Add(new Inks(area));
+        while (pictures.Count <= height / 2) pictures.Add(new DyedPicture(area));
         return pictures[height / 2];
     }
 
-    private void Overlay(Inks drawn, Action<int, int> join)
+    private void Overlay(DyedPicture drawn, Action<int, int> join)
     {
         var common = SKRectI.Intersect(drawn.Area, area);
         for (var y = common.Top; y < common.Bottom; y++)

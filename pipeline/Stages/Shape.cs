@@ -13,8 +13,8 @@ internal sealed class Shape : IDisposable
     /// <summary>Distance from the drawing's origin beyond which nothing is ever visible.</summary>
     public const int Reach = 2560;
 
-    /// <summary>The visible area is found in a drawing that is so many times smaller.</summary>
-    private const int Rough = 16;
+    /// <summary>Factor by which the drawing is made smaller to find its visible area quickly.</summary>
+    private const int SearchReduction = 16;
 
     private const string Black = "#000000", White = "#ffffff";
 
@@ -26,7 +26,7 @@ internal sealed class Shape : IDisposable
         Text = drawn.ToString(SaveOptions.DisableFormatting);
         undyed = Read(Dye(Text, stage, Black), stage);
         if (stage.Dyes.Keys.Any(Text.Contains)) white = Read(Dye(Text, stage, White), stage);
-        Area = FindInk();
+        Area = FindVisibleArea();
     }
 
     public string Text { get; }
@@ -34,7 +34,7 @@ internal sealed class Shape : IDisposable
     /// <summary>Bounding box of the visible part, in stored pixels from the drawing's origin.</summary>
     public SKRectI Area { get; }
 
-    public Inks Draw() => Inks.Draw(Area, Scale, undyed.Picture!, white?.Picture);
+    public DyedPicture Draw() => DyedPicture.Draw(Area, Scale, undyed.Picture!, white?.Picture);
 
     private static SKSvg Read(string drawn, StageDrawing stage)
     {
@@ -62,17 +62,19 @@ internal sealed class Shape : IDisposable
         static byte Channel(float value) => (byte)Math.Clamp(MathF.Round(value), 0, 255);
     }
 
-    private SKRectI FindInk()
+    private SKRectI FindVisibleArea()
     {
-        const int side = (int)(2 * Reach * Scale / Rough);
+        const int side = (int)(2 * Reach * Scale / SearchReduction);
         var small = Bitmap.Draw(side, side, canvas =>
         {
-            canvas.Scale(Scale / Rough);
+            canvas.Scale(Scale / SearchReduction);
             canvas.DrawPicture(undyed.Picture);
         });
-        if (small.Inked(new SKRectI(0, 0, side, side), faintest: 0) is not { } ink) return SKRectI.Empty;
+        if (small.FindVisible(new SKRectI(0, 0, side, side), faintest: 0) is not { } ink) return SKRectI.Empty;
         ink.Inflate(1, 1);
-        return new SKRectI((ink.Left - side / 2) * Rough, (ink.Top - side / 2) * Rough, (ink.Right - side / 2) * Rough, (ink.Bottom - side / 2) * Rough);
+        return new SKRectI(Enlarge(ink.Left), Enlarge(ink.Top), Enlarge(ink.Right), Enlarge(ink.Bottom));
+
+        static int Enlarge(int place) => (place - side / 2) * SearchReduction;
     }
 
     public void Dispose()

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Converts the drawing of a stadium to what the game loads: pages with its pieces, and a list that says where they go.</summary>
+/// <summary>Converts the drawing of a stadium to files that the game loads: pages with its pieces, and a list of their positions.</summary>
 public sealed class StageBuilder(string name, string drawing, string targetFolder)
 {
     public const string StageFile = "stage.json", AtlasFile = "stage.atlas";
@@ -23,19 +23,19 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     private readonly List<StoredPicture> stored = [];
     private readonly Dictionary<string, Layout> laidOut = [];
 
-    /// <summary>Things in their order from back to front, and what they cover in stored pixels.</summary>
+    /// <summary>Things in their order from back to front, and the area that they cover, in stored pixels.</summary>
     private sealed record Layout(JsonArray Things, SKRectI Area);
 
     public void Build()
     {
         var planes = new JsonArray();
         foreach (var plane in stage.Planes.Where(plane => plane.Share > 0))
-            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = Lay(plane.Things, Standpoint).Things });
+            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = LayOut(plane.Things, Standpoint).Things });
         var list = new JsonObject
         {
             ["Light"] = stage.Hour.Light, ["Haze"] = stage.Hour.Haze, ["Sky"] = stage.Hour.Sky, ["Turf"] = stage.Hour.Turf, ["Planes"] = planes,
-            ["Ground"] = Lay([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
-            ["Weather"] = Lay([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
+            ["Ground"] = LayOut([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
+            ["Weather"] = LayOut([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
         };
 
         var atlas = new Atlas();
@@ -46,8 +46,9 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         IEnumerable<StageThing> Flat(Func<StagePlane, bool> wanted) => stage.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
     }
 
-    /// <param name="pivot">The point of the drawing that comes to the position of these things.</param>
-    private Layout Lay(IReadOnlyList<StageThing> things, Vector2 pivot)
+    /// <summary>Converts things to the list that the game reads, and stores their pictures.</summary>
+    /// <param name="pivot">Point of the drawing at the position that these things have in the game.</param>
+    private Layout LayOut(IReadOnlyList<StageThing> things, Vector2 pivot)
     {
         var shapes = things.OfType<Drawn>().ToDictionary(StageThing (drawn) => drawn, drawn => new Shape(drawn.Shape, stage));
         // Things that look the same, such as flags, are drawn once.
@@ -55,7 +56,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         if (key != null && laidOut.TryGetValue(key, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };
 
         var area = Union(shapes.Values.Select(shape => shape.Area));
-        var sediment = new LayerMerger(area);
+        var merger = new LayerMerger(area);
         var movingThings = new List<(int Height, JsonObject Thing)>();
         foreach (var thing in things)
             switch (thing)
@@ -63,25 +64,25 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
                 case Drawn when shapes[thing].Area.IsEmpty:
                     break;
                 case Drawn { IsVeil: true }:
-                    sediment.AddVeil(shapes[thing].Draw());
+                    merger.AddVeil(shapes[thing].Draw());
                     break;
                 case Drawn:
-                    sediment.Add(shapes[thing].Draw());
+                    merger.Add(shapes[thing].Draw());
                     break;
                 case Seats seats:
-                    movingThings.Add((sediment.Reserve(seats.Reach), Describe(seats)));
+                    movingThings.Add((merger.Reserve(seats.Reach), Describe(seats)));
                     area = Union([area, seats.Reach]);
                     break;
                 case Moving moving:
-                    var inner = Lay(moving.Things, Vector2.Zero);
+                    var inner = LayOut(moving.Things, Vector2.Zero);
                     var reach = moving.ReachOf(inner.Area);
-                    movingThings.Add((sediment.Reserve(reach), Describe(moving, inner.Things)));
+                    movingThings.Add((merger.Reserve(reach), Describe(moving, inner.Things)));
                     area = Union([area, reach]);
                     break;
             }
         foreach (var shape in shapes.Values) shape.Dispose();
 
-        var still = sediment.Pictures.SelectMany(picture => Cut(picture.Inks, pivot).Select(thing => (picture.Height, Thing: thing)));
+        var still = merger.Pictures.SelectMany(layer => Cut(layer.Picture, pivot).Select(thing => (layer.Height, Thing: thing)));
         var laid = new Layout(new JsonArray([.. still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
         if (key != null) laidOut.Add(key, laid);
         return laid;
@@ -92,10 +93,10 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
 
     // --- Things that stand still ---
 
-    private IEnumerable<JsonObject> Cut(Inks inks, Vector2 pivot)
+    private IEnumerable<JsonObject> Cut(DyedPicture picture, Vector2 pivot)
     {
-        yield return new JsonObject { ["Pictures"] = Cut(inks.Undyed(), inks.Area, pivot) };
-        if (inks.IsDyed) yield return new JsonObject { ["Pictures"] = Cut(inks.Dyed(), inks.Area, pivot), ["Dyed"] = true };
+        yield return new JsonObject { ["Pictures"] = Cut(picture.Undyed(), picture.Area, pivot) };
+        if (picture.IsDyed) yield return new JsonObject { ["Pictures"] = Cut(picture.Dyed(), picture.Area, pivot), ["Dyed"] = true };
     }
 
     /// <summary>

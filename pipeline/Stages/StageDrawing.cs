@@ -28,7 +28,7 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
     }
 
     /// <summary>
-    /// Divides the content of a group, from back to front. Shapes that stand still stay together if nothing that moves is between them.
+    /// Divides the content of a group, from back to front. Shapes that stand still are kept together if nothing that moves is between them.
     /// </summary>
     /// <param name="within">Puts shapes into copies of the groups around them.</param>
     private static IEnumerable<StageThing> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
@@ -113,11 +113,11 @@ public sealed record Drawn(XElement Shape, bool IsVeil) : StageThing;
 
 /// <summary>Something that moves.</summary>
 /// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
-/// <param name="Place">Transforms its own coordinates to those of what it belongs to.</param>
+/// <param name="Place">Transforms its own coordinates to those of the group around it.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThing> Things) : StageThing
 {
     /// <summary>Bounding box of all that it can cover while it moves.</summary>
-    /// <param name="area">What it covers in its own coordinates, in stored pixels.</param>
+    /// <param name="area">Area that it covers while it stands still, in its own coordinates and stored pixels.</param>
     public SKRectI ReachOf(SKRectI area)
     {
         var words = Move.Split(' ');
@@ -158,7 +158,7 @@ public sealed record Seats(Vector2 First, int Count, float Step, float Size, flo
     /// <summary>Extent of a person of size 1, with raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;
 
-    /// <summary>Height of the feet, which don't count: what hides only them may be drawn behind the people.</summary>
+    /// <summary>Height of the feet, which don't count: drawings that should hide only them can be behind the people.</summary>
     private const float Foot = 8;
 
     /// <summary>Bounding box of all that people there can cover, in stored pixels.</summary>

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Pipeline;
 
 /// <summary>
-/// Converts the text tables that people write to the JSON tables that the game reads. A record gets every column that its row has. Other
-/// values follow from other rows or from the drawings.
+/// Converts the hand-written text tables to the JSON tables that the game reads. A record has a field for every column of its row. Further
+/// fields are calculated from other rows or from the drawings.
 /// </summary>
 public sealed class Catalogue
 {
@@ -36,7 +36,7 @@ public sealed class Catalogue
     }
 
     /// <summary>
-    /// Every record is a JSON text within the table's text. Grave accents stand for its quotes, so that these need no escapes.
+    /// Returns the text of a table. Every record in it is a string of JSON, with grave accents for its quotes, so that these need no escapes.
     /// </summary>
     private static string Envelope(string name, List<JsonObject> records)
     {

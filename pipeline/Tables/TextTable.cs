@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <param name="Place">File and line, for error messages.</param>
 public sealed record TextRow(string Place, OrderedDictionary<string, string> Cells);
 
-/// <summary>A table as people write it, in the form that content/tables/NOTES.md describes.</summary>
+/// <summary>Reads a hand-written table. content/tables/NOTES.md describes its format.</summary>
 public sealed partial class TextTable
 {
     private sealed record Block(string[] Headings, bool IsFirst)
@@ -73,7 +73,7 @@ public sealed partial class TextTable
     }
 
     /// <summary>
-    /// Reads a row. The first block of a table makes the rows. Later ones add columns to them, and find them by their own first column.
+    /// Reads a row. The first block of a table creates the rows. Later blocks add columns to them, and find them by their first column.
     /// </summary>
     private void ReadRow(Block block, string[] cells, string place)
     {

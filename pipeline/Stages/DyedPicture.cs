@@ -2,8 +2,8 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Pixels of a part of a stadium, premultiplied by alpha, and how much of each has a team's colour.</summary>
-internal sealed class Inks(SKRectI area)
+/// <summary>Pixels of a part of a stadium, premultiplied by alpha. Also stores how much of each pixel has a team's colour.</summary>
+internal sealed class DyedPicture(SKRectI area)
 {
     private readonly byte[] pixels = new byte[area.Width * area.Height * 4];
     private byte[]? dye;
@@ -14,18 +14,18 @@ internal sealed class Inks(SKRectI area)
 
     /// <param name="undyed">The drawing with black in place of a team's colour.</param>
     /// <param name="white">The drawing with white in its place; null if it has no team's colour.</param>
-    public static Inks Draw(SKRectI area, float scale, SKPicture undyed, SKPicture? white)
+    public static DyedPicture Draw(SKRectI area, float scale, SKPicture undyed, SKPicture? white)
     {
-        var inks = new Inks(area);
-        Fill(inks.pixels, undyed);
-        if (white == null) return inks;
-        var whitened = new byte[inks.pixels.Length];
+        var picture = new DyedPicture(area);
+        Fill(picture.pixels, undyed);
+        if (white == null) return picture;
+        var whitened = new byte[picture.pixels.Length];
         Fill(whitened, white);
-        inks.dye = new byte[area.Width * area.Height];
-        for (var i = 0; i < inks.dye.Length; i++) inks.dye[i] = (byte)Math.Max(0, whitened[i * 4 + 1] - inks.pixels[i * 4 + 1]);
-        return inks;
+        picture.dye = new byte[area.Width * area.Height];
+        for (var i = 0; i < picture.dye.Length; i++) picture.dye[i] = (byte)Math.Max(0, whitened[i * 4 + 1] - picture.pixels[i * 4 + 1]);
+        return picture;
 
-        unsafe void Fill(byte[] target, SKPicture picture)
+        unsafe void Fill(byte[] target, SKPicture drawing)
         {
             fixed (byte* data = target)
             {
@@ -33,13 +33,13 @@ internal sealed class Inks(SKRectI area)
                 surface.Canvas.Translate(-area.Left, -area.Top);
                 surface.Canvas.Scale(scale);
                 surface.Canvas.Translate(-Shape.Reach, -Shape.Reach);
-                surface.Canvas.DrawPicture(picture);
+                surface.Canvas.DrawPicture(drawing);
             }
         }
     }
 
     /// <summary>Blends a pixel of another drawing over one of this.</summary>
-    public void Cover(int pixel, Inks other, int from)
+    public void Cover(int pixel, DyedPicture other, int from)
     {
         var rest = 255 - other.AlphaAt(from);
         for (var channel = 0; channel < 4; channel++)
@@ -50,8 +50,8 @@ internal sealed class Inks(SKRectI area)
         dye[pixel] = (byte)(added + Share(dye[pixel], rest));
     }
 
-    /// <summary>Like <see cref="Cover"/>, but adds nothing to transparent pixels.</summary>
-    public void Tint(int pixel, Inks other, int from)
+    /// <summary>Like <see cref="Cover"/>, but transparent pixels stay transparent.</summary>
+    public void Tint(int pixel, DyedPicture other, int from)
     {
         var (there, rest) = (pixels[pixel * 4 + 3], 255 - other.AlphaAt(from));
         if (there == 0) return;
@@ -60,7 +60,7 @@ internal sealed class Inks(SKRectI area)
         if (dye != null) dye[pixel] = Share(dye[pixel], rest);
     }
 
-    /// <summary>The picture without the teams' colours. With <see cref="Dyed"/> drawn over it, it is complete.</summary>
+    /// <summary>Returns the picture without the teams' colours. The game draws <see cref="Dyed"/> over it.</summary>
     public Bitmap Undyed()
     {
         var bitmap = Convert((target, pixel) =>
@@ -79,7 +79,7 @@ internal sealed class Inks(SKRectI area)
         return bitmap;
     }
 
-    /// <summary>A white picture, whose alpha is the share of a team's colour.</summary>
+    /// <summary>Returns a white picture, whose alpha is the share of a team's colour. The game tints it.</summary>
     public Bitmap Dyed() => Convert((target, pixel) => (target[0], target[1], target[2], target[3]) = (255, 255, 255, dye![pixel]));
 
     private delegate void Converter(Span<byte> target, int pixel);
