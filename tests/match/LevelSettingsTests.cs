@@ -46,6 +46,24 @@ public sealed class LevelSettingsTests : MatchFixture
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_celebration_shows_all_statistics_of_the_scorer_in_order_or_shuffled(bool shuffled)
+    {
+        BeginPlay(setup: match => (match.levelSetting.randomStatSequence, match.levelSetting.statDisplayTime) = (shuffled, 0.05f));
+        ScoreTouchdown();
+        SkipKickOff();
+        ScoreTouchdown(); // several statistics are shown from the second touchdown on
+        var shown = new HashSet<string>();
+        Until(() =>
+        {
+            shown.Add(World.FindComponent<ScorerStatistic>()!.GetComponentsInChildren<Label>()[1].Text);
+            return false;
+        }, atMost: 2);
+        Assert.Equal(Match.levelSetting.displayStatistics.Length, shown.Count);
+    }
+
+    [Theory]
     [InlineData(true, 11, CameraFollow.CameraMode.ZoomIn)]
     [InlineData(true, 0, CameraFollow.CameraMode.Normal)]
     [InlineData(false, 11, CameraFollow.CameraMode.Normal)]

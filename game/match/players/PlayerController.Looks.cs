@@ -78,10 +78,9 @@ public partial class PlayerController
 
     // --- Faces ---
 
-    /// <summary>Makes a random face from a list, for a time in seconds. The last of several faces is never drawn.</summary>
+    /// <summary>Shows a random facial expression from a list for a time in seconds. An empty list changes nothing.</summary>
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
-        if (expressions.Length == 0) return;
-        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.CosmeticRandom.Range(0, expressions.Length - 1)], time);
+        if (expressions.Length > 0) ExpressionController.instance?.SetExpressionOnPlayer(this, World.CosmeticRandom.Pick(expressions), time);
     }
 }
