@@ -126,7 +126,7 @@ public sealed class MatchCourseTests : MatchFixture
         BeginPlay(setup: match => (match.spectateMode, match.stopTeam1Ai, match.stopTeam2Ai) = (true, false, false));
         AdvanceTime(5);
         var (frames, costly) = (0, 0);
-        while (frames < 1200)
+        for (var frame = 0; frame < 3000 && frames < 1200; frame++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             World.RunFrame(1 / 60.0);
@@ -135,21 +135,22 @@ public sealed class MatchCourseTests : MatchFixture
             frames++;
             if (cost > 0) costly++;
         }
+        Assert.Equal(1200, frames);
         Assert.InRange(costly, 0, frames / 2);
     }
 
-    /// <summary>ShowChance is for effects only. Dances, glances and flying helmets move bodies, so they draw from the match's own Chance.</summary>
+    /// <summary>CosmeticRandom is for effects only. Dances, glances and flying helmets move bodies, so they use GameRandom.</summary>
     [Fact]
     public void Random_numbers_for_effects_do_not_change_the_match()
     {
         Assert.Equal(Course(1), Course(2));
 
-        string Course(ulong show)
+        string Course(ulong seed)
         {
             Begin(setup: match =>
             {
                 (match.stopTeam1Ai, match.stopTeam2Ai, match.spectateMode) = (false, false, true);
-                World.CosmeticRandom.State = show;
+                World.CosmeticRandom.State = seed;
             });
             AdvanceTime(60);
             return string.Join(' ', Match.playerPool.Select(character => character.anchorRigidbody.Position));

@@ -102,7 +102,9 @@ public sealed class MatchScreenTests : MatchFixture
     {
         Begin(GameType.Tournament);
         AdvanceTime(0.8);
-        Assert.All(World.FindComponents<TournamentScoreBarController>(), bar => Assert.True(VirtualHand.BoundsOf(bar.RectTransform).Y >= World.Screen.Y));
+        var bars = World.FindComponents<TournamentScoreBarController>();
+        Assert.Equal(2, bars.Count);
+        Assert.All(bars, bar => Assert.True(VirtualHand.BoundsOf(bar.RectTransform).Y >= World.Screen.Y));
     }
 
     [Fact]
@@ -171,12 +173,14 @@ public sealed class MatchScreenTests : MatchFixture
     {
         Begin();
         Assert.True(Until(() => Meter.setAngle));
+        var markers = World.FindComponents<OVCharacterMarker>();
+        Assert.Equal(6, markers.Count);
         foreach (var shown in (bool[])[false, true])
         {
             ToggleUIDisplay.instance!.ToggleUI(shown);
             AdvanceTime(0.1);
             Assert.Equal(shown, Match.hudCanvas!.Enabled);
-            Assert.All(World.FindComponents<OVCharacterMarker>(), marker => Assert.Equal(!shown, marker.overrideDisplayOff));
+            Assert.All(markers, marker => Assert.Equal(!shown, marker.overrideDisplayOff));
         }
     }
 
