@@ -25,7 +25,11 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         }
     }
 
-    protected override void OnCreated() => Subscribe(GameplayController.OnGameStateChanged, StartClockWithPlay);
+    protected override void OnCreated()
+    {
+        Subscribe(GameplayController.OnGameStateChanged, StartClockWithPlay);
+        Subscribe(DataManager.OnSocialMatchStatusReceived, status => matchStatus = status);
+    }
 
     /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
     public void Challenge(int opponent)

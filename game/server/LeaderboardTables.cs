@@ -9,7 +9,7 @@ internal static class LeaderboardTables
     public const string OfLeagues = "LeaderboardLeagueTables", OfLevels = "LeaderboardLevelTables";
 
     /// <returns>True if any leaderboard was read.</returns>
-    public static bool Take(string name, string[] rows)
+    public static bool Read(string name, string[] rows)
     {
         var items = ItemCollection.Instance;
         return name switch

@@ -48,6 +48,7 @@ public abstract partial class DataProvider
     public readonly Listeners OnFBLogoutReceived = new();
     public readonly Listeners<List<SocialUser>> OnFBLeaderboardReceived = new(), OnOnlineUsersLeaderboardReceived = new();
     public readonly Listeners OnSocialMatchStatusUpdated = new(), OnSocialMatchRecordsReceived = new();
+    public readonly Listeners<SocialMatchStatus> OnSocialMatchStatusReceived = new(); // raised before OnSocialMatchStatusUpdated
     public readonly Listeners<GameplayMessage> OnGameplayMessageReceived = new();
 
     // --- Rewards and the store ---

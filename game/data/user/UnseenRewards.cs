@@ -14,6 +14,9 @@ internal sealed class UnseenRewards<T>(string key)
 
     public bool Any => LocalStore.Preferences.Has(key);
 
+    /// <summary>All items of the present user.</summary>
+    public IEnumerable<T[]> All => Read().Where(static kept => kept.UserId == UserId).Select(static kept => kept.Items);
+
     public void Add(T[] items) => Write([.. Read(), new Entry { UserId = UserId, Items = items }]);
 
     /// <summary>Returns true if the items haven't been shown yet.</summary>
