@@ -42,7 +42,7 @@ public sealed partial class CurrentGame
         if (settings.useControlledBehaviour && settings.playStyleChangesOnNewTeam) ControlledBehaviourController.instance?.SetPlayStyle();
     }
 
-    /// <summary>Requests another opponent from the server, as the user's score has beaten the present one.</summary>
+    /// <summary>Requests the next opponent from the server. Called when the user scores, as each score beats an opponent.</summary>
     private void RequestNextOpponent()
     {
         (matchmaking, nextOpponent) = (true, null);
@@ -50,7 +50,7 @@ public sealed partial class CurrentGame
         DataManager.Instance.MenuController_OnOpponentRequest((int)GameType, 0);
     }
 
-    /// <summary>Brings in the next opponent before a kick-off. Picks one from the catalogue if the server has found none.</summary>
+    /// <summary>Replaces a beaten opponent before the kick-off. Picks a team from the catalogue if the server has found none.</summary>
     public void BringInNextOpponent()
     {
         if (GameType != GameType.Knockout || !matchmaking && nextOpponent is null) return;
@@ -67,7 +67,7 @@ public sealed partial class CurrentGame
         (matchmaking, nextOpponent) = (false, null);
     }
 
-    /// <summary>Keeps the opponent that the server has found until the next kick-off.</summary>
+    /// <summary>Stores the opponent that the server has found. It replaces the present one at the next kick-off.</summary>
     private void OnOpponentFound()
     {
         if (!matchmaking || CurrentUser.Instance.user?.opponent is not { } found) return;
@@ -86,7 +86,7 @@ public sealed partial class CurrentGame
         CrowdController.instance?.ArcadeAdvance();
     }
 
-    /// <summary>Leaves for the tournament page of the menu.</summary>
+    /// <summary>Loads the menu with its tournament page.</summary>
     public void LoadNextBowlMatch()
     {
         GameSettings.Instance.SetInt(FS2Settings.MENUPAGE_KEY, (int)MenuPage.Tournament);

@@ -47,16 +47,16 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     private void ResetMatch() => (userScore, opponentScore, matchStarted) = (0, 0, false);
 
-    /// <summary>Sends a challenge or an acceptance, and loads the match as soon as both users have agreed.</summary>
-    internal void Arrange(OfficeRequest question, Action ask, Action? agreed = null, Action? otherwise = null)
+    /// <summary>Sends a challenge or an acceptance, and loads the match when both users have agreed.</summary>
+    internal void ArrangeMatch(OfficeRequest request, Action send, Action? onAgreed = null, Action? onFailed = null)
     {
         matchStatus = null;
-        question.Send(ask, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
+        request.Send(send, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
         {
-            agreed?.Invoke();
+            onAgreed?.Invoke();
             GameSettings.Instance.SetRecord(FS2Settings.SOCIAL_LEVEL_KEY, ItemCollection.Instance.Levels.ById(matchStatus!.LevelId));
             LoadingManager.Instance.LoadSocialGame();
-        }, otherwise);
+        }, onFailed);
     }
 
     /// <summary>Starts the clock at the first kick-off. Neither scores nor pauses stop it.</summary>

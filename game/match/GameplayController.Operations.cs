@@ -17,7 +17,7 @@ public partial class GameplayController
     {
         if (gameState == GameState.gameEnd) return;
         ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch(); // any change of the score before the kick-off has stopped the clock
+        CurrentGame.Instance.RestartMatch(); // a score that the server reported before the kick-off has stopped the clock
     }
 
     /// <summary>Shows the home button after a kick, if the level has one.</summary>
@@ -162,13 +162,13 @@ public partial class GameplayController
 
     public void SwitchControllingPlayer2(PlayerController player) => switching2.Switch(player);
 
-    /// <param name="x">Where a throw will come down.</param>
-    /// <param name="delay">Waits for delayWhenSwitchingToThrowReceiver first.</param>
+    /// <param name="x">x at which a throw will land.</param>
+    /// <param name="delay">True waits for delayWhenSwitchingToThrowReceiver first.</param>
     public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
 
-    /// <summary>Distance to the closest character of the team; the field's length if there is none.</summary>
+    /// <summary>Distance to the closest character of the team, or the length of the field if there is none.</summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
         FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;
 
@@ -201,7 +201,7 @@ public partial class GameplayController
 
     // --- Difficulty ---
 
-    /// <summary>Settings of a difficulty level. Levels out of range get the nearest one. Null if there are no settings.</summary>
+    /// <summary>Returns the settings of a difficulty level, or of the nearest level that exists. Null if there are no settings.</summary>
     public BehaviourSettings? BehaviourSettingsAt(int level) =>
         behaviourSettings.Length > 0 ? behaviourSettings[Math.Clamp(level, 0, behaviourSettings.Length - 1)] : null;
 

@@ -21,7 +21,7 @@ public static class GameplayScene
         return match;
     }
 
-    /// <summary>Builds the ordered match, with the computer on both sides.</summary>
+    /// <summary>Builds the match of the command line, with the computer playing for both teams.</summary>
     public static void BuildWatched(Scene scene)
     {
         MatchConfig.Save();
@@ -102,7 +102,7 @@ public static class GameplayScene
     }
 }
 
-/// <summary>Collects garbage and tidies textures during the celebration of a score, so that neither interrupts play.</summary>
+/// <summary>Collects garbage and removes unused textures during the celebration of a score, so that neither interrupts play.</summary>
 internal sealed class MemoryCleanup : Component
 {
     protected override void OnWake() => Subscribe(GameplayController.OnGameStateChanged, CollectAfterScore);

@@ -3,8 +3,8 @@ using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionContr
 namespace FumbleStar;
 
 /// <summary>
-/// The on-screen buttons of one user, in the corners of the screen where thumbs lie. Measures are those of
-/// content/art/interface/play.svg and play-two.svg.
+/// The on-screen buttons of one user, in the corners of the screen where thumbs lie. Measures are those of content/art/interface/play.svg
+/// and play-two.svg.
 /// </summary>
 public sealed class TouchSet
 {

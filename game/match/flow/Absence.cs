@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Stops the match while the user has left the game or the server is lost. Some levels simulate the time that the user has missed. After a
-/// long absence, team 2 has scored.
+/// Stops the match while the user has left the game or the server is lost. Some levels simulate the time that the user has missed. During a
+/// long absence, team 2 scores.
 /// </summary>
 internal sealed class Absence(GameplayController match)
 {
@@ -35,7 +35,7 @@ internal sealed class Absence(GameplayController match)
         if (lostServer) isServerLost = false;
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
-        if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // a lost server is never simulated
+        if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // no play is simulated for the time of a lost connection
         match.pace.ResumeAtOnce();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);
@@ -48,7 +48,7 @@ internal sealed class Absence(GameplayController match)
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>Simulates the time that was spent looking for an opponent, like an absence.</summary>
+    /// <summary>Simulates play for the time in which the server looked for an opponent, as after an absence.</summary>
     public void CatchUpWithMatchmaking()
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
@@ -73,7 +73,7 @@ internal sealed class Absence(GameplayController match)
     private void SimulatePlay(float seconds)
     {
         if (match.miniGameMode || match.gameState == GameState.gameEnd) return;
-        if (!match.finishedSpawningPlayers) return; // nothing to simulate while the teams appear
+        if (!match.finishedSpawningPlayers) return; // the teams are still spawning, so no play was missed
         match.StopRoutines();
         match.reveal.End();
         match.GoalPanel?.HidePanel();
@@ -132,7 +132,7 @@ internal sealed class Absence(GameplayController match)
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
         match.ShowTargetMarkers(true);
-        Game.HideScores(); // the big scores belong to a kick-off
+        Game.HideScores(); // the big scores are only for kick-offs
         Game.ShowMiniScores();
         match.ChangeState(GameState.playing);
         Game.RestartMatch();

@@ -6,8 +6,8 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball counts as lost if it is this near to a goal, or behind it, and slower than this. It then lies in the net, on the
-    /// crossbar or at the post.
+    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or nearer to it than LostDistance. It then lies in the net,
+    /// on the crossbar or at the post.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 
@@ -17,7 +17,7 @@ internal sealed class BallSpawning(GameplayController match)
     /// </summary>
     private const float RespawnX = 10;
 
-    /// <summary>Height at which a ball that has fallen through the ground comes back, above respawnBallWhenBelowY.</summary>
+    /// <summary>Height above respawnBallWhenBelowY at which a ball comes back that has fallen through the ground.</summary>
     private const float RespawnHeight = 0.3f;
 
     private const float RespawnDelay = 0.5f;
@@ -55,7 +55,7 @@ internal sealed class BallSpawning(GameplayController match)
         if (match.ballMarker is { } marker) marker.target = null;
     }
 
-    /// <summary>Called in every physics step. Brings back a lost ball after a short delay.</summary>
+    /// <summary>Brings back a lost ball after a short delay. Called in every physics step.</summary>
     public void RespawnLostBall()
     {
         if (match.ball is not { } ball || match.fieldGoalLeft is null || match.fieldGoalRight is null) return;

@@ -7,7 +7,7 @@ internal sealed class FieldReveal(GameplayController match)
 {
     private const float KickOffSetUpDelay = 0.2f;
 
-    /// <summary>True once the introduction of the stadium has begun. It isn't repeated when the match restarts.</summary>
+    /// <summary>True once the introduction of the stadium has begun. Prevents another one when the match restarts.</summary>
     private bool isIntroduced;
     private bool isEmblemShown;
     private bool isSkipRequested;
@@ -16,10 +16,10 @@ internal sealed class FieldReveal(GameplayController match)
     private bool HasEmblem => Settings.showLevelEmblem && Settings.showLevelEmblemOnGameTypes.Contains(match.GameType) && !isEmblemShown
         && LeagueEmblem is not null;
 
-    /// <summary>Null in a practice match, which belongs to no league.</summary>
+    /// <summary>Emblem of the league; null in a practice match, which belongs to none.</summary>
     private static Sprite? LeagueEmblem => SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY));
 
-    /// <summary>Prepares the opening of another match in the same stadium, which has no introduction.</summary>
+    /// <summary>Prepares the opening of a rematch, which has no introduction of the stadium.</summary>
     public void Reset() => match.finishedLevelStartAnimation = isEmblemShown = isSkipRequested = false;
 
     /// <summary>Covers the screen with white.</summary>
@@ -52,7 +52,7 @@ internal sealed class FieldReveal(GameplayController match)
     private IEnumerable<Wait> RemoveCover()
     {
         if (match.loadingBoard is not { } board || board.Color != Color.White) yield break;
-        board.Color = board.Color.WithAlpha(0); // the ball of the screen transition still covers the field
+        board.Color = board.Color.WithAlpha(0); // the screen transition still covers the field with a large ball
         if (match.transitionController is { } transition) yield return Wait.Seconds(transition.FadeOut());
     }
 

@@ -18,7 +18,7 @@ internal sealed class MatchPace(GameplayController match)
     private Clock Clock => match.World.Clock;
     private LevelSettings Settings => match.levelSetting;
 
-    /// <summary>Starts a match at the level's normal speed.</summary>
+    /// <summary>Sets the normal speed of play at the start of a match.</summary>
     public void Begin()
     {
         Settings.gameTimescale = Settings.defaultTimescale;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Sets up a match: reads the stored teams, stadium and game type, and leads to the first kick-off.</summary>
+/// <summary>Sets up a match: reads the stored teams, stadium and game type, spawns teams and ball, and starts the opening.</summary>
 internal sealed class MatchSetup(GameplayController match)
 {
     private LevelSettings Settings => match.levelSetting;
@@ -61,7 +61,7 @@ internal sealed class MatchSetup(GameplayController match)
         GameEffectsController.instance?.SetConfettiColors(match.team1Col1, match.team1Col2, match.team2Col1, match.team2Col2);
     }
 
-    /// <summary>The darker one of jersey and stitching first.</summary>
+    /// <summary>Returns the colours of jersey and stitching, the darker one first.</summary>
     private static (Color, Color) ColorsOf(Team team)
     {
         if (team.wornJersey is not { } jersey) return (Color.White, Color.White);
@@ -82,7 +82,7 @@ internal sealed class MatchSetup(GameplayController match)
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
-        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // The camera sweep of the opening ends there.
+        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // sets the position of the ball, where the camera sweep of the opening ends
         CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
         match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);
         yield return Wait.NextFrame;
@@ -96,12 +96,11 @@ internal sealed class MatchSetup(GameplayController match)
         match.reveal.Begin(runKickoff: match.startMatch);
     }
 
-    /// <summary>True if team 2 takes the first kick-off, as drawn on the loading screen.</summary>
+    /// <summary>True if team 2 takes the first kick-off, as decided by the coin toss on the loading screen.</summary>
     private bool Team2KicksOff => GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
 
     /// <summary>
-    /// Sets the weather of the stadium: always the same, or drawn at random. It is part of the simulation, as characters slide on wet
-    /// ground.
+    /// Sets the weather of the stadium, which is fixed or random. It changes the course of the match, as characters slide on wet ground.
     /// </summary>
     private void SetWeather()
     {
@@ -113,7 +112,7 @@ internal sealed class MatchSetup(GameplayController match)
 
     private void PickRandomWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
     {
-        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // end the last match's weather
+        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // ends the weather of the last match
         if (wanted.chanceOfRain > 0 && match.World.GameRandom.Value <= wanted.chanceOfRain)
         {
             weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;

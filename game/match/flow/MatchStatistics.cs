@@ -15,7 +15,7 @@ internal sealed class MatchStatistics(GameplayController match)
 
     public readonly List<MatchEvent> Events = [];
 
-    /// <summary>Yards by player.</summary>
+    /// <summary>Pass and rush yards of both teams, by player.</summary>
     public readonly Dictionary<Player, float> Team1PassYards = [], Team2PassYards = [], Team1RushYards = [], Team2RushYards = [];
 
     private (Ball? Ball, bool Team2) lastHeld;
@@ -25,9 +25,7 @@ internal sealed class MatchStatistics(GameplayController match)
 
     public float ToYards(float units) => units * YardsOfField / match.fieldLength;
 
-    /// <summary>
-    /// True once the match has ended and the server has its statistics. Characters may still catch a ball that was in the air.
-    /// </summary>
+    /// <summary>True once the match has ended and its statistics were sent to the server. Later catches don't count.</summary>
     private bool IsClosed => match.gameState == GameState.gameEnd;
 
     public void Reset()
@@ -39,7 +37,7 @@ internal sealed class MatchStatistics(GameplayController match)
 
     // --- Recording ---
 
-    /// <summary>Adds a character's player to the statistics. The character goes on from the player's rush yards.</summary>
+    /// <summary>Adds a character's player to the statistics, and sets the character's rush yards to those of the player so far.</summary>
     public void AddPlayer(PlayerController character)
     {
         if (character.player is not { } player) return;
@@ -77,7 +75,7 @@ internal sealed class MatchStatistics(GameplayController match)
             }
             else CompletePass(thrower, catcher, MathF.Abs(ball.rb.Position.X - ball.ThrowPosX));
         }
-        else if (lastHeld.Ball is not null && lastHeld == (match.ball, !catcher.InTeam2)) // the other team has lost it
+        else if (lastHeld.Ball is not null && lastHeld == (match.ball, !catcher.InTeam2)) // the other team held the ball last
             Add(MatchEventType.CollectedBall, catcher);
         lastHeld = (match.ball, catcher.InTeam2);
     }

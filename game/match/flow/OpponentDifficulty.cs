@@ -8,7 +8,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
 {
     private AdaptiveDifficulty rules = new();
     private int startingLevel;
-    private float? gentleUntil; // match time in seconds until which the opponent plays gently; null for never
+    private float? gentleUntil; // seconds of the match after which the gentle settings end; null without gentle settings
     private float sinceAdjustment, nextAdjustment;
 
     private LevelSettings Settings => match.levelSetting;
@@ -61,7 +61,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private int Form => rules.Enabled ? CurrentUser.Instance.user?.Stats?.Form ?? 0 : 0;
 
     /// <summary>
-    /// Lowers a level for newcomers. Each match that they have won more than lost raises the result, up to the given level.
+    /// Returns a lower level for newcomers, or the same level for other users. Each match won more than lost raises it, up to the given
+    /// level.
     /// </summary>
     private int LowerForNewcomer(int level)
     {
@@ -69,7 +70,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         var lead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
         if (match.GameType == GameType.Tournament) lead++; // the first cups have weak teams
         var gentleLevel = InsertGentleSettings(CreateGentleSettings(easiest, lead), Settings.newcomersEase);
-        var normalLevel = gentleLevel + 1; // the first normal level, behind the gentle one
+        var normalLevel = gentleLevel + 1;
         return Math.Clamp(normalLevel + (lead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentleLevel, normalLevel + level);
     }
 
@@ -81,11 +82,11 @@ internal sealed class OpponentDifficulty(GameplayController match)
         return gentle;
     }
 
-    /// <returns>Level of the gentle settings, below all others.</returns>
+    /// <summary>Inserts gentle settings below all other levels, and returns their level.</summary>
     private int InsertGentleSettings(BehaviourSettings gentle, float seconds)
     {
         match.behaviourSettings = [gentle, .. match.behaviourSettings];
-        match.friendlyDifficultyLevel++; // still the same settings, as the list has grown at the front
+        match.friendlyDifficultyLevel++; // keeps the same settings, as the list has grown at the front
         gentleUntil = seconds;
         return 0;
     }
@@ -150,7 +151,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         if (!match.firstGame || match.matchTimer > match.firstGameBehaviourTime) match.enemyDifficultyLevel = AdjustToScore(match.enemyDifficultyLevel);
     }
 
-    /// <summary>Harder while team 1 leads clearly, easier while it is clearly behind.</summary>
+    /// <summary>Returns a higher level while team 1 leads clearly, and a lower one while it is clearly behind.</summary>
     public int AdjustToScore(int level)
     {
         var lead = CurrentGame.Instance.Team1Score - CurrentGame.Instance.Team2Score;

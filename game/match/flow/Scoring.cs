@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Touchdowns and field goals: what counts, how it is celebrated, and how play goes on after it.</summary>
+/// <summary>
+/// Handles touchdowns and field goals: checks whether they count, starts the celebration, and prepares the next kick-off.
+/// </summary>
 internal sealed class Scoring(GameplayController match)
 {
     /// <summary>Scorer since the last kick-off; null if nobody has scored. There is only one score per kick-off.</summary>
@@ -58,8 +60,7 @@ internal sealed class Scoring(GameplayController match)
     }
 
     /// <summary>
-    /// Gives the next kick-off to the team that hasn't scored. Only a kick-off of team 2 is stored for later matches, until something else
-    /// sets it.
+    /// Gives the next kick-off to the team that hasn't scored. A score of team 1 also gives team 2 the first kick-off of a rematch.
     /// </summary>
     private void SetNextKickOff(bool team1Scored)
     {
@@ -94,7 +95,7 @@ internal sealed class Scoring(GameplayController match)
         }
     }
 
-    /// <summary>Ends the celebration, also early, and prepares the next kick-off.</summary>
+    /// <summary>Ends the celebration and prepares the next kick-off. Can be called early, to skip the celebration.</summary>
     public void PrepareForRestart()
     {
         if (match.gameState == GameState.gameEnd || restartRoutine is { Done: false }) return;
@@ -128,7 +129,7 @@ internal sealed class Scoring(GameplayController match)
         CurrentGame.Instance.BringInNextOpponent();
         match.setup.ShowTeamColors();
         yield return Wait.For(LineUp());
-        if (match.teamWipe is not null) match.zoom.CutToBall(); // without a wipe the cut would be visible
+        if (match.teamWipe is not null) match.zoom.CutToBall(); // without a wipe, the user would see the cut
     }
 
     private Routine LineUp()

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Puts both teams on the field before each kick-off. Characters come from a pool, which grows if it is too small.</summary>
 internal sealed class TeamSpawning(GameplayController match)
 {
-    /// <summary>Distance from the middle, and height, at which a team's name appears above its characters.</summary>
+    /// <summary>Position of a team's name above its characters: distance from the middle of the field, and height.</summary>
     private const float NamePlace = 13.2f, NameHeight = 1.35f;
 
     /// <summary>Position in the team whose character wears a towel.</summary>
@@ -56,12 +56,12 @@ internal sealed class TeamSpawning(GameplayController match)
     };
 
     /// <summary>
-    /// Draws a line-up for a computer team, which may change after each score. Null for a user's team, whose computer players all use the
-    /// same AI.
+    /// Picks a random line-up for a computer team, which may change after each score. Null for a user's team, whose computer players all
+    /// use the same AI.
     /// </summary>
     private OpponentAI? PickLineUp(bool team2)
     {
-        // The index in the match's list doesn't tell the skill, as gentle settings may stand in front.
+        // Compares DifficultyLevel, not the index in the match's list, as gentle settings may have been inserted at the front.
         if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
         OpponentAI[] fitting = [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.GameRandom.Pick(fitting) : null;
@@ -163,7 +163,7 @@ internal sealed class TeamSpawning(GameplayController match)
     {
         var position = match.spawnPos[team2 ? match.spawnPos.Length - 1 - place : place];
         if (!team2) position.X = -position.X;
-        // Puts the feet of small and tall characters on the same ground.
+        // Raises tall characters and lowers small ones, so that their feet are on the ground.
         position.Y += CharacterTuning.Body.anchorHeight * (scale - 1);
         return position;
     }

@@ -45,9 +45,7 @@ public sealed class ScorerStatistic : Component
     public void Cycle(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
     public void Stop() => showRoutine?.Stop();
 
-    /// <summary>
-    /// Counts up in the middle of the celebration, but always before a press can end it.
-    /// </summary>
+    /// <summary>Counts up in the middle of the celebration, but always before a press can end it.</summary>
     private IEnumerator<Wait> CountLater(int count)
     {
         statTextValue.Text = $"{count - 1}";
