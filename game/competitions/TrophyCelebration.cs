@@ -44,11 +44,11 @@ public sealed class TrophyCelebration : InterfaceComponent
         var brightness = light.Object.GetOrAddComponent<CanvasGroup>();
 
         var (from, size) = (winner.AnchoredPosition, winner.LocalScale.X);
-        var way = whole.Rect.Center + new Vector2(0, Boots) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
+        var offset = whole.Rect.Center + new Vector2(0, Boots) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
         World.Tweens.Value(winner.Object, 0, 1, LeapTime, part =>
         {
             brightness.Alpha = part;
-            winner.AnchoredPosition = from + way * part + new Vector2(0, 4 * LeapHeight * part * (1 - part));
+            winner.AnchoredPosition = from + offset * part + new Vector2(0, 4 * LeapHeight * part * (1 - part));
             winner.LocalScale = new Vector3(float.Lerp(size, WinnerSize / height, part));
         }).OnRealTime().Then(() => page.Show(behind, false));
         page.Button("play").NeighbourUp = null;

@@ -73,7 +73,7 @@ public sealed class StoreController : ScreenView
         BuildTab();
         old.SlideOut(side, SlideTime);
         tab!.SlideIn(side, SlideTime);
-        if (World.Interface.ShowsSelection) tab.Select(); // with a mouse, the next key press first shows the focus and doesn't buy
+        if (World.Interface.ShowsSelection) tab.Select(); // while the mouse is used, the next key press only shows the focus, and can't buy
         BlockDoubleClicks();
     }
 

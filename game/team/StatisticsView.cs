@@ -18,9 +18,9 @@ public sealed class StatisticsView : InterfaceComponent
     /// <summary>Shows what the next level would add to a player's stats.</summary>
     public void ViewUpgradeStats(Player player, int increase)
     {
-        var risen = player.Copy();
-        risen.AddToStats(increase);
-        CompareStats(SkillStats.Of(player), SkillStats.Of(risen));
+        var upgraded = player.Copy();
+        upgraded.AddToStats(increase);
+        CompareStats(SkillStats.Of(player), SkillStats.Of(upgraded));
     }
 
     /// <summary>Shows the stats after a change, and how they differ from those now.</summary>

@@ -17,7 +17,7 @@ public sealed class TeamMenuController : ScreenView
     private PlayerDetailCardController? openCard;
     private CanvasGroup stageView = null!;
     private RectTransform screenButtons = null!;
-    private ParticleSystem glitter = null!; // on the floor, if all three players are elite
+    private ParticleSystem glitter = null!; // particles on the floor, shown if all three players are elite
     private Vector2 screenButtonsPlace;
 
     protected override string Drawing => "team-edit";

@@ -101,9 +101,9 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
 
     private static bool IsWithin(Pointer pointer, RectTransform card, out float distance)
     {
-        var way = Vector2.Abs(pointer.PositionOn(card) - card.Rect.Center);
-        distance = way.Length();
-        return way.X < card.Size.X * Reach && way.Y < card.Size.Y * Reach;
+        var offset = Vector2.Abs(pointer.PositionOn(card) - card.Rect.Center);
+        distance = offset.Length();
+        return offset.X < card.Size.X * Reach && offset.Y < card.Size.Y * Reach;
     }
 
     private void Highlight(Pointer pointer)

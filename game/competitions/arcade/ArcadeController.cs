@@ -32,7 +32,7 @@ public sealed class ArcadeController : Component
         if (Array.Find(levelCollection, known => known.Id == levelId) is { } wanted && StartMatch(wanted, wanted.EntryFeeCash)) DataManager.Instance.ArcadeMenuController_OnArcadeStart(levelId);
     }
 
-    /// <summary>Starts a match without a stake: the server isn't told of it, and takes no cash.</summary>
+    /// <summary>Starts a match without a stake. The server gets no request, and takes no cash.</summary>
     public void PlayLevel(Level wanted) => StartMatch(wanted, stake: 0);
 
     private bool StartMatch(Level wanted, int stake)

@@ -44,7 +44,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         var play = Page.Button("play");
         (play.NeighbourLeft, play.NeighbourRight, play.NeighbourUp) = (play, play, stadium.Button("next"));
         (stadium.Button("next").NeighbourDown, stadium.Button("previous").NeighbourDown) = (play, play);
-        WriteKeys();
+        ShowKeys();
         stadium["keys-1"].Object.AddComponent<TooltipController>(static hint => hint.showOnEnable = "THEY CHOOSE TEAMS, TOO");
     }
 
@@ -87,7 +87,7 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     // --- Keys ---
 
-    private void WriteKeys()
+    private void ShowKeys()
     {
         foreach (var map in Controls.Read().Maps.Where(static map => map.Name == KeySets.Together))
             for (var i = 0; i < actions.Length; i++)

@@ -154,11 +154,11 @@ public sealed class ChampionshipMenuController : ScreenView
 
     private void UpdateMatchLives(int lives)
     {
-        for (var life = shownLives; life > lives; life--) Ask(life, "Lose", "lifeLost");
-        for (var life = shownLives + 1; life <= lives; life++) Ask(life, "Pump", "pump");
+        for (var life = shownLives; life > lives; life--) Animate(life, "Lose", "lifeLost");
+        for (var life = shownLives + 1; life <= lives; life++) Animate(life, "Pump", "pump");
         shownLives = lives;
 
-        void Ask(int life, string trigger, string sound)
+        void Animate(int life, string trigger, string sound)
         {
             Page[$"life-{life}"].Object.GetComponent<Animator>()!.SetTrigger(trigger);
             PlaySound(sound);

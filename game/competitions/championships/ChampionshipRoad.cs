@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
-    private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds
+    private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds; HopHeight in pixels
 
     /// <summary>Where the figure stands in front of the trophy, in pixels of the drawing.</summary>
     private static readonly Vector2 end = new(1560, 330);
@@ -158,9 +158,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     private static Vector2 MiddleOf(int stage, int count)
     {
-        var way = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;
-        var from = Math.Min((int)way, curvePoints.Length - 2);
-        var part = way - from;
+        var curvePosition = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;
+        var from = Math.Min((int)curvePosition, curvePoints.Length - 2);
+        var part = curvePosition - from;
         var (a, b, c, d) = (curvePoints[Math.Max(0, from - 1)], curvePoints[from], curvePoints[from + 1], curvePoints[Math.Min(curvePoints.Length - 1, from + 2)]);
         return 0.5f * (2 * b + (c - a) * part + (2 * a - 5 * b + 4 * c - d) * part * part + (3 * b - a - 3 * c + d) * part * part * part);
     }

@@ -75,7 +75,7 @@ public sealed class LevelUpView : StepwisePopup
     }
 
     /// <param name="place">Places to the right of the middle; negative to the left.</param>
-    private DrawnPart AddPrizeBox(string pattern, Action<DrawnPart> fill, float scale, float place)
+    private DrawnPart AddPrizeBox(string template, Action<DrawnPart> fill, float scale, float place)
     {
         var middle = Page["unlocked"]["unlock-2"].Box;
         var distance = middle.AnchoredX - Page["unlocked"]["unlock-1"].Box.AnchoredX;
@@ -84,7 +84,7 @@ public sealed class LevelUpView : StepwisePopup
         holder.SetSize(middle.Size);
         holder.AnchoredPosition = middle.AnchoredPosition + new Vector2(place * distance * scale, 0);
         holder.LocalScale = new Vector3(scale);
-        var well = Widgets.DrawnPart(holder, $"level-up/unlocked/{pattern}");
+        var well = Widgets.DrawnPart(holder, $"level-up/unlocked/{template}");
         well.Box.Pivot = Anchors.Center;
         well.Box.AnchoredPosition = new Vector2(middle.Size.X, -middle.Size.Y) / 2;
         fill(well);
@@ -201,7 +201,7 @@ internal sealed class HeldObject : InterfaceComponent
 {
     private const float FallTime = 0.15f; // real seconds until a released object is back at its drawn position
 
-    public UIPlayerCharacterController Holder = null!; // the figure
+    public UIPlayerCharacterController Holder = null!; // figure whose hand holds the object
     public Vector2 Grip; // point that the hand holds, in pixels from the object's middle
 
     private double releaseTime = double.PositiveInfinity;
@@ -211,7 +211,7 @@ internal sealed class HeldObject : InterfaceComponent
     protected override void OnLateFrame()
     {
         var held = (float)Math.Clamp(1 - (Clock.RealTime - releaseTime) / FallTime, 0, 1);
-        var way = Holder.GetComponent<Puppet>()!.Bone("handR")!.Position - RectTransform.ToWorldPoint(new Vector3(RectTransform.Rect.Center + Grip, 0));
-        RectTransform.Position += new Vector3(way.X, way.Y, 0) * held;
+        var offset = Holder.GetComponent<Puppet>()!.Bone("handR")!.Position - RectTransform.ToWorldPoint(new Vector3(RectTransform.Rect.Center + Grip, 0));
+        RectTransform.Position += new Vector3(offset.X, offset.Y, 0) * held;
     }
 }

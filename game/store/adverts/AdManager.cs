@@ -87,7 +87,7 @@ public sealed class AdManager : Singleton<AdManager>
         return true;
     }
 
-    /// <summary>Tells the user if no permission arrives in time. Stopped when it arrives.</summary>
+    /// <summary>Waits for the server's permission to play an advert, and tells the user if it doesn't arrive in time. Stopped when it arrives.</summary>
     private IEnumerator<Wait> AwaitPermission(WebCall? question)
     {
         var until = Clock.RealTime + PermissionTimeout;

@@ -94,14 +94,14 @@ public class MagneticParticleController : InterfaceComponent
         if (!isRunning) return;
         for (var i = 0; i < particles.Count; i++)
         {
-            var (thing, speed) = particles[i];
+            var (thing, velocity) = particles[i];
             var place = (RectTransform)thing.Transform;
-            var pace = speed.Length();
-            speed *= MathF.Max(0, 1 - explodeDamping * FrameTime / MathF.Max(pace, 1));
-            place.AnchoredPosition += speed * FrameTime;
-            var way = destination - place.AnchoredPosition;
-            if (pace < explodeEndStrength) place.AnchoredPosition += Vector2.Normalize(way) * MathF.Min(way.Length(), attractForce * FrameTime);
-            particles[i] = new MagneticParticle(thing, speed);
+            var speed = velocity.Length();
+            velocity *= MathF.Max(0, 1 - explodeDamping * FrameTime / MathF.Max(speed, 1));
+            place.AnchoredPosition += velocity * FrameTime;
+            var offset = destination - place.AnchoredPosition;
+            if (speed < explodeEndStrength) place.AnchoredPosition += Vector2.Normalize(offset) * MathF.Min(offset.Length(), attractForce * FrameTime);
+            particles[i] = new MagneticParticle(thing, velocity);
             if (Vector2.Distance(place.AnchoredPosition, destination) >= disableDistance) continue;
             particles.RemoveAt(i--);
             thing.SetActive(false);

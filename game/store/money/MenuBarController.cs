@@ -19,7 +19,7 @@ public sealed class MenuBarController : Component
     private bool countsChanges;
     private int promisedShown;
     private Currency? pendingBalance; // latest balance that isn't on display yet, as something still covers the menu
-    private float secondsUncovered = CoverPause; // since a pack or popup covered the whole menu
+    private float secondsUncovered = CoverPause; // seconds since a pack or popup covered the whole menu
     private BalanceChangeOrigin origin; // source of the latest change
     private readonly Dictionary<BalanceChangeOrigin, Transform> effectReferences = []; // elements from which money flies, by its source
     private readonly List<int> unacknowledged = []; // notifications to acknowledge when the balance has been counted
@@ -67,8 +67,8 @@ public sealed class MenuBarController : Component
         instance = this;
         var bar = new DrawnPart((RectTransform)Transform);
         animator = Object.GetOrAddAnimator("money");
-        cash = new MoneyCounter(bar, "cash", step: 100, most: 20, "cashLerpSFX");
-        coins = new MoneyCounter(bar, "coin", step: 5, most: 10, "coinLerpSFX");
+        cash = new MoneyCounter(bar, "cash", step: 100, mostIcons: 20, "cashLerpSFX");
+        coins = new MoneyCounter(bar, "coin", step: 5, mostIcons: 10, "coinLerpSFX");
         Subscribe(CurrentUser.OnUserChanged, Show);
         Subscribe(DataManager.OnUserUpdated, ShowUser);
     }

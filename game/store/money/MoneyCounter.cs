@@ -24,11 +24,11 @@ internal sealed class MoneyCounter
 
     /// <param name="bar">Drawing that has a box with the given name. The box holds the texts "amount" and "change".</param>
     /// <param name="step">Amount of money for each flying icon.</param>
-    /// <param name="most">Largest number of flying icons.</param>
+    /// <param name="mostIcons">Largest number of flying icons.</param>
     /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises.</param>
-    public MoneyCounter(DrawnPart bar, string name, int step, int most, string sound)
+    public MoneyCounter(DrawnPart bar, string name, int step, int mostIcons, string sound)
     {
-        (this.step, this.mostIcons, this.sound) = (step, most, sound);
+        (this.step, this.mostIcons, this.sound) = (step, mostIcons, sound);
         var (amount, changeBox) = (bar[name].Text("amount"), bar[name]["change"]);
         amount.Text = "";
         (change, changeAnimator) = (changeBox.Text(), changeBox.Object.GetOrAddAnimator("balance-change"));

@@ -28,7 +28,7 @@ public sealed class UserChestController : InterfaceComponent
     private DrawnPart slot = null!;
     private Animator slotAnimator = null!, packAnimator = null!;
     private string movement = "";
-    private long updatedAt; // Unix time
+    private long updatedAt; // Unix time of the last update of the time left
     private Routine? soundLoop;
 
     /// <summary>Null if the slot is empty.</summary>
@@ -84,7 +84,7 @@ public sealed class UserChestController : InterfaceComponent
         }
     }
 
-    /// <summary>Highlights the slot whose pack is described below.</summary>
+    /// <summary>Highlights the slot if the screen shows the details of its pack.</summary>
     public bool Chosen { set => slot.Picture("plate").Sprite = Widgets.Sprite(value ? "plate-gold" : "plate-blue"); }
 
     /// <param name="locked">True if another pack is being unlocked.</param>
@@ -146,10 +146,8 @@ public sealed class UserChestController : InterfaceComponent
 
     protected override void OnFrame()
     {
-        if (!unlockStarted || updatedAt == Clock.Now.ToUnixTimeSeconds()) return;
-        var unlocking = movement != "Pulse";
+        if (!unlockStarted || movement == "Pulse" || updatedAt == Clock.Now.ToUnixTimeSeconds()) return;
         updatedAt = Clock.Now.ToUnixTimeSeconds();
-        if (!unlocking) return;
         if (!unlockFinished) slot.Text("time").Text = ToShortText(timeLeftToUnlock);
         else
         {

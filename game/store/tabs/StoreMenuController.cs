@@ -18,9 +18,9 @@ public sealed class StoreMenuController : StoreTab
         foreach (var (number, extra) in special.Where(static bundle => !bundle.IsSuit()).Take(Extras).Index()) Add($"extra-{number}", "extra-0", extra);
     }
 
-    private void Add(string place, string pattern, Bundle bundle)
+    private void Add(string place, string template, Bundle bundle)
     {
-        var card = AddCard(place, pattern);
+        var card = AddCard(place, template);
         (card.Name, card.ProductInfo, card.OnPress) = (bundle.Name, new ProductInfo(bundle, 0), () => LoadingManager.Instance.LoadPurchasingScene(bundle.Id));
         BundleButtonController.AddTo(Page[place], "store-kit/card").Draw(bundle);
         cards.Add((card, bundle));

@@ -32,12 +32,12 @@ public abstract class StoreTab : ScreenView
 
     /// <summary>Creates a card in a box of the tab's drawing.</summary>
     /// <param name="place">Name of the box.</param>
-    /// <param name="pattern">Name of the box that has a card drawn in it. Its contents are copied to the other boxes.</param>
-    protected IAPCardController AddCard(string place, string pattern)
+    /// <param name="template">Name of the box that has a card drawn in it. Its contents are copied to the other boxes.</param>
+    protected IAPCardController AddCard(string place, string template)
     {
         var drawn = Page[place];
         drawn.Object.SetActive(true);
-        if (place != pattern) drawn.ReplaceContents($"{Drawing}/{pattern}");
+        if (place != template) drawn.ReplaceContents($"{Drawing}/{template}");
         var card = IAPCardController.Create(drawn);
         card.Reached.Add(() => Choose(card));
         cards.Add(card);

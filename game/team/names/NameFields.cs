@@ -4,7 +4,7 @@ using Orvane.Badwords;
 namespace FumbleStar;
 
 /// <summary>
-/// Two input fields for a name of two words, and a button that rolls a random one. Bad words are refused:
+/// Two input fields for a name of two words, and a button that inserts a random one. Bad words are refused:
 /// <code>
 /// names = NameFields.AddTo&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
 /// names.Changed.Add(() => Page.Button("save").Interactable = names.AreFit);

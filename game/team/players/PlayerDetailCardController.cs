@@ -129,11 +129,11 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         menu.SwapPlayer(place, Player);
         menu.Bench.AddPlayer(left);
         var (own, compared) = (page["player-detail-card"]["card"].Box, page["team-player"]["card"].Box);
-        var way = compared.Position - own.Position;
+        var offset = compared.Position - own.Position;
         page["team-player"].Box.SetAsLastSibling();
         page["player-detail-card"].Box.SetAsLastSibling();
-        World.Tweens.Move(own, own.LocalPosition + way / own.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
-        World.Tweens.Move(compared, compared.LocalPosition - way / compared.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.Move(own, own.LocalPosition + offset / own.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.Move(compared, compared.LocalPosition - offset / compared.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.IsElite() ? "eliteSwap" : "cardUp");
         Player.AnnounceName();
         StartRoutine(Wait.RealSeconds(SwitchTime + 0.1f).Then(menu.HidePlayerPanel));
