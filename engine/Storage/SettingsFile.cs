@@ -31,7 +31,7 @@ public sealed class SettingsFile<T> where T : class, new()
         try
         {
             // Read into a new record first: a fault then spoils nothing, and a key that was taken out falls back to its default.
-            var edited = JsonRecords.Read<T>(File.ReadAllText(path), relaxed: true);
+            var edited = JsonRecords.Read<T>(File.ReadAllText(path), handWritten: true);
             JsonRecords.Read(JsonRecords.Write(edited), Value);
             return true;
         }

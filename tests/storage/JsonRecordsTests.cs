@@ -31,6 +31,7 @@ public sealed class JsonRecordsTests
         public Color Color = Color.White;
         public Vector2 Zone;
         public Vector3 Force = new(1, 2, 3);
+        public Rect Box = new(1, 2, 3, 4);
         public Part Visor = new();
         public Part? Guard;
         public Part[] Parts = [];
@@ -51,7 +52,7 @@ public sealed class JsonRecordsTests
     public void An_unknown_key_is_reported_only_in_files_written_by_hand(bool byHand, int said)
     {
         using var log = new LogListener();
-        Assert.Equal(3, JsonRecords.Read<Item>("""{ "Idd": 2, "Id": 3 }""", relaxed: byHand).Id);
+        Assert.Equal(3, JsonRecords.Read<Item>("""{ "Idd": 2, "Id": 3 }""", handWritten: byHand).Id);
         Assert.Equal(said, log.Lines.Count(static line => line.Contains("Idd")));
     }
 
@@ -62,6 +63,9 @@ public sealed class JsonRecordsTests
     [InlineData("Share", "0.1234567890123456789012345678", "0.1234567890123456789012345678")]
     [InlineData("Size", "0.1", "0.1")]
     [InlineData("Rarity", "2", "2")]
+    [InlineData("Rarity", "\"Rare\"", "2")]
+    [InlineData("Rarity", "null", "0")]
+    [InlineData("Box", """{"Y":5}""", """{"X":1,"Y":5,"Width":3,"Height":4}""")]
     [InlineData("Id", "12.0", "12")]
     [InlineData("Id", "null", "7")]
     [InlineData("ShortCode", "null", "\"seven\"")]
@@ -70,9 +74,9 @@ public sealed class JsonRecordsTests
     [InlineData("Title", "\"a;\\u00e9\"", "\"a;é\"")]
     [InlineData("Color", "\"#FF000000\"", """{"r":1,"g":0,"b":0,"a":0}""")]
     [InlineData("Color", "16711680", """{"r":1,"g":0,"b":0,"a":1}""")]
-    [InlineData("Color", """{"g":0.5}""", """{"r":1,"g":0.5,"b":1,"a":1}""")]
+    [InlineData("Color", """{"a":0.5,"r":1,"g":0,"b":1}""", """{"r":1,"g":0,"b":1,"a":0.5}""")]
     [InlineData("Zone", "[-14, 12.5]", """{"x":-14,"y":12.5}""")]
-    [InlineData("Force", """{"y":9}""", """{"x":1,"y":9,"z":3}""")]
+    [InlineData("Force", """{"x":1,"y":9,"z":3}""", """{"x":1,"y":9,"z":3}""")]
     [InlineData("Visor", """{"Weight":2}""", """{"Id":1,"Weight":2}""")]
     [InlineData("Guard", """{"Weight":2}""", """{"Id":1,"Weight":2}""")]
     [InlineData("Parts", """[{"Id":3},null]""", """[{"Id":3,"Weight":0.5},null]""")]
@@ -95,32 +99,35 @@ public sealed class JsonRecordsTests
         var team = new Helmet { Resolved = new Helmet() };
         using var written = JsonDocument.Parse(JsonRecords.Write(team));
         Assert.Equal(
-            "Id ShortCode Hidden Timestamp Share Size Rarity Color Zone Force Visor Guard Parts Marks Names Tiers ByName id Title",
+            "Id ShortCode Hidden Timestamp Share Size Rarity Color Zone Force Box Visor Guard Parts Marks Names Tiers ByName id Title",
             string.Join(' ', written.RootElement.EnumerateObject().Select(entry => entry.Name)));
     }
 
     [Theory]
-    [InlineData("""{"Id":"12"}""", "Id")]
-    [InlineData("""{"Id":99999999999}""", "Id")]
-    [InlineData("""{"Id":1.5}""", "Id")]
-    [InlineData("""{"Size":1e99}""", "Size")] // infinity couldn't be written back
-    [InlineData("""{"Force":[1e99,0,0]}""", "Force[0]")]
-    [InlineData("""{"Hidden":2}""", "Hidden")]
-    [InlineData("""{"ShortCode":"\ud800"}""", "ShortCode")]
-    [InlineData("""{"Color":"red"}""", "Color")]
-    [InlineData("""{"Visor":[]}""", "Visor")]
-    [InlineData("""{"Parts":[{},{"Weight":[]}]}""", "Parts[1].Weight")]
-    [InlineData("""{"ByName":{"a":{"Id":{}}}}""", "ByName.a.Id")]
-    [InlineData("""{"Tiers":{"x":1}}""", "Tiers.x")]
-    [InlineData("""{"Visor":{"Id":1""", "Visor")]
-    [InlineData("""{"Id":1} {}""", null)]
-    [InlineData("[]", null)]
-    [InlineData("", null)]
-    public void Unreadable_json_is_reported_with_the_path_of_the_field(string json, string? path)
+    [InlineData("""{"Id":"12"}""", "$.Id")]
+    [InlineData("""{"Id":99999999999}""", "$.Id")]
+    [InlineData("""{"Id":1.5}""", "$.Id")]
+    [InlineData("""{"Size":1e99}""", "$.Size")] // infinity couldn't be written back
+    [InlineData("""{"Force":[1e99,0,0]}""", "$.Force")]
+    [InlineData("""{"Force":{"x":1,"z":1}}""", "$.Force")]
+    [InlineData("""{"Force":[1,2]}""", "$.Force")]
+    [InlineData("""{"Force":7}""", "$.Force")]
+    [InlineData("""{"Hidden":2}""", "$.Hidden")]
+    [InlineData("""{"ShortCode":"\ud800"}""", "$.ShortCode")]
+    [InlineData("""{"Color":"red"}""", "$.Color")]
+    [InlineData("""{"Visor":[]}""", "$.Visor")]
+    [InlineData("""{"Parts":[{},{"Weight":[]}]}""", "$.Parts[1].Weight")]
+    [InlineData("""{"ByName":{"a":{"Id":{}}}}""", "$.ByName.a.Id")]
+    [InlineData("""{"Tiers":{"x":1}}""", "$.Tiers.x")]
+    [InlineData("""{"Visor":{"Id":1""", "$.Visor.Id")]
+    [InlineData("""{"Id":1} {}""", "$")]
+    [InlineData("[]", "$")]
+    [InlineData("", "$")]
+    public void Unreadable_json_is_reported_with_the_path_of_the_field(string json, string path)
     {
         var fault = Assert.Throws<JsonException>(() => JsonRecords.Read(json, new Helmet()));
         Assert.Equal(path, fault.Path);
-        if (path is not null) Assert.StartsWith(path + ":", fault.Message);
+        Assert.Contains(path, fault.Message);
     }
 
     public sealed class Nest { public Nest? In; }

@@ -29,5 +29,5 @@ public static class LevelTuning
         settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
 
-    private static void Read(string name, LevelSettings settings) => JsonRecords.Read(Resources.Text(name)!, settings, relaxed: true);
+    private static void Read(string name, LevelSettings settings) => JsonRecords.Read(Resources.Text(name)!, settings, handWritten: true);
 }

@@ -75,7 +75,7 @@ public static class MatchCameras
     /// <summary>Adds virtual cameras. They move the lens once the follow camera has opened the match.</summary>
     private static void AddRig(GameplayController match, CameraEffects view)
     {
-        var (settings, follow, point) = (JsonRecords.Read<RigSettings>(Text("rig"), relaxed: true), match.cameraFollow!, match.followPoint!.Transform);
+        var (settings, follow, point) = (JsonRecords.Read<RigSettings>(Text("rig"), handWritten: true), match.cameraFollow!, match.followPoint!.Transform);
         var rig = new SceneObject("Camera rig").Transform;
         VirtualCamera.AddAll(rig, settings.shots);
         var focus = new SceneObject("Focus group").AddComponent<TargetGroup>();
@@ -102,7 +102,7 @@ public static class MatchCameras
     private static T AddWithSettings<T>(SceneObject thing, string settings, Action<T>? setup = null) where T : Component, new() =>
         thing.AddComponent<T>(component =>
         {
-            JsonRecords.Read(Text(settings), component, relaxed: true);
+            JsonRecords.Read(Text(settings), component, handWritten: true);
             setup?.Invoke(component);
         });
 
