@@ -125,7 +125,7 @@ public partial class GameplayController : Component
     public bool overrideDifficultyLevel;                // uses overrideDifficultyLevelIndex instead of the stored level
     public int overrideDifficultyLevelIndex;
     public BehaviourSettings? firstGameBehaviourSettings; // settings of the opponent in a new user's first match
-    public float firstGameBehaviourTime;                // seconds of a match in which firstGameBehaviourSettings apply
+    public float firstGameBehaviourTime;                  // seconds of a match in which firstGameBehaviourSettings apply
 
     // --- Results from the server ---
 

@@ -3,11 +3,11 @@ using Orvane.Physics;
 namespace FumbleStar;
 
 /// <summary>
-/// The ball in play: its owner, its flight and bounces, and its field goals. A character that holds attachableController owns the ball.
+/// The ball in play: its owner, its flight, its contacts, and field goals. The character that holds attachableController owns it.
 /// </summary>
 public sealed class Ball : Component
 {
-    /// <summary>Seconds after a throw or kick in which a contact doesn't end the ball's alignment with its flight.</summary>
+    /// <summary>Seconds after a throw or kick in which the ball keeps pointing along its flight, even if it touches something.</summary>
     private const float preventResettingOrientationDuration = 1.2f;
 
     /// <summary>Seconds after a throw in which the ball collides with nothing, so that it can't hit the thrower.</summary>
@@ -24,7 +24,7 @@ public sealed class Ball : Component
     /// </summary>
     public const float CatchingHeight = MatchField.GroundHeight + 2.1f;
 
-    /// <summary>Longest prediction of a flight, in physics steps.</summary>
+    /// <summary>Largest number of physics steps for which a flight is predicted.</summary>
     private const int LongestPrediction = 150;
 
     private static readonly PhysicsMaterial bounceMaterial = new() { Friction = 0.5f, Bounciness = 0.55f, BounceCombine = MaterialCombine.Maximum };
@@ -57,7 +57,7 @@ public sealed class Ball : Component
     public bool inAir, inThrow, inKick, grounded;
     public bool orientBallInDirectionOfTravel;
 
-    /// <summary>Stages of a drop kick: before the dropped ball has hit the ground, and after.</summary>
+    /// <summary>True in a drop kick: inDropKick until the dropped ball hits the ground, dropKickBallHitGround after that.</summary>
     public bool inDropKick, dropKickBallHitGround;
 
     /// <summary>True while the ball is loose and moved by physics.</summary>
@@ -82,14 +82,15 @@ public sealed class Ball : Component
 
     private static LevelSettings Settings => LevelTuning.Current;
 
-    /// <summary>Gravity of the ball: the world's, times the level's multiplier.</summary>
+    /// <summary>Gravity of the ball: the world's gravity times the level's gravityMultiplier.</summary>
     public Vector3 gravity => World.Physics.Gravity * Settings.gravityMultiplier;
 
     /// <summary>Height of the highest point that the ball will reach.</summary>
     public float HighestPoint => rb.Position.Y + MathF.Pow(MathF.Max(0, rb.Velocity.Y), 2) / (2 * MathF.Abs(gravity.Y));
 
     /// <summary>
-    /// Predicts where the ball falls to a height. Returns its last predicted position if that takes longer than LongestPrediction.
+    /// Predicts where the falling ball reaches a height. Returns the last predicted position if that takes more than LongestPrediction
+    /// steps.
     /// </summary>
     public Vector3 LandingAt(float height = CatchingHeight)
     {
@@ -132,10 +133,10 @@ public sealed class Ball : Component
         LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }
 
-    /// <summary>Follows the sorting order of the holder's arm, which passes behind the head when it is raised.</summary>
+    /// <summary>Updates the sorting order in each frame, as a raised arm of the holder passes behind the head.</summary>
     protected override void OnLateFrame() => SetRendererOrderToOwner();
 
-    /// <summary>Draws the ball between the holder's body and fingers.</summary>
+    /// <summary>Sets the sorting order so that the ball is drawn between the holder's body and fingers.</summary>
     public void SetRendererOrderToOwner()
     {
         if (Owner?.frontArmRenderer is { } arm) ballRenderer.SortingOrder = arm.SortingOrder - 1;
@@ -147,7 +148,7 @@ public sealed class Ball : Component
         UnPin(preventEnablingSmokeTrail: false);
     }
 
-    /// <summary>Makes a held ball loose, and shows its trail unless prevented.</summary>
+    /// <summary>Makes a held ball loose, and shows its trail unless preventEnablingSmokeTrail is true.</summary>
     public void UnPin(bool preventEnablingSmokeTrail)
     {
         ForceLoose();
@@ -155,7 +156,7 @@ public sealed class Ball : Component
         if (!preventEnablingSmokeTrail) ballEffects.EnableDefaultTrail();
     }
 
-    /// <summary>Makes the ball loose, without a thrower or a flight.</summary>
+    /// <summary>Makes the ball loose, and ends a throw or kick.</summary>
     public void ForceBallPlayable()
     {
         rb.Kinematic = false;
@@ -233,10 +234,10 @@ public sealed class Ball : Component
         if (Owner is null) EnableColliders(true);
     }
 
-    /// <summary>Sets a rocket throw or kick on fire.</summary>
+    /// <summary>Shows the flames of a rocket throw or rocket kick.</summary>
     public void RocketRelease() => ballEffects.SetRocketMode();
 
-    /// <summary>Makes the ball glow while its throw is overcharged; 0 removes the glow.</summary>
+    /// <summary>Makes the ball glow, as a sign of an overcharged throw. An amount of 0 removes the glow.</summary>
     public void Glow(float amount)
     {
         (spriteEffects.currentEffect, spriteEffects.effectAmount) = (amount > 0 ? SpriteEffect.Fire : SpriteEffect.None, amount);
@@ -285,9 +286,9 @@ public sealed class Ball : Component
     {
         spinner.Enabled = physicsActive && Owner is null && !orientBallInDirectionOfTravel;
         if (!physicsActive || Owner is not null) return;
-        // The ball flies at depth 0, but its last owner may have stood deeper in the field.
+        // A loose ball moves at depth 0, but its last owner may have stood deeper in the field.
         if (rb.Transform.Position.Z != 0) rb.Transform.SetPositionZ(0);
-        rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // what the level adds to the world's gravity
+        rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // the difference to the world's gravity, which applies anyway
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.AroundZ(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);
         fieldGoals.Step();

@@ -3,14 +3,14 @@ namespace FumbleStar;
 /// <summary>Plays the sprites of a spinning ball.</summary>
 public sealed class BallRotationController : Component
 {
-    private const int Frames = 16; // for one full turn
+    private const int Frames = 16; // number of sprites for one full turn
 
     public SpriteRenderer spriteRenderer = null!;
     public Sprite[] frames = [];
-    public int defaultFrame;             // shown while the ball doesn't spin
+    public int defaultFrame;             // sprite that is shown while the ball doesn't spin
     public bool enableRotation;
     public bool rotatingForward = true;
-    public float frameInterval = 0.03f;  // seconds
+    public float frameInterval = 0.03f;  // seconds between two sprites
 
     private int currentFrame;
     private float timer;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Template of the ball: a rigid body, with the ball itself as its child.</summary>
+/// <summary>Template of the ball: a rigid body with a child object that has the Ball component.</summary>
 public static class BallTemplate
 {
     public static readonly Template Ball = new("Ball", Build);

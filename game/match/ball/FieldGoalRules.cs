@@ -25,7 +25,7 @@ internal sealed class FieldGoalRules(Ball ball)
         }
     }
 
-    /// <summary>Only kicks of the team that attacks this end count.</summary>
+    /// <summary>Begins to watch a kick that passes the first zone. Ignores kicks of the team that defends this end.</summary>
     private void EnterFirstZone(Direction end)
     {
         if (Match is not { } match || !ball.inKick || ball.Thrower is not { } kicker || kicker.forward != end) return;

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Vibrates the controllers at presses, collisions and scores. A controller stays still while its user plays with keys.</summary>
+/// <summary>
+/// Vibrates the controllers at presses, collisions and scores. A controller doesn't vibrate while its user plays with the keyboard.
+/// </summary>
 public sealed class HapticsManager : Component
 {
     private const float PressStrength = 0.18f, PressTime = 0.03f; // seconds

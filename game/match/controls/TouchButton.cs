@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// On-screen button that presses input actions like a key. Fingers can slide between buttons, and press several at once. A mouse can press
-/// only one, so a button for running stays down after a click. Another click on it or on its opposite releases it.
+/// On-screen button that triggers input actions like a key. Fingers can slide between buttons, and press several at once. A mouse can press
+/// only one, so a button for running stays down after a click. Another click on it or on the opposite button releases it.
 /// </summary>
 public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 {
     public int Player;
     public string[] Actions = [];
 
-    /// <summary>Button for running the other way. Only buttons with an opposite stay down after a mouse click.</summary>
+    /// <summary>Button for running in the other direction. Only buttons for running have one, and stay down after a mouse click.</summary>
     public TouchButton? Opposite;
 
     private readonly List<Pointer> pressingPointers = [];
@@ -19,7 +19,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 
     /// <summary>Creates a round button.</summary>
     /// <param name="icon">Icon on the button; null for none.</param>
-    /// <param name="ring">The colour of its ring.</param>
+    /// <param name="ring">Colour of the button's ring.</param>
     public static TouchButton Create(Transform parent, float size, string? icon, Color ring, int player, params string[] actions)
     {
         var plate = Widgets.Picture(parent, "MenuGameplay/control-plate").Sized(size, size);
@@ -65,7 +65,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     protected override void OnFrame()
     {
         if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Unlatch();
-        // A pointer that was pressed elsewhere reports its release there, not here.
+        // A pointer that was pressed on another button reports its release only to that button.
         for (var i = pressingPointers.Count - 1; i >= 0; i--)
             if (!pressingPointers[i].IsDown) Release(pressingPointers[i]);
     }

@@ -3,8 +3,7 @@ using DirectionControlMethod = FumbleStar.TouchControlsController.DirectionContr
 namespace FumbleStar;
 
 /// <summary>
-/// The on-screen buttons of one user, in the corners of the screen where thumbs lie. Measures are those of content/art/interface/play.svg
-/// and play-two.svg.
+/// The on-screen buttons of one user, in the lower corners of the screen. The drawings are content/art/interface/play.svg and play-two.svg.
 /// </summary>
 public sealed class TouchSet
 {
@@ -17,7 +16,7 @@ public sealed class TouchSet
         var place = Seen.Transform;
         Object = place.Object;
         Buttons = Widgets.Layer(place, "Buttons").Object;
-        // In both corners, the outer button runs towards the edge of the screen.
+        // The button nearer to the edge of the screen is for running in that direction.
         var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
         var (one, other) = (Run(outer, sizes.RunAt), Run(inner, sizes.RunAt + sizes.Size + sizes.Between));
         (one.Opposite, other.Opposite) = (other, one);
@@ -63,7 +62,7 @@ public sealed class TouchSet
         Stick.SetActive(method == DirectionControlMethod.Joystick);
     }
 
-    /// <summary>Sizes, and distances from the corner and the lower edge.</summary>
+    /// <summary>Sizes of the buttons, and their distances from the corner and from the lower edge.</summary>
     private readonly record struct Measures
     {
         public float Size { get; init; }

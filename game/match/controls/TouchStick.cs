@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// On-screen joystick for running. After a mouse has let go of the knob, it stays where it is until a click on its middle. So the mouse can
-/// press other buttons meanwhile.
+/// On-screen joystick for running. With a mouse, the knob stays deflected after the button is released, so that the mouse can press other
+/// buttons meanwhile. A click on the middle of the joystick resets the knob.
 /// </summary>
 public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 {

@@ -52,8 +52,8 @@ public static class MatchField
         zone.AddComponent<TouchDownArea>(area => area.direction = side);
         AddZone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, ZoneHeight / 2, EndOfField - GoalLine, ZoneHeight);
 
-        // The fence stops only characters, the stands stop everything. Limbs inside the fence are pushed out the shortest way.
-        // The fence is so deep and goes so far down that this way leads back onto the field.
+        // The fence stops only characters, the stands stop everything. The physics push limbs inside the fence out
+        // the shortest way. The fence is so thick and goes so far down that this way leads back onto the field.
         const float fence = StandsX - EndOfField;
         var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight);
         AddSolid(around, 0, 0, fence, 2 * ZoneHeight);
@@ -82,7 +82,7 @@ public static class MatchField
         thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
 }
 
-/// <summary>Slows down balls behind the goal. They fall as fast as elsewhere, but hardly bounce.</summary>
+/// <summary>Slows down balls behind the goal, except when they fall. So they hardly bounce.</summary>
 public sealed class GoalNet : Component
 {
     private const float SpeedLeft = 0.85f; // share of the speed that is left after each physics step
@@ -98,11 +98,11 @@ public sealed class GoalNet : Component
 /// <summary>Marks an end zone.</summary>
 public sealed class TouchDownArea : Component
 {
-    /// <summary>The side of the field where it lies.</summary>
+    /// <summary>Side of the field on which the end zone lies.</summary>
     public Direction direction;
 }
 
-/// <summary>Moves the goals to their place, wherever the stadium's scene has put them.</summary>
+/// <summary>Moves the parent of both goals to the middle of the field, in case the stadium's scene has moved it.</summary>
 public sealed class PositionFieldGoalsParent : Component
 {
     protected override void OnStart()

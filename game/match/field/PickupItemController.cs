@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// An item to pick up, such as a coin. It bounces until a character collects it. It can also fly to the user's character by itself, or
-/// disappear after a while. Its effects are inactive child objects that remain when it is gone.
+/// disappear after a while. Its effects are inactive child objects, which are detached and shown at the end.
 /// </summary>
 public sealed class PickupItemController : Component
 {
@@ -23,12 +23,12 @@ public sealed class PickupItemController : Component
     public bool AutoDestroyOnCollect;
     public bool dieOnBounce;
     public float deathDelay;                // seconds from the bounce until it disappears
-    public bool autoBounce;                 // keeps hopping after the first contact
+    public bool autoBounce;                 // keeps bouncing after the first contact
     public float bounceForce, bounceInterval;
     public bool sendCoinCollectionEvent = true;
 
-    public SceneObject? deathEffectChild;   // appears when the item ends
-    public SceneObject? pickupText;         // has a TextRenderer in it
+    public SceneObject? deathEffectChild;   // effect that is shown when the item is collected or disappears
+    public SceneObject? pickupText;         // object with a TextRenderer that is shown at the same time
     public IReadOnlyList<SoundClip> bounce = [], collected = [], death = [];
 
     private RigidBody? body;
@@ -88,7 +88,7 @@ public sealed class PickupItemController : Component
         }
     }
 
-    /// <summary>Flies to the user's character, if there is one.</summary>
+    /// <summary>Lets the item fly to the character that the first user controls, if there is one.</summary>
     public void AutoCollect()
     {
         autoCollectionTarget = LevelController.instance?.controllingPlayer1;

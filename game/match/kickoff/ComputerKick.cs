@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Lets the computer tap at a kick-off. A good kick waits for the best angle and power, with an error that depends on the difficulty level.
-/// Other kicks tap at random moments.
+/// Taps for the computer at a kick-off. In a good kick, it taps at the best angle and power, with an error that depends on the difficulty
+/// level. In other kicks, it taps at random moments.
 /// </summary>
 internal sealed class ComputerKick(KickMeter meter)
 {
     private const float PerfectAngle = 46, AngleTolerance = 1;
     private const float PerfectPower = 1, PowerTolerance = 0.01f;
 
-    // Least and most seconds: before a good kick watches the meter, and before each random tap.
+    // Least and most seconds of two delays: at the start of a good kick, and before each random tap.
     private static readonly Vector2 WatchDelay = new(0.4f, 0.8f), RandomTapDelay = new(0.5f, 2);
 
     private SeededRandom GameRandom => meter.World.GameRandom;

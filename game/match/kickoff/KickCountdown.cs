@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Limits the time for a kick-off. After a while it counts down, and then it taps for the user.</summary>
+/// <summary>
+/// Limits the time that a user has for a kick-off. After some seconds, it shows a countdown, and then it taps for the user.
+/// </summary>
 public sealed class KickCountdown(KickMeter meter)
 {
     public enum CountDownMethod
@@ -40,8 +42,8 @@ public sealed class KickCountdown(KickMeter meter)
         if (method == CountDownMethod.Double) Restart();
     }
 
-    /// <param name="seconds">Seconds of the match, which count until the countdown begins.</param>
-    /// <param name="realSeconds">Real seconds, which count during the countdown.</param>
+    /// <param name="seconds">Game time since the last frame. It counts until the countdown begins.</param>
+    /// <param name="realSeconds">Real seconds since the last frame. They count during the countdown.</param>
     public void Step(float seconds, float realSeconds)
     {
         if (!meter.setAngle && !meter.setPower || countdownLeft <= 0) return;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What happens before and after the two taps of a kick: the approach, the swing, and how play goes on.</summary>
+/// <summary>Controls what happens before and after the two taps of a kick. Derived classes are for kick-offs and for drop kicks.</summary>
 internal abstract class KickCourse(KickMeter meter)
 {
     protected KickMeter Meter => meter;
@@ -12,15 +12,16 @@ internal abstract class KickCourse(KickMeter meter)
     /// <summary>Called each frame.</summary>
     public virtual void Update() { }
 
-    /// <summary>Called after the second tap. Leads to the kick.</summary>
+    /// <summary>Called after the second tap. Starts <see cref="KickMeter.Kick"/> when the kicker has reached the ball.</summary>
     public abstract IEnumerator<Wait> Approach();
 
+    /// <summary>Called when the kicker swings the leg.</summary>
     /// <param name="rocket">True if the kick is strong enough for a rocket.</param>
     public abstract void Swing(bool rocket);
 
     public virtual void OnBallKicked(float force) { }
 
-    /// <summary>Called when all characters may take the ball.</summary>
+    /// <summary>Called when all characters may take the ball. Returns what must be awaited before the meter is reset.</summary>
     public virtual IEnumerable<Wait> ContinuePlay() => [];
 }
 

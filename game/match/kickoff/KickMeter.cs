@@ -6,12 +6,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KickMeter : Component
 {
-    /// <summary>Heights of the ball on the tee, and of the tee itself.</summary>
+    /// <summary>y of the ball on the tee, and of the tee itself.</summary>
     private const float BallHeight = -1.8f, TeeHeight = -2.26f;
 
     private const float CatchPause = 0.3f;
 
-    /// <summary>Real seconds in which further presses belong to the same tap.</summary>
+    /// <summary>Real seconds after a tap in which further presses are ignored.</summary>
     private const float TapTime = 0.12f;
 
     /// <summary>Real seconds after the arrow appears in which presses are ignored, as the user can't have aimed yet.</summary>
@@ -23,7 +23,7 @@ public sealed class KickMeter : Component
     // --- Set by the scene builder ---
 
     public float animateKickWhenDistanceFromBall = 0.9f; // distance from the ball at which the kicker kicks
-    public float teeDestructionDelay = 3;                // seconds
+    public float teeDestructionDelay = 3;                // seconds from the kick until the tee is removed
     public Template teePrefab = TeeTemplate.Tee;
     public readonly LinearAngleMeter angleMeter = new();
     public readonly LinearFillMeter powerMeter = new();
@@ -35,11 +35,11 @@ public sealed class KickMeter : Component
     // --- This kick ---
 
     public PlayerController? kicker;
-    public float angle, power;          // degrees, and 0 to 1
-    public bool restart;                // true after a score, false at the first kick-off
-    public bool aiMode;                 // the computer kicks
-    public bool perfectAIKickoff;       // forces the computer's best kick; otherwise its difficulty level decides
-    public bool useUnscaledTime;        // not slowed down by slow motion
+    public float angle, power;             // chosen angle in degrees, chosen power from 0 to 1
+    public bool restart;                   // true after a score, false at the first kick-off
+    public bool aiMode;                    // the computer kicks
+    public bool perfectAIKickoff;          // the computer kicks as well as it can; otherwise this depends on its difficulty level
+    public bool useUnscaledTime;           // slow motion doesn't slow down the meter
     public bool preventActivatingControls; // leaves the on-screen controls hidden after the kick
     public float ballXPos;
 
@@ -64,7 +64,7 @@ public sealed class KickMeter : Component
     }
 
     private KickCourse course;
-    private double nextTap; // real time from which on a press counts
+    private double nextTap; // real time before which presses are ignored
 
     internal TeeController? Tee { get => field.OrNull(); private set; }
 
@@ -147,7 +147,7 @@ public sealed class KickMeter : Component
         SetValue();
     }
 
-    /// <summary>Sets the angle to its present value, and at the next call the power.</summary>
+    /// <summary>Chooses the present angle at the first call, and the present power at the second one.</summary>
     public void SetValue()
     {
         if (setAngle)

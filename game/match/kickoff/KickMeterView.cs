@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Displays the kick meter: an arrow that swings along an arc until the angle is set, and then fills with power. The button for both taps
-/// is at the lower edge of the screen. Measures are those of content/art/interface/kick.svg.
+/// is at the lower edge of the screen. The drawing is content/art/interface/kick.svg.
 /// </summary>
 public sealed class KickMeterView : Component
 {
@@ -23,7 +23,7 @@ public sealed class KickMeterView : Component
     /// <summary>Raised when the user clicks the button or the field.</summary>
     public readonly Listeners Tapped = new();
 
-    private RectTransform aim = null!;      // at the ball; mirrored for kicks to the left
+    private RectTransform aim = null!;      // parent of arc and arrow, at the ball; mirrored for kicks to the left
     private int directionSign = 1;          // −1 for kicks to the left
     private Transform arrow = null!;
     private Image arc = null!, power = null!, angleMark = null!, countdown = null!;
@@ -51,7 +51,7 @@ public sealed class KickMeterView : Component
         angleMark = Widgets.Icon(aim, "icon-done", 60);
 
         tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).Silent();
-        tapButton.IsSelectable = false; // keys tap without a focus
+        tapButton.IsSelectable = false; // a key press is a tap even if another button has the focus
         tapButton.Pressed.Add(Tapped.Invoke);
         // A click anywhere is a tap, unless it hits another button.
         fieldButton = Widgets.PointerCatcher(place.Parent!).Object.AddComponent<Button>();
@@ -86,7 +86,7 @@ public sealed class KickMeterView : Component
 
     // --- Coming and going ---
 
-    /// <param name="toLeft">The kicker faces left.</param>
+    /// <param name="toLeft">True if the kicker faces left.</param>
     /// <param name="user">The user who taps, 0 or 1; null if the computer taps.</param>
     public void Show(bool toLeft, int? user)
     {
@@ -100,7 +100,7 @@ public sealed class KickMeterView : Component
         FollowBall();
 
         directionSign = toLeft ? -1 : 1;
-        angleMark.FlipX = toLeft; // mirrored twice, and so readable again
+        angleMark.FlipX = toLeft; // its parent is mirrored, too, so the mark looks normal
         var size = new Vector3(directionSign, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
@@ -140,7 +140,7 @@ public sealed class KickMeterView : Component
         angleMark.RectTransform.AnchoredPosition = new Vector2(cos, sin) * ArcRadius;
     }
 
-    /// <param name="share">0 to 1.</param>
+    /// <param name="share">Chosen power, 0 to 1.</param>
     public void ShowPower(float share)
     {
         // The sprite has empty margins on both sides of the arrow.

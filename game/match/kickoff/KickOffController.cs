@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Prepares every kick-off: the position of the ball, the kicker, and the meter that aims the kick.</summary>
+/// <summary>Prepares kicks: chooses the kicker, places the ball, and shows the meter for aiming.</summary>
 public sealed class KickOffController : Component
 {
     private const float BallDelay = 0.2f;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>An arrow that swings between two angles.</summary>
+/// <summary>Angle of an arrow that swings between two limits while charging.</summary>
 public sealed class LinearAngleMeter
 {
     public float chargeRate = 50; // degrees a second
@@ -17,7 +17,7 @@ public sealed class LinearAngleMeter
     }
 }
 
-/// <summary>A bar that fills and empties.</summary>
+/// <summary>Filled share of a bar that fills and empties while charging.</summary>
 public sealed class LinearFillMeter
 {
     public float chargeRate = 1; // shares of the bar per second

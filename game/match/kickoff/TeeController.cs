@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The tee that holds the ball before a kick-off. The kick sends it flying, too.</summary>
+/// <summary>The tee that holds the ball before a kick-off. The kick launches it, too.</summary>
 public sealed class TeeController : Component
 {
     private const float RestSpeed = 0.05f;
@@ -17,7 +17,7 @@ public sealed class TeeController : Component
         DestroyTee(destructionDelay);
     }
 
-    /// <summary>Destroys the tee after a delay in seconds, as soon as it lies still.</summary>
+    /// <summary>Destroys the tee when the delay in seconds is over and the tee lies still.</summary>
     public void DestroyTee(float delay) => StartRoutine(DelayDestroyTee(delay));
 
     private IEnumerator<Wait> DelayDestroyTee(float delay)

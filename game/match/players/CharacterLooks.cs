@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Adds everything visible to a character: body and kit, the helmet that can fly off, shadow and marker.</summary>
+/// <summary>Adds everything visible to a character: body and kit, a helmet that can be knocked off, shadow, marker and trail.</summary>
 public static class CharacterLooks
 {
     /// <summary>Sorting order in front of all characters and the ball.</summary>
@@ -38,7 +38,7 @@ public static class CharacterLooks
         return shadow.AddSprite(Resources.Sprite("Effects", "BlobShadow"), SpriteLayerHelper.Shadows);
     }
 
-    /// <summary>Adds the helmet's collider. A lost helmet hits the grass, but no characters.</summary>
+    /// <summary>Adds the collider of a knocked-off helmet. It collides with the grass, but not with characters.</summary>
     private static HelmetController AddHelmet(PlayerCharacterSpriteController figure, OVCharacterController controller)
     {
         var shell = figure.rig.Helmet;

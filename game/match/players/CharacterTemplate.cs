@@ -94,7 +94,7 @@ public static class CharacterTemplate
         rig.AddComponent<KickoffAnimationEvents>();
         rig.AddComponent<AudioSource>(mouth => mouth.Group = mouth.World.Mixer.Effects);
         rig.AddComponent<CharacterVoiceController>();
-        rig.AddComponent<FlipAllChild>(); // restores all limbs when a pile-up has torn one off
+        rig.AddComponent<FlipAllChild>(); // moves all limbs back if physics have separated one from the body
         character.animatorController = animation;
         animation.characterController = character;
         animation.animator = character.animator;
@@ -148,7 +148,7 @@ public static class CharacterTemplate
         {
             hinge.ConnectedBody = bone.Transform.Parent!.Object.GetComponent<RigidBody>();
             hinge.UseLimits = true;
-            (hinge.LowerLimit, hinge.UpperLimit) = (-limb.bend.Y, -limb.bend.X); // hinges count angles the other way round
+            (hinge.LowerLimit, hinge.UpperLimit) = (-limb.bend.Y, -limb.bend.X); // hinges measure angles in the opposite direction
             hinge.Resistance = limb.stiffness;
         });
         return bone;
@@ -157,7 +157,7 @@ public static class CharacterTemplate
     // --- Colliders for tackles and catches ---
 
     /// <summary>
-    /// Adds the triggers for tackles. They hit with helmet, shoulders and hands, and can be hit anywhere above the knees.
+    /// Adds the triggers for tackles. Characters hit with helmet, shoulders and hands, and can be hit anywhere above the knees.
     /// </summary>
     private static void AddTackleShapes(OVCharacterController character, int group)
     {
@@ -198,7 +198,7 @@ public static class CharacterTemplate
         }
     }
 
-    /// <summary>Adds the collector for the ball to the throwing hand, a little beyond the wrist. It catches for both hands.</summary>
+    /// <summary>Adds the trigger that catches the ball. It is at the throwing hand, and large enough to catch for both hands.</summary>
     private static void AddCatcher(Transform hand, CharacterAttachmentPoint point)
     {
         var catcher = new SceneObject("Catcher", hand) { Layer = CollisionLayers.Catchers };

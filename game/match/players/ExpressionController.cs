@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Changes the faces of characters for some time. When that time is over, a face becomes normal again, even if it has changed meanwhile.
+/// Changes the facial expressions of characters for some time. After that time, the expression becomes normal, even if it has changed
+/// meanwhile.
 /// </summary>
 public sealed class ExpressionController : Component
 {
@@ -14,7 +15,7 @@ public sealed class ExpressionController : Component
         instance = this;
     }
 
-    /// <summary>Sets a face until the next change.</summary>
+    /// <summary>Sets an expression until the next change.</summary>
     public void SetExpressionOnPlayer(PlayerController player, Expression expression)
     {
         if (FigureOf(player) is { } figure) figure.expression = expression;
@@ -32,7 +33,7 @@ public sealed class ExpressionController : Component
         foreach (var player in match.CharactersOf(team2)) SetExpressionOnPlayer(player, expression, time);
     }
 
-    /// <summary>Changes the faces of all characters near a point, except for those on the ground.</summary>
+    /// <summary>Sets the expressions of all characters near a point, except for those that lie on the ground.</summary>
     public void SetExpressionAtPoint(ExpressionEvent expressionEvent)
     {
         if (LevelController.instance is not { } match) return;
@@ -54,9 +55,9 @@ public sealed class ExpressionController : Component
     private static PlayerCharacterSpriteController? FigureOf(PlayerController player) => player.GetComponent<PlayerCharacterSpriteController>();
 }
 
-/// <summary>An event that changes the faces of all characters near it.</summary>
+/// <summary>An event that changes the expressions of all characters near it.</summary>
 /// <param name="pointX">x of the event.</param>
-/// <param name="time">Seconds until the faces are normal again.</param>
+/// <param name="time">Seconds until the expressions are normal again.</param>
 /// <param name="range">Greatest distance to either side.</param>
-/// <param name="lookAt">Characters who face away look back at the event.</param>
+/// <param name="lookAt">True if characters who face away turn their heads to the event.</param>
 public sealed record ExpressionEvent(float pointX, Expression team1Expression, Expression team2Expression, float time, float range, bool lookAt = false);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A helmet that a tackle can knock off. It then flies as a separate body and is drawn behind all characters, until the match puts it back.
+/// A helmet that a tackle can knock off. It then flies as a separate body and is drawn behind all characters, until the next kick-off.
 /// </summary>
 public sealed class HelmetController : Component
 {
@@ -36,7 +36,7 @@ public sealed class HelmetController : Component
         if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishRoutine, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
     }
 
-    /// <summary>Lifts the helmet straight up. It hangs in the air for a moment, while the explosion throws its owner away.</summary>
+    /// <summary>Lifts the helmet straight up, while an explosion throws the character to the side.</summary>
     public void BlowOff()
     {
         if (Worn) Fly(new Vector3(0, BlastSpeed, 0));
@@ -55,7 +55,7 @@ public sealed class HelmetController : Component
         LevelController.instance?.detachedHelmets.Add(this);
     }
 
-    /// <param name="time">Seconds in which it shrinks to nothing; 0 lets it lie.</param>
+    /// <param name="time">Seconds in which the helmet shrinks to nothing. It stays if this is 0.</param>
     private IEnumerator<Wait> Vanish(float delay, float time)
     {
         yield return Wait.Seconds(delay);

@@ -11,7 +11,7 @@ public partial class PlayerController
 
     // --- Over the shoulder ---
 
-    /// <summary>Turns the head at random intervals, if an opponent is behind the character.</summary>
+    /// <summary>Turns the head for a moment at random intervals, if an opponent is behind the character.</summary>
     private void Glance(LevelController match)
     {
         var settings = match.levelSetting;

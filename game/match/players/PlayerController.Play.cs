@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <remarks>Kick-offs, moves by the computer, switches of the user's control, and rush yards.</remarks>
+/// <remarks>Kick-offs, jumps for computer players, switches of the user's control, and rush yards.</remarks>
 public partial class PlayerController
 {
     /// <summary>Seconds after a kick-off in which the kicker can't catch the ball.</summary>
     private const float CatchPauseAfterKick = 1;
 
-    // Least and most seconds between a jump and the throw in it, for quick throws and for aimed ones.
+    // Least and most seconds from a computer player's jump to its throw in the air, for quick throws and for aimed ones.
     public float aiJumpQuickThrowMinTime = 0.1f, aiJumpQuickThrowMaxTime = 0.5f;
     public float aiJumpChargeMinTime = 0.8f, aiJumpChargeMaxTime = 1.8f;
 
-    /// <summary>Share of throws in the air that are quick ones, 0 to 1.</summary>
+    /// <summary>Chance that a computer player's throw in the air is a quick one, 0 to 1.</summary>
     public float quickThrowChance = 0.33f;
 
     /// <summary>Yards that the character has carried the ball forward in this match.</summary>
@@ -43,7 +43,7 @@ public partial class PlayerController
         ApplyButtonStates();
     }
 
-    /// <summary>Sets the velocity of a kicked ball. The ball either points along its flight, or spins; steeper kicks spin faster.</summary>
+    /// <summary>Sets the velocity of a kicked ball. The ball either points along its flight or spins. Steeper kicks spin faster.</summary>
     private void LaunchBall(Ball ball, float angle, float force, bool rocketMode)
     {
         var settings = levelSetting;
@@ -128,7 +128,7 @@ public partial class PlayerController
 
     private void Prevent(bool tackle, bool jump, bool run) => (preventTackling, preventJumping, preventRunning) = (tackle, jump, run);
 
-    /// <summary>Ends the block after a moment, near the ball, or if the user keeps pressing tackle.</summary>
+    /// <summary>Allows presses again after a moment, near the ball, or if the user keeps pressing tackle.</summary>
     private void UpdateControlSwitch(LevelController match)
     {
         if (!controlSwitchPreventingAction) return;
@@ -141,7 +141,7 @@ public partial class PlayerController
 
     // --- Yards ---
 
-    /// <summary>Counts the yards of a carrier, but only forward.</summary>
+    /// <summary>Adds the yards that a carrier runs forward.</summary>
     private void CountRushYards(LevelController match)
     {
         var gained = (X - lastX) * forward.Sign();

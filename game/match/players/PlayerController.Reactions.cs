@@ -3,9 +3,10 @@ namespace FumbleStar;
 /// <remarks>Reactions to the character's own moves, to other characters and to scores.</remarks>
 public partial class PlayerController
 {
-    private const float HitStrength = 0.5f, HardestImpact = 10; // speed at which a controller vibrates most
-    private const float PostFallTime = 1.5f;
-    private const float DanceDelay = 0.2f;
+    private const float HitStrength = 0.5f;  // strength of the effect of a collision, 0 to 1
+    private const float HardestImpact = 10;  // speed at which a tackled user's controller vibrates most
+    private const float PostFallTime = 1.5f; // seconds on the ground after a hit on the crossbar
+    private const float DanceDelay = 0.2f;   // seconds from a score to the scorer's dance
 
     /// <summary>Switches the turf particles at the boots on or off.</summary>
     public void SetDebrisEffect(bool active) => debrisParticles?.Object.SetActive(active);
@@ -16,7 +17,7 @@ public partial class PlayerController
 
     public void StartCelebrate()
     {
-        scoreReaction = PlayerState.Winning; // state to return to after a fall
+        scoreReaction = PlayerState.Winning; // state after a fall during the celebration
         StopRun();
         preventRunning = preventJumping = preventTackling = preventThrowing = preventIdling = true;
         state = PlayerState.Idling;
@@ -35,9 +36,9 @@ public partial class PlayerController
     public void StartWinning() => ReactToScore(PlayerState.Winning, levelSetting.onScoreExpressions, levelSetting.scoreExpressionTime);
     public void StartLosing() => ReactToScore(PlayerState.Losing, levelSetting.onConcedeExpressions, levelSetting.concedeExpressionTime);
 
-    private void ReactToScore(PlayerState newMood, Expression[] faces, float seconds)
+    private void ReactToScore(PlayerState reaction, Expression[] faces, float seconds)
     {
-        scoreReaction = newMood;
+        scoreReaction = reaction;
         SetAIActive(false);
         preventIdling = preventRunning = true;
         StopRun();
@@ -45,7 +46,7 @@ public partial class PlayerController
         if (onGround) SetPlayerExpression(faces, seconds);
     }
 
-    /// <summary>Called when the character is on its feet again. It joins the celebration, or goes on playing.</summary>
+    /// <summary>Called when the character is on its feet again. Lets it join the celebration, or go on playing.</summary>
     protected internal override void CharacterIsAnimatedCallback()
     {
         base.CharacterIsAnimatedCallback();
@@ -134,7 +135,7 @@ public partial class PlayerController
         SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
     }
 
-    /// <summary>Knocks the helmet off. All characters near it look shocked.</summary>
+    /// <summary>Knocks the helmet off, and makes all near characters look shocked.</summary>
     private void KnockOffHelmet(HelmetController helmet)
     {
         helmet.Detach();
@@ -155,7 +156,7 @@ public partial class PlayerController
         if (tag == "Bar") HitBar(point);
     }
 
-    /// <summary>Makes a character fall that hits the crossbar, if the level asks for it.</summary>
+    /// <summary>Called when the character hits the crossbar. It falls if the level settings say so.</summary>
     private void HitBar(Vector3 point)
     {
         GameEffectsController.instance?.GoalHit();

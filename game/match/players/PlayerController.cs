@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A football player in a match. Adds to the general character what football needs. The other files have its kick-offs, computer moves and
-/// yards (Play), its glances and faces (Looks), and its reactions.
+/// A football player in a match. Extends the general character by kick-offs, yards, glances, facial expressions and reactions to scores.
 /// </summary>
 public partial class PlayerController : OVCharacterController
 {
@@ -33,7 +32,7 @@ public partial class PlayerController : OVCharacterController
     /// <summary>True if the character has scored a touchdown since the last kick-off.</summary>
     public bool playerScored;
 
-    /// <summary>True while the character blocks for a teammate, or runs to receive a throw. Set by other classes.</summary>
+    /// <summary>True while the character blocks for a teammate, or runs to receive a throw.</summary>
     public bool isBlocking, receivingCatch;
 
     public bool preparingDropKick;
@@ -48,7 +47,7 @@ public partial class PlayerController : OVCharacterController
         }
     }
 
-    /// <summary>Adds the player's speed to the top speed.</summary>
+    /// <summary>Returns the top speed, which depends on the player's speed stat.</summary>
     protected internal override float TopSpeed(float velocity) => GetMaxVelocity(velocity);
 
     protected internal override bool AllowAttachment(AttachableController attachable) =>

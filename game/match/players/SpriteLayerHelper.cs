@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Draws a character in front of those who stand deeper in the field. The order is set when the character comes onto the field, so that
-/// limbs of two characters never mix in a scramble. Teammates must stand at least 0.3 units apart in depth.
+/// limbs of two characters never mix when they overlap. Teammates must stand at least 0.3 units apart in depth.
 /// </summary>
 public sealed class SpriteLayerHelper : Component
 {

@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class BallBomb : Component, ISpecialEffect
 {
     private const float BlastSpeed = 9, DownTime = 2.5f, CollectionPause = 0.1f;
-    private const float ShortestBlink = 0.16f; // seconds
+    private const float ShortestBlink = 0.16f; // seconds of a blink just before the explosion
     private const int CountdownSeconds = 3;
 
     /// <summary>Position of the countdown from the ball.</summary>
@@ -22,7 +22,7 @@ public sealed class BallBomb : Component, ISpecialEffect
     private SpriteFlash glow = null!;
     private Sprite[] normalFrames = [];
 
-    /// <param name="team2">Team that has fired the bomb. The explosion hits the other one.</param>
+    /// <param name="team2">Team that uses the special. The explosion hits the other team.</param>
     public static BallBomb Arm(Ball ball, bool team2, float seconds)
     {
         var place = new SceneObject("Bomb", ball.rb.Transform);

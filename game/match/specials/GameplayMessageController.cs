@@ -28,8 +28,7 @@ public sealed class GameplayMessageController : Component
         else if (PictureOf(message.Type) is { } emote) GameEffectsController.instance?.FireEmoji(2, emote, 0);
     }
 
-    // Emotes are sent by the names of their sprites.
-
+    /// <summary>Sends an emote to the friend's game. The message type has the name of its sprite.</summary>
     public void SendEmote(Sprite emote)
     {
         if (Enum.TryParse<MessageType>(Emote + emote.Name, out var type)) SendGameplayMessage(new GameplayMessage { Type = type });

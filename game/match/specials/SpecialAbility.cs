@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The drop kick special of a carrier. Time slows down, two taps aim, and the ball drops and is kicked when it bounces. All changed states
-/// are restored however it ends.
+/// The drop kick special of a carrier. Time slows down, the user aims with two taps, and the carrier drops the ball and kicks it when it
+/// bounces. Time and controls are restored however the special ends.
 /// </summary>
 public sealed class SpecialAbility : Component, ISpecialEffect
 {
     private const float DropKickTimescale = 0.2f;
 
-    /// <summary>Real seconds in which time slows down, and in which it speeds up again.</summary>
+    /// <summary>Real seconds in which time slows down before the kick, and speeds up after it.</summary>
     private const float TransitionTime = 0.3f;
 
     private PlayerController kicker = null!;
@@ -57,7 +57,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         }
     }
 
-    /// <summary>True until the meter releases the kicker, which happens when the ball flies, or until the kicker falls.</summary>
+    /// <summary>True until the ball has been kicked or the kicker falls.</summary>
     private bool IsKicking => Meter.kicker == kicker && kicker.IsAnimated;
 
     /// <summary>True if a score has ended play, and the character reacts to it.</summary>
@@ -68,7 +68,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         kicker.preparingDropKick = true;
         kicker.throwing.EndCharge(); // the carrier may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // its end would let the kicker move
+        kicker.EndControlSwitchPreventAction(); // if it ended later, it would allow the kicker to move
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>One of the user's specials on the screen: its ring loads blue, is gold when it is ready, and drains green.</summary>
+/// <summary>
+/// On-screen button of a special. Its ring fills in blue while the special loads, is gold when it is ready, and drains in green while it is
+/// active.
+/// </summary>
 public sealed class SpecialButtonController : Component
 {
     public enum SpecialButtonState { Loading = 0, Ready = 1, Draining = 2 }

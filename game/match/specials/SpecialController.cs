@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Fires the specials of both teams, such as golden boots that make a whole team faster. A team can have one active at a time, and a score
-/// ends it. Specials without an effect are used up all the same.
+/// ends it. Specials without an effect can be fired, too.
 /// </summary>
 public sealed class SpecialController : Component
 {
@@ -51,7 +51,7 @@ public sealed class SpecialController : Component
         specialButtonPanelControllerP1?.Show(userSpecials);
     }
 
-    /// <summary>Gives both teams specials that the user need not own.</summary>
+    /// <summary>Gives both teams the same specials, whether the user owns them or not.</summary>
     public void Equip(IEnumerable<Special> specials) => Equip(specials.Select(static special => new UserSpecial { special = special, Quantity = 1 }));
 
     private static IEnumerable<UserSpecial> OwnedSpecials() => CurrentUser.Instance.user?.Specials.Where(static special => special.special is not null) ?? [];
@@ -73,7 +73,7 @@ public sealed class SpecialController : Component
         }
         userSpecials.Begin(specialIndex, StartEffect(special, team2: false));
         CommentaryController.instance?.Special(special.special);
-        if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime()); // a spot kick slows down time itself
+        if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime()); // a drop kick slows down time by itself
         if (Match.GameType == GameType.Social)
             GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = GameplayMessage.MessageType.Special1 + specialIndex });
     }
@@ -95,13 +95,15 @@ public sealed class SpecialController : Component
         CommentaryController.instance?.Special(special.special);
     }
 
-    /// <summary>True if a team can use a special now. A spot kick needs the ball.</summary>
+    /// <summary>True if a team can use a special now. A drop kick (SpotKick) needs the ball.</summary>
     public bool ValidatePlayerSpecial(Special.SpecialType type, bool team2) =>
         type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.InTeam2 == team2;
 
     private static PlayerController? Carrier => Match.ball?.Owner;
 
-    /// <summary>Starts the effect of a special; null if it has none. The computer can't aim spot kicks.</summary>
+    /// <summary>
+    /// Starts the effect of a special, and returns null if it has none. Drop kicks are only for users, as the computer can't aim them.
+    /// </summary>
     private static ISpecialEffect? StartEffect(UserSpecial special, bool team2) => special.special!.Type switch
     {
         Special.SpecialType.TeamSpeed => new TeamSpeed(Match.CharactersOf(team2), special.Effect),

@@ -6,18 +6,18 @@ public interface ISpecialEffect
     /// <summary>Called when the special's time is over.</summary>
     void End();
 
-    /// <summary>Called if play ends before that.</summary>
+    /// <summary>Called if play ends before the special's time is over.</summary>
     void Cancel();
 }
 
 /// <summary>
-/// The specials of one team in a match. Each special loads and becomes ready. Once fired, it drains until its time is over.
+/// The specials of one team in a match. Each special loads until it is ready. When it is fired, it is active for its duration.
 /// </summary>
 public sealed class TeamSpecials
 {
     public UserSpecial[] Specials { get; private set; } = [];
 
-    private float[] loadedTimes = []; // seconds, by slot
+    private float[] loadedTimes = []; // seconds for which each special has loaded, by slot
     private bool[] usedUp = [];
     private float rechargeTime;
     private bool singleUse;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Golden boots: the whole team runs faster.</summary>
+/// <summary>Effect of the golden boots: the whole team runs faster.</summary>
 internal sealed class TeamSpeed : ISpecialEffect
 {
     private static readonly Material gold = new(SpriteEffect.Golden);
