@@ -19,15 +19,15 @@ public sealed class CameraModeController : Component
     {
         public string name = "";
         public string icon = "";                              // a picture for its button
-        public float yPos, zPos;                              // above 0: higher, and nearer to the field
+        public float yPos, zPos;                              // offset of the camera; above 0: higher, and nearer to the field
         public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
-        public bool allowFOVChange, allowRotationChange;      // zooms with the play; turns towards the action
+        public bool allowFOVChange, allowRotationChange;      // true if the camera zooms with play, and if it turns towards the action
         public float maxRotationAngle;                        // largest angle for allowRotationChange
-        public bool clampMovement;                            // doesn't move along the field
+        public bool clampMovement;                            // true if the camera doesn't move along the field
         public Vector3 clampedPosition;                       // CameraFollow.clampedPosition for this view
         public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view
         public float ballOffScreenStartingY;                  // ball height at which the camera starts to look up
-        public float ballOffScreenMaxY = 15;                  // height above that at which it looks up fully
+        public float ballOffScreenMaxY = 15;                  // further height of the ball at which the camera looks up fully
         public float nonWidescreenZPos, superWidescreenZPos;  // zPos on narrow and on very wide screens
     }
 

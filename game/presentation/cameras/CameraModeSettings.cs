@@ -22,7 +22,7 @@ public sealed class CameraModeSettings
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
     public Vector3 positionOffset;           // vector from the camera to its target
     public float angledYOffset, angledXOffset; // fixed angles in degrees; positionOffset.Y is subtracted from the first
-    public bool lookAtTarget;                // instead of the fixed angles
+    public bool lookAtTarget;                // looks at the target instead of using the fixed angles
     public float lookAtHeightCutoff = 2.1f;  // a target at this height or above counts as high
 
     /// <summary>Returns the settings of a mode. If it has none, returns those of the first mode, or null.</summary>

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Moves its object by random steps until shakeTimer has run out, then back to its start position.</summary>
 public sealed class CameraShake : Component
 {
-    /// <summary>Horizontal steps are scaled by this.</summary>
+    /// <summary>Length of horizontal steps compared with vertical ones.</summary>
     private const float HorizontalScale = 0.3f;
 
     /// <summary>The instance that was created last.</summary>

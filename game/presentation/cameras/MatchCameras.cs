@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>Creates all cameras of a match. Their settings are in content/settings/cameras.</summary>
 public static class MatchCameras
 {
-    /// <summary>Render order of the cameras for scores: over the one that films play.</summary>
+    /// <summary>Render order of the cameras for scores. They cover the picture of the follow camera.</summary>
     private const int ScoreOrder = 10;
 
     private const float TouchdownVignette = 3.5f;

@@ -7,7 +7,7 @@ public enum CrowdReaction { None = 0, Cheers = 1, Boos = 2, Applause = 3, Laught
 /// <list type="number">
 /// <item>Wake: starts the background noise and reads the level's settings</item>
 /// <item>Start: finds the blocks of seats</item>
-/// <item>Frame: plays a random crowd sound now and then; passes a changed fill to all blocks</item>
+/// <item>Frame: plays a random crowd sound now and then; passes a changed attendance to all blocks</item>
 /// </list>
 /// </summary>
 public sealed class CrowdController : Component
@@ -92,7 +92,7 @@ public sealed class CrowdController : Component
 
     // --- Attendance ---
 
-    /// <summary>Finds the seats again and resets the fill, after the stadium has changed.</summary>
+    /// <summary>Finds the seats again and resets the attendance, after the stadium has changed.</summary>
     public void AssignCrowdBlocks()
     {
         FindBlocks();
@@ -101,7 +101,7 @@ public sealed class CrowdController : Component
 
     private void FindBlocks() => (crowdBlocks, crowdRows) = (World.FindComponents<SpriteCrowdController>(), World.FindComponents<SpriteCrowdRow>());
 
-    /// <summary>Sets the fill with which a match of this type starts.</summary>
+    /// <summary>Sets the attendance with which a match of this type starts.</summary>
     public void ResetCrowdFill()
     {
         crowdFillPercentage = Match?.GameType switch

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A block of seats. Creates its fans, shows as many as the fill of the stadium allows, and animates them.
+/// A block of seats. Creates the fans, shows as many of them as the attendance asks for, and animates them.
 /// <list type="number">
 /// <item>Wake: stores its scale</item>
 /// <item>Start: creates the seats, with the fans of the stadium</item>
-/// <item>Frame: applies a changed fill, then animates the fans</item>
+/// <item>Frame: applies a changed attendance, then animates the fans</item>
 /// </list>
 /// </summary>
 public sealed class SpriteCrowdController : Component
@@ -78,7 +78,7 @@ public sealed class SpriteCrowdController : Component
         foreach (var seat in shuffledRows) seat.NextFrame(currentState == CrowdGroup.CrowdState.Cheering);
     }
 
-    /// <summary>Shows as many fans as the fill allows.</summary>
+    /// <summary>Shows as many fans as the attendance asks for.</summary>
     public void FillPercentChanged()
     {
         prevFillPercentage = fillPercentage;

@@ -14,7 +14,7 @@ public sealed class BackgroundActor : TransformChanges
     public Template spawnTemplate = null!;
     public Vector3[] startPositions = [];
 
-    /// <summary>Where an actor pauses, and all others with it, and for how many seconds.</summary>
+    /// <summary>Positions at which an actor pauses, together with all others, and for how many seconds.</summary>
     public Vector3[] pausePositions = [];
     public float[] pauseDurations = [];
 

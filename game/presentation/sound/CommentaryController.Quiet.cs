@@ -6,7 +6,7 @@ public sealed partial class CommentaryController
     /// <summary>Seconds between two remarks on the game.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float InitialQuietTime = 10; // so that the first remark comes earlier
+    private const float InitialQuietTime = 10; // seconds counted in advance, so that the first remark comes earlier
 
     /// <summary>Total points up to which a game is dull in its second half, and from which it is lively.</summary>
     private const int DullPoints = 11, LivelyPoints = 18;

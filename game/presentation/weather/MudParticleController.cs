@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A blob of mud: it grows, stays a while, and shrinks away.</summary>
 public sealed class MudParticleController : Component
 {
-    /// <summary>Minimum and maximum of the seconds at full size, and of that size.</summary>
+    /// <summary>Range of the seconds at full size, and range of that size.</summary>
     public Vector2 minMaxLifetime, minMaxScale;
 
     public float growRate, shrinkRate; // change of scale per second

@@ -53,7 +53,7 @@ public sealed class CameraController : Component
         var ball = targetsArray[0].Position;
         var middle = (leftTarget + rightTarget + ball) / 3;
         if (ball.Y < minYofBallToFollow) middle.Y = LowBallHeight;
-        middle /= 2; // half of the way from the middle of the field
+        middle /= 2; // looks at a point halfway between midfield and the targets
         if (Vector3.Distance(camTarget.Position, middle) > rotationThreshold) camTarget.Position = Vector3.Lerp(camTarget.Position, middle, Clock.AdjustToPhysicsRate(lerpSpeedRotation));
         cam.Transform.Rotation = Angles.LookRotation(camTarget.Position - cam.Transform.Position);
     }

@@ -14,7 +14,7 @@ namespace FumbleStar
     /// <summary>Keeps particle systems, such as rain, above the camera's view.</summary>
     public sealed class ParticleCameraFollower : Component
     {
-        public float startHeight = 25, forwardOffset = -7; // from the camera
+        public float startHeight = 25, forwardOffset = -7; // offset from the camera
         public bool followCamera = true;
         public Camera? useCamera;                          // null: the camera that films the match
         public List<ParticleSystem> particles = [];        // if empty, all below this object

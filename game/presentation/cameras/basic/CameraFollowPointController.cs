@@ -16,7 +16,7 @@ public sealed class CameraFollowPointController : Component
     private Vector3 target;
     private bool followedCarrier;
 
-    /// <summary>True while it waits where the last carrier was.</summary>
+    /// <summary>True while the camera target waits where the last carrier was.</summary>
     public bool switchingTarget { get; private set; }
 
     private static LevelController Match => LevelController.instance!;

@@ -10,14 +10,14 @@ public sealed partial class CameraFollow
 
     public bool allowPositionChange = true;
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
-    public float maxMoveZoneXReduction;             // taken off both ends of moveZoneX for distant views
-    public float moveZoneXReductionMaxZ;            // Z offset of a view for which all of that is taken off
+    public float maxMoveZoneXReduction;             // how much narrower moveZoneX is at both ends for the most distant view
+    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
     public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where it doesn't follow
-    public bool clampX, clampY, clampZ;             // doesn't follow its target on this axis
-    public bool clampMovement;                      // doesn't follow at all, but stays at clampedPosition
+    public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
+    public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
     public float kickoffLerpSpeedIncrease;          // added to the lerp speed after a kick
-    public float kickoffLerpSpeedIncreaseTime;      // seconds until all of that is added
+    public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
     public float steadiness;                        // smoothing time of the picture, in seconds
     public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; the first replaces missing ones
@@ -25,7 +25,7 @@ public sealed partial class CameraFollow
     // --- The ends of the stadium ---
 
     public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the ends
-    public bool useDynamicViewportLimits;           // stops when it sees one of them; else at leftLimitPosition and rightLimitPosition
+    public bool useDynamicViewportLimits;           // stops where an end comes into view; else at leftLimitPosition and rightLimitPosition
 
     // --- The shape of the screen ---
 
@@ -34,16 +34,16 @@ public sealed partial class CameraFollow
 
     // --- Rotation ---
 
-    public bool allowRotationChange = true;         // turns towards its target; else only the tilt and lean below apply
-    public float maxRotationAngle = 5;              // beyond this angle it looks straight ahead
-    public Vector3 lookAtOffset;                    // from its target to the point to look at
+    public bool allowRotationChange = true;         // turns towards the target; else the camera only tilts and leans
+    public float maxRotationAngle = 5;              // if the angle to the target is larger, the camera looks straight ahead
+    public Vector3 lookAtOffset;                    // vector from the target to the point to look at
 
     // --- Tilting up after a high ball ---
 
     public bool useBallOffScreenAngleOffset;
-    public bool ballOffScreenAboveYPos;             // starts at the height below; else only when BallMovedOffScreen is called
+    public bool ballOffScreenAboveYPos;             // tilts from ballOffScreenStartingYPos on; else only after a call of BallMovedOffScreen
     public float ballOffScreenStartingYPos;
-    public float ballOffScreenRisingReferenceMaxYPos = 5; // height above the start for the full tilt
+    public float ballOffScreenRisingReferenceMaxYPos = 5; // further height of the ball for the full tilt
     public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
     public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
 
@@ -71,7 +71,7 @@ public sealed partial class CameraFollow
 
     // --- Scripted motions ---
 
-    public bool useMatchStartMotion;                // taken from the level, as are the next two
+    public bool useMatchStartMotion;                // true for a sweep before the match; the level overwrites this and the next two
     public float matchStartHoldTime, matchStartMotionTime;
     public List<GameType> matchStartMotionGameTypes = []; // game types that begin with this motion
     public bool useScoreMotions;

@@ -20,7 +20,7 @@ public sealed class CameraFollowPoint : Component
 
     // --- Settings from content/settings/cameras/follow-point.json ---
 
-    public Vector2 moveZoneX, moveZoneY;                    // limits of its position
+    public Vector2 moveZoneX, moveZoneY;                    // limits of the point's position
     public float xOffsetLerpTime;                           // seconds to reach the full look-ahead
     public float aimingXOffset;                             // look-ahead while the carrier aims; at least the one for a runner
     public float kickOffStatePositionMod;                   // look-ahead at a kick-off, in the direction of the kick
@@ -28,9 +28,9 @@ public sealed class CameraFollowPoint : Component
     public float kickOffStatePositionScaleMaxCameraZ = 15;  // Z offset for all of kickOffStatePositionMod
     public float kickOffStatePositionModTime = 3;           // seconds to reach kickOffStatePositionMod
     public float runUpPositionMod;                          // look-ahead during the kicker's run-up
-    public float holdForThrowTime = 0.5f;                   // seconds that it stays in place after a long throw
-    public bool enableGameEndMovement;                      // moves up and down the field after the match
-    public Vector2 gameEndMovementRange;                    // between these X positions
+    public float holdForThrowTime = 0.5f;                   // seconds that the point stays in place after a long throw
+    public bool enableGameEndMovement;                      // true if the point moves up and down the field after the match
+    public Vector2 gameEndMovementRange;                    // X positions between which the point moves after the match
     public float gameEndMovementTime;                       // seconds from one end to the other
 
     /// <summary>Followed instead of the ball if set, without looking ahead.</summary>

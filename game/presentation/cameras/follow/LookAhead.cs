@@ -56,7 +56,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
         return carrier.isRunning || throws ? -1 : 0;
     }
 
-    /// <summary>Look-ahead for a flying ball; 0 if there already was one, such as the thrower's.</summary>
+    /// <summary>Returns the look-ahead for a flying ball, or 0 to keep an earlier one, such as that for the thrower.</summary>
     private float OffsetForFlight()
     {
         if (xOffset != 0 || Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;

@@ -17,7 +17,7 @@ public sealed class CameraDirector : Component
 
     public CameraState state;
     public Transform? followPoint;
-    public TargetGroup? targetGroup, throwGroup, focusGroup; // for play, a throw, and a scorer
+    public TargetGroup? targetGroup, throwGroup, focusGroup; // targets of the cameras during play, during a throw, and after a score
 
     private CameraState? prevState;
 
@@ -89,7 +89,7 @@ public sealed class FlyingBallWatch : Component
 
     protected override void OnPhysicsStep()
     {
-        if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return; // others take precedence
+        if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return; // other states take precedence
         if (LevelController.instance is not { gameState: GameState.kickoff or GameState.playing, ball: { } ball } match) return;
         var flies = ball.Owner is { } carrier ? carrier.chargingLongThrow : ball.inKick || ball.inThrow || ball.rb.Position.Y > height;
         if (flies) director.state = CameraState.Punt;
