@@ -12,14 +12,15 @@ public sealed class BenchCommand : Command
     [
         StartOptions.Scene("measures only this scene"),
         new("input", "FILE", $"plays this file first, such as the way from the menu into a match and back;\n\"{Commands.Program} --help\" explains its format"),
-        new("tour", "", "measures only how long the menu's screens take to open"),
-        new("trips", "", "measures only the memory in use while the game goes into a match and back, six times"),
+        new("tour", "", "measures only how long the menu's screens take to open, and how much memory they use"),
+        new("trips", "", "measures only the memory that the program uses after each of six matches"),
         StartOptions.Quality,
         .. StartOptions.Match,
     ];
 
     public override int Run(Arguments arguments)
     {
+        ErrorStream.OnlyFaults = true;
         StartOptions.Apply(arguments);
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();
@@ -34,40 +35,40 @@ public sealed class BenchCommand : Command
     private static void AddTrips(Report report)
     {
         var trips = MatchMemoryMeasure.Take();
-        report.Add("tripsMegabytes", trips.Megabytes, "memory that the program holds in the menu after six matches; under 400");
-        report.Add("tripsGrowth", trips.Growth, "megabytes that the last three of them have added; 0");
+        report.Add("tripsMegabytes", trips.Megabytes, "megabytes of memory in use in the menu after six matches", "under 400");
+        report.Add("tripsGrowth", trips.Growth, "megabytes of memory that the last three of these matches have added", "near 0");
     }
 
     private static void AddTour(Report report)
     {
         var tour = MenuMeasure.Take();
-        report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds for which the picture stands still while {tour.Slowest.Name} opens, the slowest; under 300");
-        report.Add("tourUsual", tour.Usual, "the same for the screen in the middle");
-        report.Add("tourMegabytes", tour.Held, "memory that the program holds afterwards, at home; under 400");
-        report.Add("tourGrowth", tour.Growth, "megabytes of it that a second round has added; 0");
+        report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds: longest frame while {tour.Slowest.Name} opens, the slowest of all screens", "under 300");
+        report.Add("tourUsual", tour.Usual, "milliseconds: longest frame while a typical screen opens (median of all screens)");
+        report.Add("tourMegabytes", tour.Held, "megabytes of memory in use on the home screen, after all screens were opened twice", "under 400");
+        report.Add("tourGrowth", tour.Growth, "megabytes of memory that the second time has added", "near 0");
     }
 
     private static void AddAll(Report report, Arguments arguments)
     {
-        report.Add("startSeconds", StartSeconds(), "from the start of the program to its first picture, and out again; under 1.5");
-        report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "six ragdolls without a window, times real time; 100 or more");
+        report.Add("startSeconds", StartSeconds(), "seconds to start the program, show one frame and quit (median of five starts)", "under 1.5");
+        report.Add("ragdollSpeed", RagdollMeasure.Take(seconds: 60).TimesRealTime, "simulated seconds per real second, for the physics of six colliding ragdolls", "100 or more");
         var sprites = SpriteMeasure.Take();
-        report.Add("spriteRatio", sprites.Ratio, "time of a frame with 3,000 sprites over that of a bare drawing loop; 1.3 at most");
-        report.Add("spriteFps", sprites.FramesPerSecond, "such frames a second; 60 or more");
-        report.Add("bytesPerFrame", sprites.BytesPerFrame, "memory that each of them leaves to be collected; 0");
+        report.Add("spriteRatio", sprites.Ratio, "frame time with 3000 moving sprites, divided by that of a minimal drawing loop", "1.3 at most");
+        report.Add("spriteFps", sprites.FramesPerSecond, "frames per second with these 3000 sprites", "60 or more");
+        report.Add("bytesPerFrame", sprites.BytesPerFrame, "bytes of managed memory allocated per frame with these 3000 sprites", "0");
         AddScene(report, MatchConfig.WatchScene, arguments);
     }
 
     private static void AddScene(Report report, string name, Arguments arguments)
     {
         var scene = SceneMeasure.Take(name, StartOptions.QualityOf(arguments), PlayCommand.ReadInput(arguments));
-        report.Add($"{name}Fps", scene.Usual, $"frames a second of the scene \"{name}\"; 60 or more");
-        report.Add($"{name}Share", scene.Share, "of the frames that a bare drawing loop manages, in turns with it; 0.9 or more");
-        report.Add($"{name}Slowest", scene.Slowest, "the slowest of a hundred; 45 or more");
-        report.Add($"{name}Work", scene.Work, "milliseconds that such a frame takes, all processor cores together");
-        report.Add($"{name}Bytes", scene.BytesPerFrame, "memory that it leaves to be collected");
-        report.Add($"{name}Pause", scene.LongestPause, "milliseconds that play ever halted to collect it; under 2");
-        report.Add($"{name}Megabytes", scene.Megabytes, "memory that the program holds; under 400");
+        report.Add($"{name}Fps", scene.Usual, $"frames per second in the scene \"{name}\" (median frame)", "60 or more");
+        report.Add($"{name}Share", scene.Share, "frame rate of the scene, divided by that of a minimal loop that draws 3000 sprites", "0.9 or more");
+        report.Add($"{name}Slowest", scene.Slowest, "frames per second of the slowest 1 % of frames", "45 or more");
+        report.Add($"{name}Work", scene.Work, "milliseconds of processor time per frame, on all cores together");
+        report.Add($"{name}Bytes", scene.BytesPerFrame, "bytes of managed memory allocated per frame");
+        report.Add($"{name}Pause", scene.LongestPause, "milliseconds: longest pause for garbage collection during play", "under 2");
+        report.Add($"{name}Megabytes", scene.Megabytes, "megabytes of memory in use", "under 400");
     }
 
     /// <summary>Median seconds of five starts of the whole program.</summary>

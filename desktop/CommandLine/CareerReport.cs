@@ -7,7 +7,10 @@ public static class CareerReport
 
     public static void Write(IReadOnlyList<Career> careers)
     {
-        Console.WriteLine("match  type        wins  points          worst, in scores");
+        Console.WriteLine("First matches of simulated newcomers. Points: mean of the newcomers : mean of their opponents.");
+        Console.WriteLine("Worst result: touchdowns and field goals by which a newcomer led at the end; negative if behind.");
+        Console.WriteLine();
+        Console.WriteLine("match  type        wins  points        worst result");
         for (var number = 0; number < Career.Evening.Length; number++)
         {
             var matches = careers.Select(career => career.matches[number]).ToList();
@@ -16,10 +19,10 @@ public static class CareerReport
         }
         Console.WriteLine();
         var report = new Report();
-        report.Add("wins", careers.Average(static career => career.matches.Sum(static match => match.winShare)), "of ten; 5 to 7.5");
-        report.Add("fewest wins", careers.Min(static career => career.matches.Sum(static match => match.winShare)), "of anybody");
-        report.Add("last wins", careers.Average(static career => career.matches.TakeLast(3).Average(static match => match.winShare)) * 100, "percent of the last three");
-        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0), $"percent of them lost two in a row by more than {MostScoresBehind} scores; 0");
+        report.Add("wins", careers.Average(static career => career.matches.Sum(static match => match.winShare)), $"mean number of wins in these {Career.Evening.Length} matches", "5 to 7.5");
+        report.Add("fewest wins", careers.Min(static career => career.matches.Sum(static match => match.winShare)), "wins of the newcomer with the fewest");
+        report.Add("last wins", careers.Average(static career => career.matches.TakeLast(3).Average(static match => match.winShare)) * 100, "percent of the last three matches that were won");
+        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0), $"percent of the newcomers who lost two matches in a row by more than {MostScoresBehind} scores each", "0");
         report.Finish();
     }
 

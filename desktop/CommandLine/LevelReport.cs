@@ -11,56 +11,57 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
     public string Title => AmongEquals ? $"level {Order.HomeLevel}" : $"level {Order.HomeLevel} : {Order.AwayLevel}";
 }
 
-/// <summary>Prints how well the computer plays at each difficulty level. Figures outside their wanted range are marked with "!".</summary>
+/// <summary>Prints how well the computer plays at each difficulty level. Figures outside their target range are marked with "!".</summary>
 internal static class LevelReport
 {
-    /// <summary>A row of a table: a figure of each team or of the match, and its wanted range, if there is one.</summary>
+    /// <summary>A row of a table: a figure of each team or of the match, and its target range, if there is one.</summary>
     private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
     {
-        public string Wanted => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
+        public string Target => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
 
         public string FormatAndMark(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
     }
 
     private const double NoLimit = double.MaxValue;
+    private const int NameWidth = 30; // characters
 
-    private static readonly Row[] Aims =
+    private static readonly Row[] RowsWithTarget =
     [
         new("touchdowns", 1.5, 4, team => team.touchdowns),
         new("field goals", 0.1, 1, team => team.fieldGoals),
-        new("passes tried", 4, NoLimit, team => team.passesTried),
-        new("caught of these", 0.4, 0.65, team => team.passesCaught / team.passesTried),
+        new("passes thrown", 4, NoLimit, team => team.passesTried),
+        new("share of passes caught", 0.4, 0.65, team => team.passesCaught / team.passesTried),
         new("interceptions", 0.1, NoLimit, team => team.interceptions),
-        new("evades", 0.1, NoLimit, team => team.evades),
-        new("tackles in the air", 0.1, NoLimit, team => team.airTackles),
-        new("turns a second", 0, 0.8, team => team.turns),
-        new("units between mates", 3, NoLimit, team => team.spread),
-        new("goal-side", 0.8, NoLimit, team => team.goalSide),
-        new("ball loose", 0, 0.25, OfMatch: match => match.looseBallShare),
-        new("landings foreseen", 0.95, NoLimit, OfMatch: match => match.foreseen / match.flights),
+        new("dives evaded", 0.1, NoLimit, team => team.evades),
+        new("tackles from a jump", 0.1, NoLimit, team => team.airTackles),
+        new("turns per player and second", 0, 0.8, team => team.turns),
+        new("distance between teammates", 3, NoLimit, team => team.spread),
+        new("share of defence goal-side", 0.8, NoLimit, team => team.goalSide),
+        new("share of play with loose ball", 0, 0.25, OfMatch: match => match.looseBallShare),
+        new("share of landings predicted", 0.95, NoLimit, OfMatch: match => match.foreseen / match.flights),
     ];
 
-    private static readonly Row[] Loose =
+    private static readonly Row[] LooseBallRows =
     [
-        new("kicked, in the air", OfMatch: match => match.loose.kick / match.played),
-        new("kicked, come down", OfMatch: match => match.loose.afterKick / match.played),
-        new("thrown, in the air", OfMatch: match => match.loose.pass / match.played),
-        new("thrown, come down", OfMatch: match => match.loose.afterPass / match.played),
+        new("kick, in the air", OfMatch: match => match.loose.kick / match.played),
+        new("kick, on the ground", OfMatch: match => match.loose.afterKick / match.played),
+        new("pass, in the air", OfMatch: match => match.loose.pass / match.played),
+        new("pass, on the ground", OfMatch: match => match.loose.afterPass / match.played),
         new("lost in a tackle", OfMatch: match => match.loose.afterTackle / match.played),
         new("other", OfMatch: match => match.loose.other / match.played),
     ];
 
-    private static readonly Row[] Attacks =
+    private static readonly Row[] AttackRows =
     [
-        new("a match", OfTeam: team => team.attacks),
-        new("seconds of each", OfTeam: team => team.attackSeconds / team.attacks),
-        new("yards of each run", OfTeam: team => team.rushYards / team.carries),
-        new("stopped a minute", OfMatch: match => (match.home.tackles + match.away.tackles) / match.played * 60),
-        new("end: touchdown", OfTeam: team => team.touchdowns / team.attacks),
-        new("end: tackle", OfTeam: team => team.lost.afterTackle / team.attacks),
-        new("end: interception", OfTeam: team => team.lost.pass / team.attacks),
-        new("end: missed pass", OfTeam: team => team.lost.afterPass / team.attacks),
-        new("end: kick, out, time", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
+        new("attacks per match", OfTeam: team => team.attacks),
+        new("seconds per attack", OfTeam: team => team.attackSeconds / team.attacks),
+        new("yards per run", OfTeam: team => team.rushYards / team.carries),
+        new("tackles a minute, both teams", OfMatch: match => (match.home.tackles + match.away.tackles) / match.played * 60),
+        new("share: touchdown", OfTeam: team => team.touchdowns / team.attacks),
+        new("share: lost in a tackle", OfTeam: team => team.lost.afterTackle / team.attacks),
+        new("share: intercepted pass", OfTeam: team => team.lost.pass / team.attacks),
+        new("share: missed pass", OfTeam: team => team.lost.afterPass / team.attacks),
+        new("share: kick, out or time up", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
     /// <summary>Share of matches that a level should win against the one below it, and the highest against the lowest.</summary>
@@ -70,19 +71,25 @@ internal static class LevelReport
     {
         WriteWins(pairings);
         if (pairings.Count > 1) pairings = pairings.FindAll(static pairing => pairing.AmongEquals);
-        Console.WriteLine($"{"",-38}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");
-        Console.WriteLine($"{"",-22}{"wanted",-16}{string.Concat(pairings.Select(static _ => $"   {"home",-8}{"away",-8}"))}");
-        WriteRows(Aims, pairings);
-        Console.WriteLine("SHARES OF PLAY IN WHICH THE BALL IS LOOSE");
-        WriteRows(Loose, pairings);
-        Console.WriteLine("ATTACKS");
-        WriteRows(Attacks, pairings);
+        Console.WriteLine("Mean figures per match. \"!\" marks those outside the target.");
+        Console.WriteLine("- Turns: changes of direction by players without the ball.");
+        Console.WriteLine($"- Distances are in units of the field, which has {2 * MatchField.GoalLine} between the goal lines.");
+        Console.WriteLine("- Goal-side: a defender is between the ball and the own end.");
+        Console.WriteLine("- Landings predicted: computer players knew where a flying ball would come down.");
+        Console.WriteLine();
+        Console.WriteLine($"{"",-NameWidth - 16}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");
+        Console.WriteLine($"{"",-NameWidth}{"target",-16}{string.Concat(pairings.Select(static _ => $"   {"home",-8}{"away",-8}"))}");
+        WriteRows(RowsWithTarget, pairings);
+        Console.WriteLine("SHARE OF PLAY IN WHICH NOBODY HAS THE BALL, BY CAUSE");
+        WriteRows(LooseBallRows, pairings);
+        Console.WriteLine("ATTACKS (from winning the ball to losing it), AND HOW THEY END");
+        WriteRows(AttackRows, pairings);
     }
 
     private static void WriteWins(List<PlayedPairing> pairings)
     {
         var levels = pairings.Select(static pairing => pairing.Order.AwayLevel).Distinct().ToList();
-        Console.WriteLine($"Share of {pairings[0].Mean.matches} matches that the home side won; a draw counts half");
+        Console.WriteLine($"Share of matches that the home team won, by difficulty level (0 to 4). {pairings[0].Mean.matches} matches each; a draw counts half.");
         Console.WriteLine($"{"",-8}{string.Concat(levels.Select(static away => $"{$"away {away}",8}"))}");
         foreach (var row in pairings.GroupBy(static pairing => pairing.Order.HomeLevel))
             Console.WriteLine($"{$"home {row.Key}",-8}{string.Concat(row.Select(static pairing => $"{Text(pairing.Mean.winShare),8}"))}");
@@ -93,10 +100,10 @@ internal static class LevelReport
         if (levels.Count > 2) WriteBetter(levels[^1], levels[0], BeatsAll);
         Console.WriteLine();
 
-        void WriteBetter(int? better, int? worse, double wanted)
+        void WriteBetter(int? better, int? worse, double target)
         {
-            var aim = new Row($"{better} beats {worse}", wanted, NoLimit);
-            Console.WriteLine($"{aim.Name,-14}{aim.FormatAndMark((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}{aim.Wanted}");
+            var row = new Row($"{better} beats {worse}", target, NoLimit);
+            Console.WriteLine($"{row.Name,-14}{row.FormatAndMark((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}target: {row.Target}");
         }
 
         double HomeWins(int? home, int? away) => pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
@@ -105,7 +112,7 @@ internal static class LevelReport
     private static void WriteRows(Row[] rows, List<PlayedPairing> pairings)
     {
         foreach (var row in rows)
-            Console.WriteLine($"{row.Name,-22}{row.Wanted,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(row, pairing.Mean),-16}"))}");
+            Console.WriteLine($"{row.Name,-NameWidth}{row.Target,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(row, pairing.Mean),-16}"))}");
         Console.WriteLine();
     }
 

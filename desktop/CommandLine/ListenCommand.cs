@@ -14,7 +14,7 @@ public sealed class ListenCommand : Command
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
     public override string Operands => "FILE.wav";
-    public override string Notes => "FILE.wav must be a recording made with --record. Each bar stands for three seconds.";
+    public override string Notes => "FILE.wav must be a recording made with --record. For every three seconds, a line shows the start, the loudness in LUFS\nand a bar. Values closer to 0 are louder.";
 
     public override int Run(Arguments arguments)
     {
@@ -31,11 +31,11 @@ public sealed class ListenCommand : Command
         Console.WriteLine();
 
         var report = new Report();
-        report.Add("seconds", meter.Seconds, "");
-        report.Add("loudness", meter.IntegratedLoudness, "of the whole, in LUFS; a match is near -18");
-        report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "between its loud and its quiet stretches, in LU; 8 at most");
-        report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "in decibels; above -0.3 the limiter has held sounds down");
-        report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds in which next to nothing was heard");
+        report.Add("seconds", meter.Seconds, "length of the recording in seconds");
+        report.Add("loudness", meter.IntegratedLoudness, "loudness of the whole recording in LUFS; closer to 0 is louder", "near -18 for a match");
+        report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "difference between loud and quiet parts in LU", "8 at most");
+        report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "highest peak in decibels; from -0.3 on, the limiter has reduced the volume", "under -0.3");
+        report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds: longest part that is almost silent");
         report.Finish();
         return 0;
     }

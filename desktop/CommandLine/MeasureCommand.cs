@@ -9,20 +9,24 @@ public sealed class MeasureCommand : Command
 {
     public override string Name => "measure";
     public override string Summary => "Measures how players run, jump, dive, throw, kick and fall.";
-    public override string Notes => "Times are in seconds of the match, lengths in units of the field. The last line has the players' figures as JSON.";
+    public override string Notes => "The last line has the players' figures as JSON.";
 
     public override int Run(Arguments arguments)
     {
         var players = Choose();
         var all = players.Select(player => new CharacterMeasure(player).Take().ToList()).ToList();
+        Console.WriteLine($"Three players: the smallest, the median and the largest. Times are in seconds of the match. Lengths are in units of the field,");
+        Console.WriteLine($"which has {2 * MatchField.GoalLine} between the goal lines.");
+        Console.WriteLine();
         Console.WriteLine($"{"",-20}{string.Concat(players.Select(player => $"{player.ShortCode,16}"))}");
         foreach (var (row, figure) in all[0].Index())
             Console.WriteLine($"{figure.Name,-20}{string.Concat(all.Select(figures => $"{Rounded(figures[row].Value),16}"))}   {figure.Meaning}");
 
         Console.WriteLine();
+        Console.WriteLine("Length of a throw, by the thrower's ball control (a stat from 0 to 100) and by how long the throw was charged");
         Console.WriteLine($"{"ball control",-20}{string.Concat(Controls.Select(control => $"{control,16}"))}");
         foreach (var seconds in ChargeTimes)
-            Console.WriteLine($"{$"{seconds} s of aim",-20}{string.Concat(Controls.Select(control => $"{Rounded(Reach(players[1], control, seconds)),16}"))}");
+            Console.WriteLine($"{$"{seconds} s",-20}{string.Concat(Controls.Select(control => $"{Rounded(ThrowLength(players[1], control, seconds)),16}"))}");
 
         WriteKicks();
 
@@ -37,6 +41,7 @@ public sealed class MeasureCommand : Command
     private static void WriteKicks()
     {
         Console.WriteLine();
+        Console.WriteLine("Length of a kick-off, by its angle and by the power on the meter (0 to 1). A star marks a field goal.");
         Console.WriteLine($"{"kick-off at",-20}{string.Concat(KickAngles.Select(angle => $"{$"{angle}\u00b0",16}"))}");
         foreach (var power in KickPowers)
             Console.WriteLine($"{$"power {power}",-20}{string.Concat(KickAngles.Select(angle => KickMeasure.Take(angle, power)).Select(kick =>
@@ -48,7 +53,7 @@ public sealed class MeasureCommand : Command
     private static readonly int[] Controls = [0, 50, 100];
     private static readonly double[] ChargeTimes = [0.3, 1, 1.7, 2.4];
 
-    private static double Reach(Player player, int control, double seconds)
+    private static double ThrowLength(Player player, int control, double seconds)
     {
         var thrower = player.Copy();
         thrower.BallControl = control;

@@ -15,6 +15,9 @@ public static class ProgressReport
         var wall = new WallClock(DateTime.Today.AddHours(12));
         using var office = new OfficeServer(folder.Path, wall: wall);
         var life = new UserProgressSimulation(office.Address, wall, matchesADay, new SeededRandom((ulong)seed));
+        Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
+        Console.WriteLine("The last column counts the matches after which the user had something new: an item, a level or a higher league.");
+        Console.WriteLine();
         Console.WriteLine("  day  owned  level  league    cash  coins  with something new");
         for (var day = 1; day <= days; day++)
         {
@@ -26,9 +29,9 @@ public static class ProgressReport
         }
         Console.WriteLine();
         var report = new Report();
-        report.Add("wins", 100f * life.Wins / life.Matches, "of a hundred matches");
-        report.Add("cash", (float)life.CashFromMatches / life.Matches, "a match; near 100");
-        report.Add("wait", life.LongestWait, "matches without anything new among the first 40; 2 at most");
+        report.Add("wins", 100f * life.Wins / life.Matches, "percent of the matches that the user won");
+        report.Add("cash", (float)life.CashFromMatches / life.Matches, "cash earned per match, on average", "near 100");
+        report.Add("wait", life.LongestWait, "longest series of matches without anything new, among the first 40", "2 at most");
         report.Finish();
     }
 }

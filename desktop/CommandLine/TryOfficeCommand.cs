@@ -8,7 +8,7 @@ public sealed class TryOfficeCommand : Command
 
     public override IReadOnlyList<Option> Options { get; } =
     [
-        new("kills", "N", "number of crashes while it writes; 500 by default"),
+        new("kills", "N", "number of times that the server is killed during requests; 500 by default"),
         new("nonsense", "N", "number of malformed requests; 2000 by default"),
         new("events", "N", "number of requests that follow each other as fast as possible; 20000 by default"),
         new("seed", "N", "seed of the random moments and requests; 1 by default"),
@@ -21,18 +21,18 @@ public sealed class TryOfficeCommand : Command
         using (var trial = new OfficeStressTest(seed))
         {
             var times = trial.MeasureResponseTimes(arguments.Count("events") ?? 20_000);
-            report.Add("a second", 1000 * times.Length / times.Sum(), "events, one after another; over 1000");
-            report.Add("99 %", times[times.Length * 99 / 100], "ms at most for so many of them; under 5");
-            report.Add("slowest", times[^1], "ms");
-            report.Add("memory", trial.Megabytes, "MB of its process then");
+            report.Add("a second", 1000 * times.Length / times.Sum(), "requests answered per second, when sent one after another", "over 1000");
+            report.Add("99 %", times[times.Length * 99 / 100], "milliseconds within which 99 % of these requests were answered", "under 5");
+            report.Add("slowest", times[^1], "milliseconds until the slowest answer");
+            report.Add("memory", trial.Megabytes, "megabytes of memory that the server uses after these requests");
         }
         using (var trial = new OfficeStressTest(seed))
-            report.Add("stumbles", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "requests that it neither answered nor refused; 0");
+            report.Add("stumbles", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "malformed requests that caused an error in the server, instead of being refused", "0");
         using (var trial = new OfficeStressTest(seed))
         {
             trial.Kill(kills);
-            report.Add("matches", trial.Ended, $"were ended while it was killed {kills} times");
-            report.Add("mistakes", trial.Mistakes(), "in what it remembers of them; 0");
+            report.Add("matches", trial.Ended, $"matches that were played while the server was killed {kills} times");
+            report.Add("mistakes", trial.Mistakes(), "differences between these matches and the server's data: results lost, or counted twice", "0");
         }
         report.Finish();
         return 0;

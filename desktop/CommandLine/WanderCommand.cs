@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Monkey testing: simulated users press random controls in the whole game, while rules are checked.</summary>
+/// <summary>Monkey test: simulated users press random controls in the whole game, while rules are checked.</summary>
 public sealed class WanderCommand : Command
 {
     public override string Name => "wander";
@@ -16,44 +16,46 @@ public sealed class WanderCommand : Command
         new("runs", "N", "number of users; 1 by default"),
         new("jobs", "N", "number of users at the same time; by default, one for each processor core"),
         new("trace", "", "prints every action"),
-        new("on-call", "", "simulates only the users whose numbers are typed in, from 0 on; --jobs uses this"),
+        new("worker", "", "simulates only the users whose numbers are typed in, from 0 on; --jobs starts processes with this option"),
     ];
 
     public override string Notes => """
-        The same seed gives the same user, with the same actions and the same disturbances. Each fault is reported once for each
-        place, with the seed, the second and the actions before it. The last line has the totals as JSON.
+        The same seed gives the same user, with the same actions and disturbances, and the same checksum. A fault is a broken
+        rule, such as an error in the log or a button that does nothing. It is reported once for each place, with the second of
+        game time and the actions before it. The last line has the totals as JSON; "lives" is the number of users.
         """;
 
     public override int Run(Arguments arguments)
     {
         ErrorStream.OnlyFaults = true;
         var (seed, minutes, runs) = (arguments.Integer("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
-        if (arguments.Has("on-call"))
+        if (arguments.Has("worker"))
         {
             WorkerProcesses.ServeJobs(number => UserSimulation.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
         var all = new UserSimulationTotals { lives = runs };
         // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
-        foreach (var life in WorkerProcesses.RunJobs([Name, "--on-call", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
+        foreach (var result in WorkerProcesses.RunJobs([Name, "--worker", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {
-            Print(life);
-            (all.minutes, all.matches, all.faults) = (all.minutes + life.minutes, all.matches + life.matches, all.faults + life.faults.Length);
+            Print(result);
+            (all.minutes, all.matches, all.faults) = (all.minutes + result.minutes, all.matches + result.matches, all.faults + result.faults.Length);
         }
         all.minutes = Math.Round(all.minutes, 1);
         Console.WriteLine(JsonRecords.Write(all));
         return all.faults > 0 ? 1 : 0;
 
-        UserSimulationResult ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace tells how far it got." }] };
+        UserSimulationResult ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace shows how far it came." }] };
     }
 
-    private static void Print(UserSimulationResult life)
+    private static void Print(UserSimulationResult result)
     {
-        Console.WriteLine($"seed {life.seed}: {life.habits}; {life.deeds} deeds, {life.matches} matches, {life.sessions} evenings, {life.minutes:0.0} minutes, {life.speed:0} times as fast, course {life.checksum}");
-        foreach (var fault in life.faults)
+        Console.WriteLine($"seed {result.seed}: {result.actions} actions in {result.sessions} sessions with {result.matches} matches, {result.minutes:0.0} minutes of game time, {result.speed:0} times faster than real time, checksum {result.checksum}");
+        Console.WriteLine($"  {result.habits}");
+        foreach (var fault in result.faults)
         {
-            Console.WriteLine($"  {fault.rule} at {fault.second:0.0} s, {fault.place}: {fault.message}");
-            Console.WriteLine($"    after {string.Join(" | ", fault.deeds)}");
+            Console.WriteLine($"  FAULT {fault.rule} at {fault.second:0.0} s in {fault.place}: {fault.message}");
+            Console.WriteLine($"    last actions: {string.Join(" | ", fault.lastActions)}");
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A measured figure of a player.</summary>
+/// <summary>A measured figure of a player. The meaning names its unit, and the target if there is one.</summary>
 public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
 
 /// <summary>
@@ -59,19 +59,19 @@ public sealed class CharacterMeasure(Player player)
 
     public IEnumerable<CharacterFigure> Take()
     {
-        yield return new("size", player.Scale, "how large the player is");
+        yield return new("size", player.Scale, "size of the body; 1 is average");
         foreach (var figure in Run()) yield return figure;
         foreach (var figure in Jump()) yield return figure;
-        yield return new("diveWay", DiveWay(running: true), "how far a dive from a run carries, 2.5 to 3.5");
-        yield return new("diveWayFromStand", DiveWay(running: false), "the same from a stand");
-        yield return new("diveReach", DiveReach(running: true), "farthest standing opponent that a dive from a run brings down");
-        yield return new("diveReachFromStand", DiveReach(running: false), "the same from a stand");
+        yield return new("diveWay", DiveWay(running: true), "length of a dive from a run (target: 2.5 to 3.5)");
+        yield return new("diveWayFromStand", DiveWay(running: false), "length of a dive from a stand");
+        yield return new("diveReach", DiveReach(running: true), "distance of the farthest opponent whom a dive from a run brings down");
+        yield return new("diveReachFromStand", DiveReach(running: false), "distance of the farthest opponent whom a dive from a stand brings down");
         foreach (var figure in Fall()) yield return figure;
-        yield return new("missedDive", MissedDive(), "seconds that a tackle in vain costs");
-        yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "where a quick throw comes down, about 11 away");
-        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "the same from the top of a jump, about 15");
-        yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false), "the weakest long throw");
-        yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false), "the strongest");
+        yield return new("missedDive", MissedDive(), "seconds from a dive that misses until the player can act again");
+        yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "length of a quick throw (target: about 11)");
+        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "length of a quick throw from the top of a jump (target: about 15)");
+        yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false), "length of a long throw that was charged for 0.3 seconds, the weakest");
+        yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false), "length of a long throw that was charged for 2.4 seconds, the strongest");
     }
 
     // --- Running ---
@@ -81,17 +81,17 @@ public sealed class CharacterMeasure(Player player)
         using var trial = new Trial(player, x: -14);
         trial.RunUp();
         var top = trial.Speed;
-        yield return new("topSpeed", top, "units a second, near 7");
+        yield return new("topSpeed", top, "top speed in units a second (target: near 7)");
         trial.Subject.StopRun();
         var from = trial.Place.X;
-        yield return new("stopTime", trial.Until(() => trial.Speed < 0.1f), "seconds from the top speed to a stand");
-        yield return new("stopWay", trial.Place.X - from, "and the way that it takes, a short skid");
+        yield return new("stopTime", trial.Until(() => trial.Speed < 0.1f), "seconds from top speed to a stand");
+        yield return new("stopWay", trial.Place.X - from, "distance from top speed to a stand");
         trial.Pass(1);
         trial.Subject.Run(Direction.Right);
-        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to the top speed, 0.35");
+        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to 95 % of the top speed (target: 0.35)");
         trial.Pass(0.3);
         trial.Subject.Run(Direction.Left);
-        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top), "seconds from full speed one way to full speed the other");
+        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top), "seconds from top speed in one direction to top speed in the other");
     }
 
     // --- Jumping ---
@@ -111,10 +111,10 @@ public sealed class CharacterMeasure(Player player)
             highest = MathF.Max(highest, trial.Place.Y);
             return trial.Subject.onGround;
         });
-        yield return new("jumpAnswer", answer, "seconds until the boots are off the grass");
-        yield return new("jumpHeight", highest - from.Y, "how high the boots get");
-        yield return new("jumpLength", trial.Place.X - from.X, "how far a jump from a run carries");
-        yield return new("jumpTime", time, "seconds in the air");
+        yield return new("jumpAnswer", answer, "seconds from the key press until the player leaves the ground");
+        yield return new("jumpHeight", highest - from.Y, "height of a jump");
+        yield return new("jumpLength", trial.Place.X - from.X, "length of a jump from a run");
+        yield return new("jumpTime", time, "seconds in the air, in a jump from a run");
     }
 
     // --- Tackling and falling ---
@@ -158,9 +158,9 @@ public sealed class CharacterMeasure(Player player)
         trial.Until(() => trial.Subject.isRagdolling);
         var from = trial.Place.X;
         var lying = trial.Until(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
-        yield return new("lyingTime", lying, "seconds that a tackled player is down, 0.8 to 1.6");
-        yield return new("fallWay", MathF.Abs(trial.Place.X - from), "how far the blow carries");
-        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated), "seconds from the blow until it can act again");
+        yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground (target: 0.8 to 1.6)");
+        yield return new("fallWay", MathF.Abs(trial.Place.X - from), "distance that a tackled player is thrown");
+        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated), "seconds from a tackle until the tackled player can act again");
     }
 
     private double MissedDive()

@@ -1,54 +1,65 @@
+using System.ComponentModel;
+
 namespace FumbleStar;
 
-/// <summary>What one team did in a simulated match.</summary>
+/// <summary>What one team did in a simulated match. The descriptions are printed by "./play simulate --help".</summary>
 public sealed class TeamFigures
 {
-    public double points, touchdowns, fieldGoals;
-    public double rushYards, passYards;
-    public double passesTried, passesCaught, interceptions;
-    public double tackles;
-    public double airTackles;    // tackles from a jump
-    public double evades;        // opponents' dives at its carrier that missed
-    public double carries;       // how often one of its players got the ball
-    public double attacks;       // how often the team won the ball, however many players carried it then
-    public double attackSeconds; // total time of its attacks
-    public LooseFigures lost = new(); // attacks that ended with the ball in the opponent's hands, by how it came loose
-    public double turns;         // changes of direction a second, for each player without the ball
-    public double spread;        // mean distance between two teammates along the field
-    public double goalSide;      // share of the time without the ball in which a player was between the ball and the own end
+    [Description("points at the end")] public double points;
+    [Description("touchdowns")] public double touchdowns;
+    [Description("field goals")] public double fieldGoals;
+    [Description("yards that the team ran with the ball")] public double rushYards;
+    [Description("yards that the team's passes flew")] public double passYards;
+    [Description("passes thrown")] public double passesTried;
+    [Description("passes that a teammate caught")] public double passesCaught;
+    [Description("opponents' passes that the team caught")] public double interceptions;
+    [Description("opponents tackled")] public double tackles;
+    [Description("tackles from a jump")] public double airTackles;
+    [Description("opponents' dives that missed the team's ball carrier")] public double evades;
+    [Description("times that a player of the team got the ball, also from a teammate")] public double carries;
+    [Description("attacks: times that the team won the ball")] public double attacks;
+    [Description("seconds of all attacks together")] public double attackSeconds;
+    [Description("attacks that ended with the ball in the opponent's hands, by cause")] public LooseFigures lost = new();
+    [Description("changes of direction a second, per player without the ball")] public double turns;
+    [Description("mean distance between two teammates, in units of the field")] public double spread;
+    [Description("share of the time without the ball in which a player was between the ball and the own end")] public double goalSide;
 }
 
 /// <summary>Figures of loose balls, by how they came loose.</summary>
 public sealed class LooseFigures
 {
-    public double kick, pass;                       // in the air
-    public double afterKick, afterPass, afterTackle; // on the ground afterwards
-    public double other;                            // such as a ball that replaces a lost one
+    [Description("kicked, and still in the air")] public double kick;
+    [Description("thrown, and still in the air")] public double pass;
+    [Description("kicked, and on the ground")] public double afterKick;
+    [Description("thrown, and on the ground")] public double afterPass;
+    [Description("lost in a tackle")] public double afterTackle;
+    [Description("other causes, such as a new ball that replaces a lost one")] public double other;
 
     public double Sum => kick + pass + afterKick + afterPass + afterTackle + other;
 }
 
-/// <summary>Statistics of a simulated match.</summary>
+/// <summary>Statistics of a simulated match. The descriptions are printed by "./play simulate --help".</summary>
 public class MatchFigures
 {
-    public double seed;
-    public double seconds;        // real time that a person would have needed for it
-    public double speed;          // how many times faster than that the simulation ran
-    public double played;         // seconds in which the ball was in play
-    public double acting;         // share of the match in which the user's player could act
-    public TeamFigures home = new(), away = new();
-    public double looseBallShare; // share of play in which nobody had the ball
-    public LooseFigures loose = new(); // seconds in which nobody had the ball
-    public double winShare;       // of the home side: 1 for a win, 0.5 for a draw
-    public double flights;        // throws and kicks in which the ball touched nothing before it came down
-    public double foreseen;       // flights that ended where the players expected it
-    public double longestStuck;   // longest time in seconds that a player could not move, or that nobody got the ball
-    public double inPicture;      // share of play in which both the ball and the opponent next to it were in view
-    public double roughest;       // largest acceleration of the picture, in picture heights per second squared
-    public double controls;       // how often the user got control of another player
-    public double briefControls;  // how often that lasted less than 0.7 real seconds
-    public double briefDives;     // how many of those ended by the user's own dive
-    public double errors;
+    [Description("seed of the match")] public double seed;
+    [Description("real seconds that a person would have needed for the match")] public double seconds;
+    [Description("how many times faster than that the simulation ran")] public double speed;
+    [Description("seconds in which the ball was in play")] public double played;
+    [Description("share of the match in which the user's player could act")] public double acting;
+    [Description("figures of the home team, which are listed below")] public TeamFigures home = new();
+    [Description("figures of the away team")] public TeamFigures away = new();
+    [Description("share of play in which nobody had the ball")] public double looseBallShare;
+    [Description("seconds in which nobody had the ball, by cause")] public LooseFigures loose = new();
+    [Description("1 if the home team won, 0.5 for a draw, 0 if it lost")] public double winShare;
+    [Description("throws and kicks in which the ball touched nothing before it came down")] public double flights;
+    [Description("flights whose landing point computer players predicted correctly")] public double foreseen;
+    [Description("longest time in seconds that a player could not move, or that nobody got the ball")] public double longestStuck;
+    [Description("share of play in which both the ball and the nearest opponent were in view")] public double inPicture;
+    [Description("largest acceleration of the camera picture, in picture heights per second squared")] public double roughest;
+    [Description("times that the user got control of another player")] public double controls;
+    [Description("times that this control lasted less than 0.7 real seconds")] public double briefControls;
+    [Description("brief controls that ended by the user's own dive")] public double briefDives;
+    [Description("errors in the log")] public double errors;
 
     /// <summary>The means of several matches, but the maximum of <see cref="longestStuck"/> and <see cref="roughest"/>.</summary>
     public static MeanFigures MeanOf(IReadOnlyCollection<MatchFigures> matches)
@@ -72,7 +83,8 @@ public class MatchFigures
     }
 }
 
+/// <summary>Means of several matches.</summary>
 public sealed class MeanFigures : MatchFigures
 {
-    public double matches;
+    public double matches; // number of matches
 }

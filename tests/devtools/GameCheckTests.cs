@@ -14,8 +14,8 @@ public sealed class MatchCheckTests : MatchFixture
     {
         { "outside", static () => Match.Player1Characters[0].anchorRigidbody.Position = new Vector3(3, 12, 0) },
         { "the ball is outside", static () => Ball.rb.Position = new Vector3(60, 2, 0) },
-        { "steered in team 1", static () => Match.controllingPlayer1 = null },
-        { "steered in team 2", static () => Match.GameType = GameType.LocalMultiplayer }, // the second user steers no player
+        { "team 1 controls no player", static () => Match.controllingPlayer1 = null },
+        { "team 2 controls no player", static () => Match.GameType = GameType.LocalMultiplayer }, // its user has no player yet
         { "nobody gets the ball", static () => { } },
         { "there is no ball", static () => Match.ball!.Object.Destroy() },
     };
@@ -97,7 +97,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
         AssertReports("two pages", new HomePageCheck(World), 4, () => World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
         AssertReports("doesn't show", new BalanceCheck(), 4, static () => User.Currency!.Cash += 100);
         AssertReports("can't be used", new SelectionCheck(World), 6, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
-        AssertReports("say the same", new DuplicatePopupCheck(), 1, static () =>
+        AssertReports("show the same text", new DuplicatePopupCheck(), 1, static () =>
         {
             for (var time = 0; time < 2; time++) ModalPanel.Ask("REALLY?", "").Yes();
         });
@@ -139,7 +139,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
             check.OnHomeScreen();
             told += Reported(check, 0.1);
         }
-        Assert.Equal(!isTidiedUp, told.Contains("more and more of Image Leftover"));
+        Assert.Equal(!isTidiedUp, told.Contains("number of Image Leftover grows"));
     }
 
     [Fact]
@@ -148,7 +148,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
         LoadingManager.Instance.LoadLeagueGame();
         var check = new KitCheck(World);
         for (var seconds = 0; LevelController.instance is not { finishedSpawningPlayers: true } && seconds < 30; seconds++) Assert.Null(Reported(check, 1));
-        AssertReports("came in", check, 3, static () => LevelController.instance!.Player1Characters[1].GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1]);
+        AssertReports("shown before", check, 3, static () => LevelController.instance!.Player1Characters[1].GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1]);
     }
 
     /// <summary>Of three choices the first is selected, and the third may do nothing.</summary>

@@ -27,11 +27,11 @@ public sealed class MoneyComparisonTests : AtOfficeFixture
     /// <summary>Text on the screen at a press, the payments that follow, the text after them, and the expected fault.</summary>
     [Theory]
     [InlineData("HELMET: 1,240", new[] { -1240 }, "", null)]
-    [InlineData("HELMET: 1,240", new[] { -1250 }, "", "1250 cash (IAPSuccess) was paid, and could be read nowhere")]
-    [InlineData("HELMET: 1,240", new[] { -1240, -1240 }, "", "1240 cash (IAPSuccess) was paid once more")]
+    [InlineData("HELMET: 1,240", new[] { -1250 }, "", "1250 cash (IAPSuccess) was paid, but no such price")]
+    [InlineData("HELMET: 1,240", new[] { -1240, -1240 }, "", "1240 cash (IAPSuccess) was paid more often")]
     [InlineData("", new[] { 350 }, "FOR YOU: 350", null)]
     [InlineData("350 FOR 5 COINS", new[] { 350 }, "", null)] // the text has gone when the payment arrives
-    [InlineData("", new[] { 350 }, "FOR YOU: 300", "350 cash (IAPSuccess) came without a word")]
+    [InlineData("", new[] { 350 }, "FOR YOU: 300", "350 cash (IAPSuccess) was paid, but never shown")]
     public void Payments_that_no_text_announces_are_reported(string read, int[] payments, string then, string? fault)
     {
         screen.Text = read;
@@ -144,7 +144,7 @@ public sealed class MoneyComparisonTests : AtOfficeFixture
         Assert.Empty(faults);
         comparison.BeginSession(World, bank, faults.Add); // a new session
         CheckBalance();
-        Assert.Equal(isWrong ? ["+50 was promised, and never came"] : [], faults);
+        Assert.Equal(isWrong ? ["the reward +50 was shown, but never paid"] : [], faults);
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public sealed class MoneyComparisonTests : AtOfficeFixture
     {
         bank.File!.Currency!.Cash += 7;
         CheckBalance();
-        Assert.Contains("its statement comes to", Assert.Single(faults));
+        Assert.Contains("the sum of its payments", Assert.Single(faults));
     }
 
     /// <summary>Updates the balance in the menu, then lets the comparison check it.</summary>

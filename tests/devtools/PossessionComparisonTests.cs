@@ -53,12 +53,12 @@ public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
 
     public static TheoryData<string, Action<User>> Forgeries => new()
     {
-        { "came without a word", GiveHelmet },
-        { "came without a word", static user => user.UserChests.Add(new UserChest { Id = 99, ChestId = 1 }) },
-        { "the level came without", static user => user.Stats!.UserLevel++ },
-        { "the trophy of cup 3 came without", static user => user.TournamentStatus!.TrophiesBowl = [3] },
+        { "was added, but never shown", GiveHelmet },
+        { "was added, but never shown", static user => user.UserChests.Add(new UserChest { Id = 99, ChestId = 1 }) },
+        { "the level was added", static user => user.Stats!.UserLevel++ },
+        { "the trophy of cup 3 was added", static user => user.TournamentStatus!.TrophiesBowl = [3] },
         { "the level of team", static user => user.userTeams[0].TeamLevel++ },
-        { "went without a word", static user => user.Unlocked!.Players = user.Unlocked.Players[1..] },
+        { "disappeared", static user => user.Unlocked!.Players = user.Unlocked.Players[1..] },
         { "", static _ => { } },
     };
 
@@ -102,7 +102,7 @@ public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
         Run(comparison, 2);
         if (isThere) forge = GiveHelmet;
         comparison.OnHomeScreen();
-        Assert.Equal(!isThere, reports.Exists(static words => words.Contains("the office hasn't got it")));
+        Assert.Equal(!isThere, reports.Exists(static words => words.Contains("was shown as a reward, but is missing")));
         Assert.Equal(isThere, reports.Count == 0);
     }
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Log of what a simulated user has done, and of the faults that were found.</summary>
+/// <summary>Log of a simulated user's actions, and of the faults that were found.</summary>
 /// <param name="trace">Called with each line as it is written; null for none.</param>
 internal sealed class ActionLog(Action<string>? trace)
 {
@@ -16,25 +16,28 @@ internal sealed class ActionLog(Action<string>? trace)
     public int ActionCount { get; private set; }
     public UserSimulationFault[] Faults => [.. faults.Values];
 
-    /// <summary>Hash of the whole log. Equal seeds must give equal hashes.</summary>
+    /// <summary>
+    /// Hash of the times, places and random states of all actions. Equal seeds must give equal hashes. The wording of actions is left out,
+    /// so that it can change.
+    /// </summary>
     public string Checksum => $"{hash:x16}";
 
-    /// <param name="state">Goes into the hash only, to reveal runs that differ.</param>
-    public void Add(double second, string deed, string place, string state)
+    /// <param name="randomState">State of the random numbers. It goes into the hash only.</param>
+    public void Add(double second, string action, string place, string randomState)
     {
         ActionCount++;
-        var line = $"{second:0.0} {deed}";
+        var line = $"{second:0.0} {action}";
         trace?.Invoke($"{line}    at {place}");
-        foreach (var letter in $"{line} {place} {state}") hash = (hash ^ letter) * Prime;
+        foreach (var letter in $"{second:0.0} {place} {randomState}") hash = (hash ^ letter) * Prime;
         recent.Enqueue(line);
         while (recent.Count > RecentCount) recent.Dequeue();
     }
 
-    /// <summary>Reports a fault, once for each kind and place.</summary>
-    public void AddFault(double second, string rule, string words, string place)
+    /// <summary>Records a fault. Those that differ from an earlier one at the same place only by numbers are left out.</summary>
+    public void AddFault(double second, string rule, string message, string place)
     {
-        var kind = string.Concat(words.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));
-        if (!faults.TryAdd($"{rule} {kind} {place}", new UserSimulationFault { rule = rule, message = words, place = place, second = Math.Round(second, 1), deeds = [.. recent] })) return;
-        trace?.Invoke($"{second:0.0} FAULT {rule}: {words}    at {place}");
+        var kind = string.Concat(message.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));
+        if (!faults.TryAdd($"{rule} {kind} {place}", new UserSimulationFault { rule = rule, message = message, place = place, second = Math.Round(second, 1), lastActions = [.. recent] })) return;
+        trace?.Invoke($"{second:0.0} FAULT {rule}: {message}    at {place}");
     }
 }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Random disturbances. The server is late, unreachable or loses answers. Days pass, or the clock is set back. The game is minimised,
-/// resized or loses the focus. Controllers come and go.
+/// Random disturbances. The server is slow or unreachable, or its answers get lost. Days pass, or the clock is set back. The window is
+/// minimised, resized or loses the focus. Controllers are plugged in and out.
 /// </summary>
 internal sealed class Disturbances(SimulatedSession session, UserHabits habits, MatchBot match)
 {
@@ -11,27 +11,29 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
 
     private static readonly double[] timeJumps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
 
-    private readonly Task<string> office = RemoteConfig.OwnServer!;
+    private readonly Task<string> serverAddress = RemoteConfig.OwnServer!;
     private double serverReturnsAt = double.PositiveInfinity;
 
-    /// <summary>Starts a disturbance now and then, and ends those of the server in time.</summary>
+    /// <summary>
+    /// Called before each action. Starts a random disturbance now and then, and ends those of the server when their time is up.
+    /// </summary>
     public void Update()
     {
         if (session.Now > serverReturnsAt) RestoreServer();
-        if (!session.Random.NextBool(habits.Trouble)) return;
+        if (!session.Random.NextBool(habits.DisturbanceShare)) return;
         switch (session.Random.Range(0, 9))
         {
             case 0:
                 session.Connection.Delay = session.Random.Pick([0.3, 1, 3, 6]);
-                DisturbServer($"the office is {session.Connection.Delay} seconds late");
+                DisturbServer($"the server answers {session.Connection.Delay} seconds late");
                 break;
             case 1:
                 RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
-                DisturbServer("the office is away");
+                DisturbServer("the server is unreachable");
                 break;
             case 2:
                 session.Connection.DropsAnswers = true;
-                DisturbServer("the office's answers get lost");
+                DisturbServer("the server's answers get lost");
                 break;
             case 3:
                 var passed = session.Random.NextBool(0.5f) ? session.Random.Pick(timeJumps) : TimedChanges.PickSecondsUntilChange(session.Wall.GetUtcNow(), session.Random);
@@ -42,7 +44,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 MinimiseFor(session.Random.Pick([1, 90, 5 * Hour]));
                 break;
             case 5:
-                session.LogAction("looks at another window");
+                session.LogAction("the window loses the focus for a second");
                 session.World.FocusApplication(false);
                 session.RunFor(1);
                 session.World.FocusApplication(true);
@@ -57,33 +59,34 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 session.Wall.Advance(-back);
                 break;
             default:
-                session.World.Screen = UserHabits.AnyScreen(session.Random);
-                session.LogAction($"the window is {session.World.Screen} now");
+                session.World.Screen = UserHabits.PickScreen(session.Random);
+                session.LogAction($"the window is resized to {session.World.Screen}");
                 session.RunFor(1 / 30.0); // until the interface has its new layout
                 break;
         }
     }
 
-    private void DisturbServer(string trouble)
+    private void DisturbServer(string what)
     {
-        session.LogAction(trouble);
+        session.LogAction(what);
         session.ServerWasDisturbed = true;
         serverReturnsAt = session.Now + session.Random.Range(2f, 30f);
     }
 
+    /// <summary>Ends a disturbance of the server, if there is one.</summary>
     public void RestoreServer()
     {
         if (double.IsPositiveInfinity(serverReturnsAt)) return;
         serverReturnsAt = double.PositiveInfinity;
-        (session.Connection.Delay, session.Connection.DropsAnswers, RemoteConfig.OwnServer) = (0, false, office);
-        session.LogAction("the office is there again");
+        (session.Connection.Delay, session.Connection.DropsAnswers, RemoteConfig.OwnServer) = (0, false, serverAddress);
+        session.LogAction("the server works again");
     }
 
     private void ToggleController(int pad)
     {
-        var isThere = session.World.Input.PadNames[pad] is not null;
-        session.LogAction($"controller {pad} {(isThere ? "goes" : "comes")}");
-        session.World.Input.PlugPad(pad, isThere ? null : "Controller");
+        var isPlugged = session.World.Input.PadNames[pad] is not null;
+        session.LogAction($"controller {pad} {(isPlugged ? "is unplugged" : "is plugged in")}");
+        session.World.Input.PlugPad(pad, isPlugged ? null : "Controller");
     }
 
     private void MinimiseFor(double seconds)

@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Plays matches as the simulated user: sensibly, with random keys or not at all, to the end or until he gives up.</summary>
+/// <summary>
+/// Plays matches for a simulated user: like a beginner, with random input, or not at all. Plays to the end, or gives up earlier.
+/// </summary>
 internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 {
-    private enum Style { Plays, PlaysWell, Fumbles, PressesAll, Waits }
+    private enum Style { Beginner, Skilled, RandomInput, AllKeysAtOnce, NoInput }
 
     private static readonly Key[] keys =
     [
@@ -16,30 +18,30 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     ];
 
     private readonly HashSet<Key> held = [];
-    private readonly Dictionary<int, Vector2> fingers = []; // places of fingers that are down, by their numbers
+    private readonly Dictionary<int, Vector2> fingers = []; // positions of the fingers on the touch screen, by number
     private readonly VirtualHand hand = new(session.World, session.RunFor, habits.Device);
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
-    private double givesUpAt; // when the user gives up
-    private WinningTeam? winner; // set if the match is decided at the kick-off, so that short runs see more results
+    private double givesUpAt;
+    private WinningTeam? winner; // if set, the match ends at its kick-off with this result, so that more result screens are tested
     private bool isOver;
 
     public int Matches { get; private set; }
 
     private SeededRandom Random => session.Random;
 
-    /// <summary>True if there is a match to play now: not over, not paused, and not covered by a popup.</summary>
+    /// <summary>True if a match is running that is neither over nor paused nor covered by a popup.</summary>
     public static bool CanPlay => SimulatedSession.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
 
-    /// <summary>Plays for a moment.</summary>
+    /// <summary>Plays for up to a second.</summary>
     public void Play()
     {
         if (match != SimulatedSession.Match || isOver) StartMatch();
         if (winner is { } better && DecidedMatch.CanEnd) Decide(better);
         else if (session.Now > givesUpAt) GiveUp();
         else if (player is not null) session.RunFor(1, player);
-        else if (style == Style.Waits) session.RunFor(1);
+        else if (style == Style.NoInput) session.RunFor(1);
         else if (habits.Device is Device.Mouse or Device.Touch) Touch();
         else PressRandomKeys(habits.Device == Device.Keyboard ? keys : padKeys);
         if (!CanPlay) ReleaseAll();
@@ -48,7 +50,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 
     private void Decide(WinningTeam better)
     {
-        session.LogAction($"{better} wins");
+        session.LogAction($"the match ends at once: {better} wins");
         DecidedMatch.End(better);
         winner = null;
         session.RunFor(1);
@@ -59,25 +61,25 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         match = SimulatedSession.Match!;
         Matches++;
         style = Random.Pick(Enum.GetValues<Style>());
-        var canEnd = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.Waits;
-        var playTime = canEnd && Random.NextBool(habits.Loyalty) ? float.PositiveInfinity : Random.Range(10f, 120f);
+        var canEnd = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.NoInput;
+        var playTime = canEnd && Random.NextBool(habits.FinishedMatchShare) ? float.PositiveInfinity : Random.Range(10f, 120f);
         givesUpAt = session.Now + playTime;
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
-            Style.Plays or Style.PlaysWell when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild), // small games have other goals, so random keys must do
-            Style.Plays => new KeyboardPlayer(session.World, BallHabit.Any),
-            Style.PlaysWell => new KeyboardPlayer(session.World, BallHabit.Skilled),
+            Style.Beginner or Style.Skilled when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild), // kicking games have other rules, which the simulated player does not know
+            Style.Beginner => new KeyboardPlayer(session.World, BallHabit.Any),
+            Style.Skilled => new KeyboardPlayer(session.World, BallHabit.Skilled),
             _ => null,
         };
-        session.LogAction($"{style} for {playTime:0} seconds");
+        session.LogAction($"plays a match: {style}, {(float.IsFinite(playTime) ? $"for {playTime:0} seconds" : "to its end")}");
     }
 
     private void GiveUp()
     {
         ReleaseAll();
-        givesUpAt = session.Now + 20; // tries again later, if the match can't be left now
-        session.LogAction("has had enough");
+        givesUpAt = session.Now + 20; // if the match can't be left now, tries again later
+        session.LogAction("gives up the match");
         hand.Pause();
         session.RunFor(0.5);
         foreach (var answer in (string[])["CONCEDE", "YES"])
@@ -91,9 +93,9 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 
     private void PressRandomKeys(Key[] choice)
     {
-        if (style == Style.PressesAll)
+        if (style == Style.AllKeysAtOnce)
         {
-            session.LogAction("presses all");
+            session.LogAction("holds all keys");
             foreach (var key in choice) Press(key);
             session.RunFor(Random.Range(0.1f, 1f));
             ReleaseAll();
@@ -101,7 +103,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         else
         {
             var key = Random.Pick(choice);
-            session.LogAction(held.Contains(key) ? $"lets {key} go" : $"{key}");
+            session.LogAction(held.Contains(key) ? $"releases {key}" : $"holds {key}");
             if (!held.Contains(key)) Press(key);
             else Release(key);
         }
@@ -118,7 +120,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         if (held.Remove(key)) session.World.Input.Push(InputEvent.Release(key));
     }
 
-    /// <summary>Puts a finger on a button, or takes it away.</summary>
+    /// <summary>Puts a finger on a random button, or lifts it.</summary>
     private void Touch()
     {
         var finger = habits.Device == Device.Mouse ? 0 : Random.Range(1, 4);
@@ -127,7 +129,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         {
             var buttons = session.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
             place = buttons.Count > 0 && Random.NextBool(0.9f) ? VirtualHand.BoundsOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * session.World.Screen;
-            session.LogAction($"finger {finger} at {Vector2.Round(place)}");
+            session.LogAction($"touches {Vector2.Round(place)} with finger {finger}");
             fingers[finger] = place;
             session.World.Input.Push(InputEvent.PointerMove(place, finger));
             session.World.Input.Push(InputEvent.PointerDown(place, finger));
@@ -135,6 +137,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         session.RunFor(Random.Range(0, 0.4f));
     }
 
+    /// <summary>Releases all keys and fingers.</summary>
     public void ReleaseAll()
     {
         player?.ReleaseAll();

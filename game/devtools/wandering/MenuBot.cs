@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
-/// <summary>Uses the menu as the simulated user: mostly presses controls that are visible, sometimes anything.</summary>
+/// <summary>Uses the menu for a simulated user: mostly presses visible controls, sometimes sends random input.</summary>
 /// <param name="tried">Number of presses so far, by place and name of the control.</param>
 internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dictionary<string, int> tried, ButtonCheck buttons)
 {
-    private const float OtherDeviceShare = 0.15f; // how often the user's other device is used
-    private const float LikedShare = 0.5f;        // how often a control is chosen that this user likes
-    private const float CheckedShare = 0.7f;      // how often the effect of an unknown button is checked
+    private const float OtherDeviceShare = 0.15f; // share of presses with the user's other device
+    private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
+    private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
     private const int Candidates = 3;             // random controls, of which the least tried is pressed
-    private const int MostStepsHome = 20;         // steps back that must lead home from anywhere
+    private const int MostStepsHome = 20;         // steps back that must lead to the home screen from any screen
     private const int MostPackPresses = 150;      // presses that must be enough to open all packs
-    private const int MostBanners = 20;           // banners to wait for before going on
+    private const int MostBanners = 20;           // pauses of two seconds in which news banners may end
 
     private static readonly Key[] keys =
     [
@@ -27,12 +27,12 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private VirtualHand OwnHand => hands[(int)habits.Device];
 
-    private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.Other : habits.Device;
+    private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.OtherDevice : habits.Device;
 
     /// <summary>Presses something, then waits for a moment.</summary>
     public void Press()
     {
-        if (Random.NextBool(habits.Oddness)) PressAnything();
+        if (Random.NextBool(habits.RandomInputShare)) PressAnything();
         else PressVisibleControl();
         session.RunFor(Random.Pick([1 / 30.0, 0.1, 0.4, 1, 1.5]));
     }
@@ -44,13 +44,13 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         var seen = hand.VisibleControls();
         if (seen.Count == 0)
         {
-            session.LogAction($"{device}: nothing to press, so anything");
+            session.LogAction($"{device}: no visible control, so presses anywhere");
             session.OnPress(null);
             hand.PressAnything();
             return;
         }
         var control = Choose(seen);
-        session.LogAction($"{device}: {control.Object.Name}");
+        session.LogAction($"{device}: presses {control.Object.Name}");
         if (!hand.CanReach(control)) return; // the control has moved, or keys don't lead there
         var (place, name) = (session.Place, control.Object.Path);
         PressOnceOrRepeatedly(hand, control);
@@ -59,7 +59,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private void PressOnceOrRepeatedly(VirtualHand hand, Control control)
     {
-        if (Random.NextBool(habits.Haste))
+        if (Random.NextBool(habits.DoublePressShare))
         {
             ReportPress(control);
             repeatedPresses.PressTwice(hand, control);
@@ -89,8 +89,8 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private Control Choose(List<Control> seen)
     {
         var place = session.Place;
-        var liked = Random.NextBool(LikedShare) ? seen.Where(control => habits.Likes.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
-        var chosen = liked ?? seen.Find(buttons.NeedsRetry) ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
+        var preferred = Random.NextBool(PreferredShare) ? seen.Where(control => habits.PreferredControls.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
+        var chosen = preferred ?? seen.Find(buttons.NeedsRetry) ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 
@@ -106,14 +106,14 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         {
             case 0:
                 var place = Anywhere();
-                session.LogAction($"click at {place}");
+                session.LogAction($"clicks at {place}");
                 hand.Click(place);
                 break;
             case 1:
                 Drag(Anywhere(), Anywhere());
                 break;
             case 2:
-                session.LogAction("wheel");
+                session.LogAction("turns the mouse wheel");
                 input.Push(InputEvent.Wheel(new Vector2(0, Random.Range(-5, 6))));
                 break;
             case 3:
@@ -123,7 +123,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
                 break;
             default:
                 var key = Random.Pick(keys);
-                session.LogAction($"{key}");
+                session.LogAction($"presses {key}");
                 hand.Tap(key, held: Random.Pick([1 / 30.0, 0.1, 0.8]));
                 break;
         }
@@ -147,7 +147,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         input.Push(InputEvent.PointerUp(to));
     }
 
-    /// <summary>Opens packs until none is left, as some contain many others. False if that takes too long.</summary>
+    /// <summary>Opens packs until none is left, as some contain others. Returns false if that takes too many presses.</summary>
     private bool OpenPacks()
     {
         for (var presses = 0; presses < MostPackPresses; presses++)
@@ -163,7 +163,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private static bool IsHome => MiniMenuController.IsIdle && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
 
-    /// <summary>Goes back to the home screen. If that takes too many steps, reports a fault and loads the menu anew.</summary>
+    /// <summary>Returns to the home screen. If that takes too many steps, reports a fault and reloads the menu.</summary>
     public void GoHome()
     {
         for (var steps = 0; steps < MostStepsHome; steps++)
@@ -183,8 +183,8 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             if (!OwnHand.GoBack()) PressForward();
             session.RunFor(1);
         }
-        var isHeard = session.Connection.Delay == 0; // otherwise the game is waiting for the server, perhaps for good
-        if (isHeard) session.ReportFault("WayHome", $"no way back leads home; {session.World.Interface.Selected?.Path} is selected");
+        var serverAnswers = session.Connection.Delay == 0; // otherwise the game may rightly wait for the server
+        if (serverAnswers) session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         session.RunFor(3);
     }

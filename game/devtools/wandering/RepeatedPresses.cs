@@ -1,25 +1,25 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Presses a control twice: as a double click, or again because nothing has happened, just before or after the server's answer.
+/// Presses a control twice: as a double click, or a second time shortly before or after the server answers the first press.
 /// </summary>
 internal sealed class RepeatedPresses(SimulatedSession session)
 {
-    private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, Drums }
+    private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds within which a press sends its request, if it has one
+    private const double RequestWithin = 1; // seconds within which a press sends its request, if it sends one
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 
     private SeededRandom Random => session.Random;
 
-    /// <param name="hand">Must be able to reach the control.</param>
+    /// <param name="hand">The device to press with, which must be able to reach the control.</param>
     public void PressTwice(VirtualHand hand, Control control)
     {
-        var pace = Random.Pick(Enum.GetValues<PressTiming>());
-        session.LogAction($"twice, {pace}");
-        switch (pace)
+        var timing = Random.Pick(Enum.GetValues<PressTiming>());
+        session.LogAction($"presses it again ({timing})");
+        switch (timing)
         {
             case PressTiming.AtOnce:
                 hand.TryPress(control, held: 0, after: hand.IsPointer ? Frame : 0); // a mouse reports one click per frame, a keyboard all presses
@@ -29,20 +29,20 @@ internal sealed class RepeatedPresses(SimulatedSession session)
                 hand.TryPress(control, held: Frame, after: Random.Range(0.03f, 0.3f));
                 hand.PressAgain();
                 break;
-            case PressTiming.Drums:
+            case PressTiming.ManyTimes:
                 hand.TryPress(control, held: Frame, after: Frame);
                 for (var again = Random.Range(2, 8); again > 0; again--) hand.PressAgain();
                 break;
             default:
-                PressAroundAnswer(hand, control, answered: pace == PressTiming.AfterAnswer);
+                PressAroundAnswer(hand, control, answered: timing == PressTiming.AfterAnswer);
                 break;
         }
     }
 
     private void PressAroundAnswer(VirtualHand hand, Control control, bool answered)
     {
-        var usualLateness = session.Connection.Delay;
-        if (usualLateness == 0) session.Connection.Delay = Random.Pick(serverDelays);
+        var usualDelay = session.Connection.Delay;
+        if (usualDelay == 0) session.Connection.Delay = Random.Pick(serverDelays);
         var (place, requestBefore) = (session.Place, session.World.Web.LatestPost);
         hand.TryPress(control, held: Frame, after: 0);
         if (Wait(RequestWithin, () => session.World.Web.LatestPost != requestBefore))
@@ -51,16 +51,16 @@ internal sealed class RepeatedPresses(SimulatedSession session)
             if (answered) Wait(session.Connection.Delay + RequestWithin, () => asked.Done);
             else session.RunFor(session.Connection.Delay - Frame);
         }
-        if (session.Place != place || session.World.Web.LatestPost == requestBefore || hand.TargetHasChanged(control)) session.OnPress(null); // the second press is meant for what is there by now
+        if (session.Place != place || session.World.Web.LatestPost == requestBefore || hand.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one, as another control may be there by now
         hand.PressAgain();
-        if (usualLateness == 0) session.Connection.Delay = 0;
+        if (usualDelay == 0) session.Connection.Delay = 0;
     }
 
     /// <returns>False if the condition didn't become true in time.</returns>
-    private bool Wait(double longest, Func<bool> isThere)
+    private bool Wait(double longest, Func<bool> condition)
     {
         for (var end = session.Now + longest; session.Now < end; session.RunFor(Frame))
-            if (isThere()) return true;
+            if (condition()) return true;
         return false;
     }
 }

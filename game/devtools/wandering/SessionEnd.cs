@@ -4,12 +4,12 @@ namespace FumbleStar;
 internal sealed class SessionEndedException : Exception;
 
 /// <summary>
-/// Ends a session: the user closes the game, or the power fails. Both can happen at any time, but mostly do just after something has begun:
-/// a request, a popup, a pack, a result, another scene.
+/// Ends a session: the user closes the game, or the power fails. Most sessions end shortly after a request, a popup or another scene has
+/// begun, as data is most easily lost then.
 /// </summary>
 internal sealed class SessionEnd
 {
-    private const double LongestPause = 20, Never = 1e9; // seconds
+    private const double LongestPause = 20, Never = 1e9; // seconds; a session ends after the pause even if nothing begins
 
     private static readonly double[] delays = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // seconds after something has begun
 
@@ -17,16 +17,16 @@ internal sealed class SessionEnd
     private readonly double earliest, delay, latest;
     private readonly bool lastRequestsArrive;
     private double endsAt = double.PositiveInfinity;
-    private (string Place, WebCall? Asked)? before;
+    private (string Place, WebCall? Request)? before;
 
     /// <param name="longest">Seconds after which the session ends in any case.</param>
     public SessionEnd(SimulatedSession session, UserHabits habits, double longest)
     {
         var chance = session.Random;
         this.session = session;
-        PowerFails = chance.NextBool(habits.Outages);
+        PowerFails = chance.NextBool(habits.PowerCutShare);
         lastRequestsArrive = chance.NextBool(0.5f);
-        (earliest, delay, latest) = (habits.Endurance * chance.Range(0.2f, 1), chance.Pick(delays), longest);
+        (earliest, delay, latest) = (habits.LongestSession * chance.Range(0.2f, 1), chance.Pick(delays), longest);
     }
 
     /// <summary>True if the session ends by a power cut, false if the user closes the game.</summary>

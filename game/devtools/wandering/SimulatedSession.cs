@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
-/// <summary>The game during one session of a simulated user. Runs it frame by frame, and checks whether all rules hold.</summary>
+/// <summary>One session of a simulated user. Runs the game frame by frame, and reports broken rules.</summary>
 internal sealed class SimulatedSession
 {
     private const double MenuFrame = 1 / 30.0, MatchFrame = 1 / 60.0;
-    private const int DrawInterval = 10;      // frames between two drawings, which test the code that draws
+    private const int DrawInterval = 10;      // frames between two that are drawn, to test the code that draws
     private const double CheckInterval = 0.1; // seconds between two checks of the rules
 
     private static readonly IPainter nullPainter = new NullPainter();
@@ -16,15 +16,14 @@ internal sealed class SimulatedSession
     private readonly GameCheck[] checks;
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
-    private bool wasAtHome;
 
-    public SimulatedSession(World world, WallClock wall, IServerRecords officeFile, SeededRandom chance, ActionLog actionLog, ErrorLogCheck log, ServerComparison[] comparisons, double before)
+    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck log, ServerComparison[] comparisons, double earlierSeconds)
     {
-        (World, Wall, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, before);
+        (World, Wall, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
         Connection = world.Web.BadConnection = new BadConnection(() => Now);
         (growth, office) = (new ComponentGrowthCheck(world), new LoginDataCheck());
         checks = [log, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), office, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
-        foreach (var comparison in comparisons) comparison.BeginSession(world, officeFile, words => ReportFault(comparison.GetType().Name, words));
+        foreach (var comparison in comparisons) comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
     }
 
     public World World { get; }
@@ -44,7 +43,7 @@ internal sealed class SimulatedSession
 
     public static LevelController? Match => LevelController.instance;
 
-    /// <summary>Where the user is: the scene, the menu's page or the state of the match, and the front popup.</summary>
+    /// <summary>The user's place: the scene, the menu's page or the state of the match, and the front popup.</summary>
     public string Place
     {
         get
@@ -55,7 +54,8 @@ internal sealed class SimulatedSession
         }
     }
 
-    /// <param name="player">Plays the match meanwhile, if there is one.</param>
+    /// <summary>Runs the game for some seconds, and checks the rules meanwhile. Ends early if a match ends that the player plays.</summary>
+    /// <param name="player">Plays the current match; null for no input.</param>
     public void RunFor(double seconds, KeyboardPlayer? player = null)
     {
         for (var end = Now + seconds - 1e-6; Now < end;)
@@ -76,12 +76,12 @@ internal sealed class SimulatedSession
 
     public void RunFor(double seconds) => RunFor(seconds, null);
 
-    /// <summary>Logs what the user does next.</summary>
-    public void LogAction(string deed) => actionLog.Add(earlierSeconds + Now, deed, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
+    /// <summary>Logs an action of the user, or a disturbance, before it happens.</summary>
+    public void LogAction(string action) => actionLog.Add(earlierSeconds + Now, action, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
 
-    public void ReportFault(string rule, string words) => actionLog.AddFault(earlierSeconds + Now, rule, words, Place);
+    public void ReportFault(string rule, string message) => actionLog.AddFault(earlierSeconds + Now, rule, message, Place);
 
-    /// <summary>Called before the user presses something on purpose.</summary>
+    /// <summary>Called before each press, but not before the second of two quick presses.</summary>
     /// <param name="control">Null for a key, or a click anywhere.</param>
     public void OnPress(Control? control)
     {
@@ -95,43 +95,41 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Waits until the game has found the server again and has sent it all results of matches. If the game has just given up, it stays
-    /// offline until the user presses CONNECT.
+    /// Waits until the game is connected again and has sent all match results. If the game has gone offline, it returns at once: the game
+    /// stays offline until the user presses CONNECT.
     /// </summary>
     public void AwaitServer()
     {
         const double patience = 60; // seconds
-        for (var end = Now + patience; Connection.Delay == 0 && !KnowsAll() && !DataManager.Instance.OfflineMode; RunFor(1))
+        for (var end = Now + patience; Connection.Delay == 0 && !HasSentAll() && !DataManager.Instance.OfflineMode; RunFor(1))
         {
             if (Now < end) continue;
-            ReportFault("OfficeIsBack", "the office is there, and the game hasn't told it all");
+            ReportFault("ServerIsBack", "the server works again, but the game hasn't sent all match results");
             return;
         }
 
-        static bool KnowsAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UnconfirmedMatchEnds.All.Count == 0;
+        static bool HasSentAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UnconfirmedMatchEnds.All.Count == 0;
     }
 
-    /// <summary>Called on the home screen when nothing covers it. Runs the checks for that moment, and sometimes signs in again.</summary>
+    /// <summary>
+    /// Called when the home screen is open and not covered. Runs the checks for that moment, and sometimes lets the game sign in again.
+    /// </summary>
     public void OnHomeScreen()
     {
-        const float anew = 0.3f; // how often the game is minimised for so long that it has to sign in again
+        const float signInShare = 0.3f; // share of visits after which the game is minimised for so long that it must sign in again
         if (Connection.Delay > 0) return; // some requests may still be unanswered
         growth.OnHomeScreen();
-        foreach (var comparison in comparisons)
-        {
-            if (!wasAtHome) comparison.OnOpen();
-            comparison.OnHomeScreen();
-        }
-        wasAtHome = true;
-        if (!Random.NextBool(anew)) return;
-        LogAction("signs in anew");
-        if (!ServerWasDisturbed) office.BeforeLogin(); // otherwise the login may bring results whose answers were lost
+        foreach (var comparison in comparisons) comparison.OnHomeScreen();
+        if (!Random.NextBool(signInShare)) return;
+        LogAction("minimises the game until it must sign in again");
+        if (!ServerWasDisturbed) office.BeforeLogin(); // otherwise the login may rightly bring changes whose answers were lost
         ServerWasDisturbed = false;
         Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
         RunFor(3);
         office.Cancel();
     }
 
+    /// <summary>Minimises and restores the game, without any frame in between.</summary>
     /// <param name="seconds">How far the system's clock advances meanwhile.</param>
     public void Minimise(double seconds)
     {

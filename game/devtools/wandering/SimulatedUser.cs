@@ -1,24 +1,24 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A simulated user, who plays the real game with the real server and presses what is visible, session after session. All random choices
-/// follow from the seed. Whatever breaks a rule in the folder "checks" is reported, with the actions before it.
+/// A simulated user of the whole game with the real server, in one session after another. Mostly presses visible controls. All random
+/// choices follow from the seed. Broken rules are reported with the actions before them.
 /// </summary>
 /// <param name="trace">Called with a line for each action; null for none.</param>
 public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDisposable
 {
     private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
-    private const float HomeFirstShare = 0.7f;       // how often a session begins on the home screen
-    private const float LevelUpShare = 0.01f;        // how often the user gets the experience for another level
-    private const int Money = 500_000;
-    private const int EarlierMatches = 5; // matches that all but newcomers have played before
+    private const float HomeFirstShare = 0.7f;       // share of sessions that begin with a visit to the home screen
+    private const float LevelUpShare = 0.01f;        // share of actions before which the user gets another level
+    private const int Money = 500_000;    // cash that rich users get and poor ones lose; rich users get a tenth of it as coins
+    private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
 
     private static readonly double[] absences = [60, Disturbances.Hour, 20 * Disturbances.Hour, Disturbances.Day, Disturbances.Day, 3 * Disturbances.Day];
 
     private readonly SeededRandom chance = new((ulong)seed);
     private readonly ActionLog actionLog = new(trace);
-    private readonly ErrorLogCheck log = new(); // also active while the game opens and closes
-    private readonly ListenerLeakCheck ghosts = new();
+    private readonly ErrorLogCheck log = new(); // also runs while the game starts and closes
+    private readonly ListenerLeakCheck listenerLeaks = new();
     private readonly ButtonCheck buttons = new();
     private readonly ServerComparison[] comparisons = [new MoneyComparison(), new PossessionComparison(), new NewsComparison()];
     private readonly Dictionary<string, int> tried = [];
@@ -37,31 +37,31 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <param name="took">Real seconds that the simulation has taken.</param>
     public UserSimulationResult GetResult(double took) => new()
     {
-        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = evenings, deeds = actionLog.ActionCount, matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
+        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = evenings, actions = actionLog.ActionCount, matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
     };
 
-    /// <summary>Called when the game is closed. Checks that this has logged no errors and left no listeners behind.</summary>
+    /// <summary>Called after the game has closed. Reports errors from closing, and listeners that are left on static events.</summary>
     public void CheckAfterClosing()
     {
-        foreach (var check in (GameCheck[])[log, ghosts])
+        foreach (var check in (GameCheck[])[log, listenerLeaks])
             while (check.FindFault(PlayedSeconds) is { } wrong) ReportFault(check.GetType().Name, wrong);
     }
 
-    public void ReportFault(string rule, string words) => actionLog.AddFault(PlayedSeconds, rule, words, "closed");
+    public void ReportFault(string rule, string message) => actionLog.AddFault(PlayedSeconds, rule, message, "the closed game");
 
     public void Dispose() => log.Dispose();
 
     /// <summary>Plays one session, until the user closes the game, the power fails or the time is up.</summary>
     /// <param name="world">Has all scenes of the game, and a server in development mode.</param>
     /// <param name="wall">The clock of game and server.</param>
-    /// <param name="office">The data that the server has stored.</param>
+    /// <param name="records">The data that the server has stored.</param>
     /// <param name="longest">Seconds after which the session ends in any case.</param>
-    public void PlaySession(World world, WallClock wall, IServerRecords office, double longest)
+    public void PlaySession(World world, WallClock wall, IServerRecords records, double longest)
     {
         var isNew = habits is null;
-        habits ??= UserHabits.Of(chance);
+        habits ??= UserHabits.PickRandom(chance);
         world.Screen = habits.Screen;
-        var session = new SimulatedSession(world, wall, office, chance, actionLog, log, comparisons, PlayedSeconds);
+        var session = new SimulatedSession(world, wall, records, chance, actionLog, log, comparisons, PlayedSeconds);
         var (menu, match) = (new MenuBot(session, habits, tried, buttons), new MatchBot(session, habits));
         var disturbances = new Disturbances(session, habits, match);
         var end = session.End = new SessionEnd(session, habits, longest);
@@ -70,13 +70,13 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         {
             StartGame(session, isNew);
             if (chance.NextBool(HomeFirstShare)) menu.GoHome();
-            for (var deeds = 1; ; deeds++)
+            for (var actions = 1; ; actions++)
             {
                 disturbances.Update();
                 if (chance.NextBool(LevelUpShare)) GrantLevel(session);
                 if (MatchBot.CanPlay) match.Play();
                 else menu.Press();
-                if (deeds % ActionsBetweenHomeVisits > 0 || MiniMenuController.instance is null) continue;
+                if (actions % ActionsBetweenHomeVisits > 0 || MiniMenuController.instance is null) continue;
                 disturbances.RestoreServer();
                 menu.GoHome();
             }
@@ -97,46 +97,48 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     }
 
     /// <summary>
-    /// Starts the game with its title. Only in the first session, users who are no newcomers start in the menu and get some progress.
+    /// Starts the game with its title screen. In the first session, users who are no newcomers start in the menu instead, with some
+    /// progress.
     /// </summary>
     private void StartGame(SimulatedSession session, bool isNew)
     {
-        session.LogAction(isNew ? $"{habits}" : "comes back");
-        var hasPast = isNew && habits!.StartingProgress != StartingProgress.Newcomer;
-        session.World.Scenes.Load(hasPast ? SceneNames.Menu : GameScenes.First);
+        session.LogAction(isNew ? "starts the game for the first time" : "starts the game again");
+        var hasProgress = isNew && habits!.StartingProgress != StartingProgress.Newcomer;
+        session.World.Scenes.Load(hasProgress ? SceneNames.Menu : GameScenes.First);
         session.RunFor(3);
-        if (!hasPast) return;
-        var office = DataManager.Instance;
-        office.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        if (!hasProgress) return;
+        var data = DataManager.Instance;
+        data.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
         session.RunFor(0.5);
         for (var match = 0; match < EarlierMatches; match++) PlayLeague(session, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
-        if (habits!.StartingProgress == StartingProgress.Rising) WinPromotions(session, chance.Range(1, 5));
-        if (habits.StartingProgress == StartingProgress.Poor) office.CurrentUser_OnUserBalanceChange(-Money, -Money);
+        if (habits!.StartingProgress == StartingProgress.NearPromotion) WinPromotions(session, chance.Range(1, 5));
+        if (habits.StartingProgress == StartingProgress.Poor) data.CurrentUser_OnUserBalanceChange(-Money, -Money);
         if (habits.StartingProgress != StartingProgress.Rich) return;
-        office.CurrentUser_OnUserBalanceChange(Money, Money / 10);
-        for (var level = 0; level < 12; level++) office.RequestUserLevelUpgrade();
-        office.RequestUserUnlockAllItems();
+        data.CurrentUser_OnUserBalanceChange(Money, Money / 10);
+        for (var level = 0; level < 12; level++) data.RequestUserLevelUpgrade();
+        data.RequestUserUnlockAllItems();
         session.RunFor(1);
     }
 
     private static void GrantLevel(SimulatedSession session)
     {
-        session.LogAction("knows enough for another level");
+        session.LogAction("gets another level");
         DataManager.Instance.RequestUserLevelUpgrade();
     }
 
-    /// <summary>Wins matches until one more win leads into a league.</summary>
+    /// <summary>Wins matches until one more win leads to promotion into a league.</summary>
     private static void WinPromotions(SimulatedSession session, int league)
     {
         const int win = 3; // points
         while (CurrentUser.Instance.user?.League?.Score + win < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(session, new Vector2(2, 0));
     }
 
-    /// <param name="touchdowns">Those of the user (X) and of the opponent (Y).</param>
+    /// <summary>Sends the result of a league match that the user wins.</summary>
+    /// <param name="touchdowns">Touchdowns of the user (X) and of the opponent (Y).</param>
     private static void PlayLeague(SimulatedSession session, Vector2 touchdowns)
     {
         DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
         DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = touchdowns });
-        session.RunFor(1); // the server takes two equal results within the same second for one
+        session.RunFor(1); // the server treats equal results within a second as one repeated request
     }
 }

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Times at which something changes by the clock alone: the date, the server's day and the league's season.</summary>
+/// <summary>Times at which the game changes without any input: when the date, the server's day or the league's season ends.</summary>
 internal static class TimedChanges
 {
     private static readonly int[] dayStarts = [0, 4]; // hours at which days begin, for the game and for the server
 
-    /// <summary>When a day has last begun, for the game or the server.</summary>
+    /// <summary>The latest start of a day, for the game or for the server.</summary>
     public static DateTime LatestDayStart(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
 
-    /// <returns>Seconds until shortly before one of these times, picked at random.</returns>
+    /// <summary>Picks one of these times at random, and returns the seconds until shortly before it.</summary>
     public static double PickSecondsUntilChange(DateTimeOffset now, SeededRandom chance)
     {
         var local = now.LocalDateTime;

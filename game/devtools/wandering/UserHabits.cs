@@ -1,30 +1,46 @@
 namespace FumbleStar;
 
 /// <summary>The progress with which a simulated user starts.</summary>
-internal enum StartingProgress { Newcomer, Regular, Rich, Poor, Rising }
+internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 
 /// <summary>The random habits of a simulated user.</summary>
-internal sealed record UserHabits(StartingProgress StartingProgress, Device Device, Device Other, float Oddness, float Loyalty, float Haste, float Endurance, float Trouble, float Outages, string Likes, Vector2 Screen)
+/// <param name="OtherDevice">Used now and then instead of the main device.</param>
+/// <param name="RandomInputShare">Share of actions that are random input, instead of a press on a visible control.</param>
+/// <param name="FinishedMatchShare">Share of matches that are played to their end.</param>
+/// <param name="DoublePressShare">Share of presses that are made twice.</param>
+/// <param name="LongestSession">Seconds.</param>
+/// <param name="DisturbanceShare">Share of actions before which a disturbance begins, such as a slow server.</param>
+/// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
+/// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
+internal sealed record UserHabits(
+    StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare, float DoublePressShare,
+    float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen)
 {
-    /// <summary>Names of controls that a user prefers: for kits, for rematches, for purchases, for training, or none.</summary>
+    /// <summary>Names of controls for kits, for rematches, for purchases, for training, or none.</summary>
     private static readonly string[] preferences = ["kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again", "team play player player1 player2 player3 train upgrade", ""];
 
     private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
 
-    public static UserHabits Of(SeededRandom chance) => new(
+    public static UserHabits PickRandom(SeededRandom chance) => new(
         chance.Pick(Enum.GetValues<StartingProgress>()),
         Device: chance.Pick(Enum.GetValues<Device>()),
-        Other: chance.Pick(Enum.GetValues<Device>()),     // used now and then
-        Oddness: chance.Pick([0.05f, 0.15f, 0.4f]),       // how often the input is random
-        Loyalty: chance.Pick([0.2f, 0.5f, 0.9f]),         // how often a match is played to its end
-        Haste: chance.Pick([0.05f, 0.2f, 0.5f]),          // how often a control is pressed twice
-        Endurance: chance.Pick([60f, 150f, 400f, 1500f]), // longest session in seconds
-        Trouble: chance.Pick([0, 0.01f, 0.03f]),          // how often there is a disturbance
-        Outages: chance.Pick([0, 0.4f, 0.8f]),            // share of sessions that end by a power cut
-        Likes: chance.Pick(preferences),                  // controls that are pressed more often than others
-        Screen: chance.Pick(screens));
+        OtherDevice: chance.Pick(Enum.GetValues<Device>()),
+        RandomInputShare: chance.Pick([0.05f, 0.15f, 0.4f]),
+        FinishedMatchShare: chance.Pick([0.2f, 0.5f, 0.9f]),
+        DoublePressShare: chance.Pick([0.05f, 0.2f, 0.5f]),
+        LongestSession: chance.Pick([60f, 150f, 400f, 1500f]),
+        DisturbanceShare: chance.Pick([0, 0.01f, 0.03f]),
+        PowerCutShare: chance.Pick([0, 0.4f, 0.8f]),
+        PreferredControls: chance.Pick(preferences),
+        Screen: PickScreen(chance));
 
-    public override string ToString() => $"{StartingProgress} with {Device} and {Other}, odd {Oddness}, loyal {Loyalty}, hasty {Haste}, troubled {Trouble}, {Outages} outages, likes {(Likes == "" ? "anything" : Likes)}, {Screen.X}x{Screen.Y}";
+    public override string ToString()
+    {
+        var devices = OtherDevice == Device ? $"{Device}" : $"{Device}, sometimes {OtherDevice}";
+        return FormattableString.Invariant($"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels. Random input {RandomInputShare:P0}, ")
+            + FormattableString.Invariant($"double presses {DoublePressShare:P0}, disturbances {DisturbanceShare:P0}, matches finished {FinishedMatchShare:P0}, ")
+            + FormattableString.Invariant($"sessions ended by a power cut {PowerCutShare:P0}. Preferred controls: {(PreferredControls == "" ? "none" : PreferredControls)}.");
+    }
 
-    public static Vector2 AnyScreen(SeededRandom chance) => chance.Pick(screens);
+    public static Vector2 PickScreen(SeededRandom chance) => chance.Pick(screens);
 }

@@ -3,17 +3,17 @@ using System.Runtime.CompilerServices;
 namespace FumbleStar;
 
 /// <summary>
-/// Checks that each button does something. One of a group may be the chosen one, which does nothing until another has been pressed. Much of
-/// the screen moves by itself, so it is also watched for a while before the press.
+/// Checks that each button changes something on the screen, or sends a request. Changes that also happen without a press don't count. In a
+/// group of choices, the selected one may do nothing until another one has been pressed.
 /// </summary>
 public sealed class ButtonCheck
 {
-    private const double TimeToAct = 1;   // seconds
-    private const double RetryAfter = 30; // seconds until a button is tried again, as things may have changed by then
-    private const int Chances = 3;
+    private const double TimeToAct = 1;   // seconds after a press within which something must change
+    private const double RetryAfter = 30; // seconds until a button that did nothing is pressed again
+    private const int MostFailures = 3;  // presses without effect that are reported
 
     /// <summary>
-    /// Names of buttons, or of what contains them, that may do nothing: they only cheer or hop, or their choice is often active already.
+    /// Names of buttons, or of their parents, that may do nothing: they only start an animation, or their choice is often active already.
     /// </summary>
     private static readonly string[] exemptNames = ["banner", "CONCEDE", "game", "kind", "modes", "pages", "prize", "quality", "slot", "stage", "Stairs"];
 
@@ -21,20 +21,20 @@ public sealed class ButtonCheck
 
     private readonly HashSet<string> workingButtons = [];
     private readonly Dictionary<string, (int Presses, double Last)> idle = [];
-    private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> lastPressed = []; // last pressed control of each kind, by their parent
+    private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> lastPressed = []; // by parent: the last pressed control of each kind
 
-    /// <summary>True if the button has already done something, or need not.</summary>
+    /// <summary>True if the button has worked before, or is exempt.</summary>
     public bool NeedsNoCheck(Control button) => workingButtons.Contains(button.Object.Path) || exemptNames.Contains(button.Object.Name.Split('-')[0]) || exemptNames.Contains(button.Transform.Parent?.Object.Name);
 
-    /// <summary>True if the button has done nothing so far, and should be pressed again.</summary>
+    /// <summary>True if the button did nothing when it was last pressed, and another press is due.</summary>
     public bool NeedsRetry(Control button) => idle.TryGetValue(button.Object.Path, out var known) && Math.Abs(button.Clock.RealTime - known.Last) > RetryAfter && !MayBeChosen(button);
 
-    /// <summary>True if the button is one of several flags, plays or the like, and no other has been pressed since.</summary>
+    /// <summary>True if the button belongs to a group of choices, and may be the selected one: no other one was pressed later.</summary>
     private bool MayBeChosen(Control button) =>
         button.Transform.Parent is { } place && Enumerable.Range(0, place.ChildCount).Count(other => KindOf(place.Child(other)) == KindOf(button.Transform)) > 1
         && (!lastPressed.TryGetValue(place, out var pressed) || pressed.GetValueOrDefault(KindOf(button.Transform), button) == button);
 
-    /// <summary>The name without its number: "flag-1" and "flag-2" are of one kind.</summary>
+    /// <summary>The object's name without its number: "flag-1" and "flag-2" are of one kind.</summary>
     private static string KindOf(Transform thing) => thing.Object.Name.TrimEnd(digits);
 
     /// <summary>Called when a control is pressed.</summary>
@@ -43,16 +43,17 @@ public sealed class ButtonCheck
         if (control.Transform.Parent is { } place) lastPressed.GetOrCreateValue(place)[KindOf(control.Transform)] = control;
     }
 
-    /// <summary>Called when a button has done something. It may do nothing when it is pressed again.</summary>
+    /// <summary>Records that a button works, so that it isn't checked again.</summary>
     public void MarkWorking(string path)
     {
         workingButtons.Add(path);
         idle.Remove(path);
     }
 
+    /// <summary>Presses a button, and compares the screen before and after.</summary>
     /// <param name="press">Presses the button; false if that is no longer possible.</param>
     /// <param name="wait">Runs the game for so many seconds.</param>
-    /// <returns>The fault; null if there is none so far.</returns>
+    /// <returns>A message if the button has done nothing several times; otherwise null.</returns>
     public string? PressAndCheck(Button button, Func<bool> press, Action<double> wait)
     {
         var (world, name) = (button.World, button.Object.Path);
@@ -69,7 +70,7 @@ public sealed class ButtonCheck
         }
         var presses = idle.GetValueOrDefault(name).Presses + (mayBeChosen ? 0 : 1);
         idle[name] = (presses, world.Clock.RealTime);
-        return presses == Chances ? $"{name} does nothing" : null;
+        return presses == MostFailures ? $"{name} does nothing" : null;
     }
 
     /// <summary>Snapshot of all visible graphics, the scene and the latest request to the server.</summary>
@@ -78,7 +79,7 @@ public sealed class ButtonCheck
         var seen = new Dictionary<string, object?> { ["scene"] = world.Scenes.Active.Name, ["office"] = world.Web.LatestPost };
         foreach (var piece in world.FindComponents<Graphic>())
         {
-            if (piece.GetComponentInParent<Shine>() is not null) continue; // it moves over buttons by itself
+            if (piece.GetComponentInParent<Shine>() is not null) continue; // an animation that moves over buttons by itself
             var path = piece.Object.Path;
             Add($"{path} says", piece switch { Label label => label.Text, Image image => image.Sprite?.Name, _ => "" });
             Add($"{path} lies", Vector2.Round(VirtualHand.BoundsOf(piece.RectTransform).Center));

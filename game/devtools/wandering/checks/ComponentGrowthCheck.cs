@@ -3,12 +3,12 @@ namespace FumbleStar;
 /// <summary>The number of components must not grow from one visit to the home screen to the next.</summary>
 public sealed class ComponentGrowthCheck(World world) : GameCheck
 {
-    private const int MostIncreases = 5; // increases without a decrease in between, from which on it is a leak
+    private const int MostIncreases = 5; // increases without a decrease in between, after which it counts as a leak
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;
 
-    /// <summary>Called on the home screen, when nothing moves any more.</summary>
+    /// <summary>Called on the home screen, when all animations have ended.</summary>
     public void OnHomeScreen() => visited = true;
 
     protected override string? Check(double now)
@@ -28,7 +28,7 @@ public sealed class ComponentGrowthCheck(World world) : GameCheck
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));
             if (count != last) times = count > last ? times + 1 : 0;
             known[kind.Key] = (count, times);
-            if (times >= MostIncreases) fault ??= $"there is more and more of {kind.Key}: {count}";
+            if (times >= MostIncreases) fault ??= $"the number of {kind.Key} grows from visit to visit: {count}";
         }
         return fault;
     }

@@ -8,5 +8,5 @@ public sealed class ControlledPlayerCheck() : GameCheck(patience: 3)
 
     private static string? FindFault(LevelController match, bool team2) =>
         match.HasUser(team2) && match.ControlledCharacter(team2).OrNull() is null
-            ? $"nobody is steered in team {(team2 ? 2 : 1)}; {string.Join(", ", match.CharactersOf(team2).Select(static character => $"{character.X:0.0} {character.state}"))}" : null;
+            ? $"the user of team {(team2 ? 2 : 1)} controls no player; {string.Join(", ", match.CharactersOf(team2).Select(static character => $"{character.X:0.0} {character.state}"))}" : null;
 }

@@ -1,15 +1,17 @@
 namespace FumbleStar;
 
-/// <summary>A rule that must always hold, wherever the user is in the game.</summary>
+/// <summary>Checks a rule that must always hold, on all screens and in matches.</summary>
 /// <param name="patience">Seconds for which the rule may be broken before that is reported.</param>
 public abstract class GameCheck(double patience = 0)
 {
     private double wrongSince = double.PositiveInfinity;
 
-    /// <summary>Returns what is wrong now; null if nothing is.</summary>
+    /// <summary>Returns a message if the rule is broken now; otherwise null.</summary>
     protected abstract string? Check(double now);
 
-    /// <returns>The fault, if it has lasted for longer than the patience; otherwise null.</returns>
+    /// <summary>
+    /// Returns the message of <see cref="Check"/> if the rule has been broken for longer than the patience; otherwise null.
+    /// </summary>
     public string? FindFault(double now)
     {
         var wrong = Check(now);

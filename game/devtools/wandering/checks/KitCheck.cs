@@ -1,21 +1,21 @@
 namespace FumbleStar;
 
-/// <summary>The user's team must play in the kit in which it has met its opponents, also in a rematch.</summary>
+/// <summary>In a match and its rematch, the user's team must wear the kit that was shown before, where the teams meet.</summary>
 public sealed class KitCheck(World world) : GameCheck(patience: 2)
 {
-    private PlayerCharacterSpriteController? met; // destroyed when the match begins, but its fields can still be read
+    private PlayerCharacterSpriteController? shownBefore; // a player of the team before the match; destroyed by now, but its fields can still be read
 
     protected override string? Check(double now)
     {
-        if (LoadingSceneController.instance is not null) met = FindOwn() ?? met;
-        else if (MiniMenuController.instance is not null) met = null;
-        else if (met is not null && LevelController.instance is { finishedSpawningPlayers: true, miniGameMode: false } match)
-            return match.Player1Characters.Select(static player => KitOf(player.GetComponent<PlayerCharacterSpriteController>()!)).FirstOrDefault(worn => worn != KitOf(met)) is { } other
-                ? $"the team plays in {other}, and came in {KitOf(met)}" : null;
+        if (LoadingSceneController.instance is not null) shownBefore = FindOwn() ?? shownBefore;
+        else if (MiniMenuController.instance is not null) shownBefore = null;
+        else if (shownBefore is not null && LevelController.instance is { finishedSpawningPlayers: true, miniGameMode: false } match)
+            return match.Player1Characters.Select(static player => KitOf(player.GetComponent<PlayerCharacterSpriteController>()!)).FirstOrDefault(worn => worn != KitOf(shownBefore)) is { } other
+                ? $"the team plays in {other}, but was shown before in {KitOf(shownBefore)}" : null;
         return null;
     }
 
-    /// <summary>Finds a player of the user's team, which is on the left where the teams meet.</summary>
+    /// <summary>Finds a player of the user's team on the screen where the teams meet. The team is on the left there.</summary>
     private PlayerCharacterSpriteController? FindOwn() =>
         world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Sprites;
 

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// After a new login, the server must send what the game has shown before. Otherwise the game has shown something that was not granted.
+/// After a new login, the server must send the same data as the game had before. Otherwise the game has shown changes that the server
+/// refused.
 /// </summary>
 public sealed class LoginDataCheck : GameCheck
 {
@@ -11,7 +12,7 @@ public sealed class LoginDataCheck : GameCheck
     /// <summary>Called before a new login, when the server has answered everything.</summary>
     public void BeforeLogin() => (userBefore, stateBefore) = (CurrentUser.Instance.user, ReadState());
 
-    /// <summary>Called when the user plays on, as things may change from then on.</summary>
+    /// <summary>Called when the user goes on, as the data may change from then on. Ends the check.</summary>
     public void Cancel() => userBefore = null;
 
     protected override string? Check(double now)
@@ -20,8 +21,8 @@ public sealed class LoginDataCheck : GameCheck
         var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
         userBefore = null;
         if (!isSame) return null;
-        var told = ReadState();
-        return stateBefore.Keys.FirstOrDefault(part => stateBefore[part] != told[part]) is { } part ? $"{part} was {Difference(stateBefore[part], told[part])}" : null;
+        var stateNow = ReadState();
+        return stateBefore.Keys.FirstOrDefault(part => stateBefore[part] != stateNow[part]) is { } part ? $"{part} was {Difference(stateBefore[part], stateNow[part])}" : null;
     }
 
     /// <summary>The parts of the user's data that don't change by themselves, not even at the end of a season.</summary>
@@ -39,7 +40,7 @@ public sealed class LoginDataCheck : GameCheck
 
     private static string Write(object? record) => record is null ? "" : JsonRecords.Write(record);
 
-    /// <summary>Parts of both texts, from shortly before the first difference.</summary>
+    /// <summary>Excerpts of both texts, from shortly before the first difference.</summary>
     private static string Difference(string before, string after)
     {
         const int ahead = 30, length = 120;

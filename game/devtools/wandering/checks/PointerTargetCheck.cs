@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Users of a mouse or touch screen must always find something to press, even where a key has led them.</summary>
+/// <summary>Users of a mouse or touch screen must always find a control to press, also on screens that were opened by a key.</summary>
 public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 {
     private const double CheckInterval = 0.5; // seconds between two checks, as they are slow
@@ -17,12 +17,12 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
     }
 
     /// <summary>
-    /// True if a match has ended, but its result isn't there yet. A late server keeps all players on the field for a while.
+    /// True if a match has ended, but its result isn't open yet. If the server is late, the players stay on the field meanwhile.
     /// </summary>
     private bool IsResultAwaited => SimulatedSession.Match is { gameState: GameState.gameEnd, miniGameMode: false }
         && world.Scenes.Find(SceneNames.Results) is null;
 
-    /// <summary>True if the user has nothing to press yet, or can press anywhere to go on.</summary>
+    /// <summary>True if the user has to wait, or can press anywhere to go on.</summary>
     private bool NeedsNoTarget => MatchBot.CanPlay || IsResultAwaited || LoadingManager.Instance.loading || ChestController.instance is { PanelShowing: true }
         || world.FindComponent<FocusTrap>() is not null || world.FindComponent<TitleShow>() is not null;
 }

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Users of a keyboard or controller must see what is selected, and be able to press it.</summary>
+/// <summary>For users of a keyboard or controller, the selected control must be visible and usable.</summary>
 public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
 {
-    private const double LongestAnimation = 4; // seconds for which a screen may count up its figures before its buttons work
+    private const double LongestAnimation = 4; // seconds for which a screen may count up numbers before its buttons work
 
-    private SceneObject? last, known; // known was visible before, or selected by mouse; the wheel may have scrolled it away since
+    private SceneObject? last, known; // known was visible when it was selected; the mouse wheel may have scrolled it away since
     private double since;
 
     protected override string? Check(double now)

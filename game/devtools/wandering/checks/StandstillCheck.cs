@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A user who presses what is visible must get on. No waiting, no moment of a match and no place in the menu may last too long.
+/// A user who presses visible controls must make progress. No loading, no state of a match and no screen may last too long.
 /// </summary>
-/// <param name="where">Returns the user's place.</param>
+/// <param name="where">Returns the name of the user's current screen.</param>
 public sealed class StandstillCheck(Func<string> where) : GameCheck
 {
     private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300; // seconds
@@ -21,7 +21,7 @@ public sealed class StandstillCheck(Func<string> where) : GameCheck
     private (string Place, double Limit) Describe()
     {
         if (LoadingManager.Instance.loading) return ("loading", LongestWait);
-        if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the office", LongestWait);
+        if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the server", LongestWait);
         if (LevelController.instance is not { } match || match.World.Clock.Paused) return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
         return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMatchState);
     }

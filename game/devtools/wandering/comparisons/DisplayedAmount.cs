@@ -3,10 +3,11 @@ using System.Text.RegularExpressions;
 
 namespace FumbleStar;
 
-/// <summary>A number as people read it: "1,240", "+50", "12.3 K".</summary>
-/// <param name="Unit">Value of its last digit. The exact amount may be less than that above or below.</param>
+/// <summary>An amount of money as the screen shows it, such as "1,240", "+50" or "12.3 K".</summary>
+/// <param name="Unit">Value of the last digit. The exact amount differs by less than that, as the screen rounds it.</param>
 public readonly partial record struct DisplayedAmount(double Amount, double Unit)
 {
+    /// <summary>True if the screen would show this sum, or its negative, in this way.</summary>
     public bool Matches(int sum) => Math.Abs(Math.Abs(sum) - Amount) < Unit;
 
     [GeneratedRegex(@"(?<whole>\d[\d,]*)(\.(?<part>\d+))?( (?<thousands>[KMB])\b)?")]
@@ -22,7 +23,7 @@ public readonly partial record struct DisplayedAmount(double Amount, double Unit
         }
     }
 
-    /// <summary>All numbers that are visible now, except for the user's balance.</summary>
+    /// <summary>Finds all numbers that are visible now, except for the user's balance.</summary>
     public static List<DisplayedAmount> FindAll(World world)
     {
         var balance = MenuBarController.instance?.Transform;

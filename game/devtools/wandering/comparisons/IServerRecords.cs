@@ -2,11 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace FumbleStar;
 
-/// <summary>The data that the server has stored, for the comparisons. The game itself never reads it.</summary>
+/// <summary>Access to the data that the server has stored. Only tests use it; the game itself gets its data by requests.</summary>
 public interface IServerRecords
 {
     User? Find(int id);
 
-    /// <summary>Takes the next payment to or from a user, in the order in which they were made. False if there is none.</summary>
+    /// <summary>Removes and returns the oldest payment to or from a user that was not taken yet. Returns false if there is none.</summary>
     bool TryTakePayment([NotNullWhen(true)] out Payment? payment);
 }

@@ -1,62 +1,66 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Compares the payments that the user was shown with those of the server. Each press may pay only once, and only a price that was visible.
-/// Income must be shown, promised money must come, and the balance must add up.
+/// Compares sums of money on the screen with the server's payments. A press may cost money only once, and only a price that was visible.
+/// Income must be shown, rewards that were shown must be paid, and the balance must be the sum of all payments.
 /// </summary>
 public sealed class MoneyComparison : ServerComparison
 {
-    private const int PriceLookback = 3; // presses to look back for a price: its tag vanishes before the payment, and the user may press on
-    private const int ReadingsUntilFinal = 3; // readings until a sum is taken as final, as it is counted up on the screen
+    private const int PriceLookback = 3; // presses before a payment at which its price may have been visible, as the user may press on before the server answers
+    private const int ReadingsUntilFinal = 3; // equal readings in a row after which a sum is final, as animations count it up
 
-    /// <param name="Request">Numbers of the session and the request, as the server counts requests anew in each session.</param>
+    /// <summary>A payment of cash or coins by the server; negative if the user pays.</summary>
+    /// <param name="Request">Number of the session, and number of the request in this session.</param>
     private sealed record Sum((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
-        /// <summary>True once the screen has shown the sum. Expenses need no notice.</summary>
+        /// <summary>True once the screen has shown the sum. Always true for expenses.</summary>
         public bool WasShown { get; set; } = Amount < 0;
 
         public override string ToString() => $"{Math.Abs(Amount)} {(IsCoins ? "coins" : "cash")} ({For})";
     }
 
-    // Since the last call of AtRest.
+    // Since the last visit to the home screen.
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
-    private readonly HashSet<DisplayedAmount> celebrated = []; // sums shown with new levels and at the end of seasons
+    private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
     private readonly List<Sum> payments = [];
 
-    private bool rewardMayBeUnseen; // a match has ended, but its result could not show the reward yet, or the user did not wait for it
+    private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
     // Since the last press at which no request was on its way.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
-    private readonly Dictionary<string, int> unpaidPromises = []; // sums that were promised but not paid yet, with the number of the session
-    private Dictionary<Label, (string Text, int Looks)> visiblePromises = []; // on the screen now
-    private int evenings;
-    private int owner; // id of the user; 0 until the first AtRest
+    private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards that were shown but not paid yet, with the number of the session
+    private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen now
+    private int sessions;
+    private int userId; // 0 until the first visit to the home screen
     private (int Cash, int Coins) balance;
 
-    /// <summary>True for payments that come at the end of something: stakes of a match, and players picked in a draft.</summary>
+    /// <summary>True for payments long after the price was shown: stakes of a match, and players picked in a draft.</summary>
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
-    /// <summary>True for results that the game sends until they are answered, even in another session.</summary>
+    /// <summary>
+    /// True for the rewards of matches and kicking games. The game sends these results until they are answered, even in a later session.
+    /// </summary>
     private static bool IsEnd(EventID payment) => payment is EventID.MatchEnd or EventID.MiniGame_End;
 
     /// <summary>
-    /// True for rewards that are shown before they are paid. A server that was unreachable hears only later of new levels and read news.
+    /// True for rewards that may be shown long before they are paid. If the server is unreachable, it is informed later of new levels and
+    /// read news.
     /// </summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
 
     protected override void OnBegin()
     {
-        evenings++;
-        visiblePromises = [];
+        sessions++;
+        visibleRewards = [];
     }
 
     public override void OnTick()
     {
         TakePayments();
         if (payments.Exists(static sum => !sum.WasShown)) Read(DisplayedAmount.FindAll(World));
-        if (ChestController.IsStageOpen || IsMatchOver) RecordPromises();
+        if (ChestController.IsStageOpen || IsMatchOver) RecordRewards();
         rewardMayBeUnseen |= IsResultLate;
         if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<StepwisePopup>() is not null) celebrated.UnionWith(DisplayedAmount.FindAll(World));
     }
@@ -84,10 +88,10 @@ public sealed class MoneyComparison : ServerComparison
     {
         TakePayments();
         // Not for newcomers, whom the coach leads through their first match and to their first pack.
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id)?.Currency is not { } file) return;
-        if (owner == user.Id) Compare(file);
-        else unpaidPromises.Clear();
-        (owner, balance) = (user.Id, (file.Cash, file.Coins));
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id)?.Currency is not { } file) return;
+        if (userId == user.Id) Compare(file);
+        else unpaidRewards.Clear();
+        (userId, balance) = (user.Id, (file.Cash, file.Coins));
         sumsAtPresses.Clear();
         celebrated.Clear();
         payments.Clear();
@@ -96,16 +100,16 @@ public sealed class MoneyComparison : ServerComparison
 
     private void Compare(Currency file)
     {
-        foreach (var sum in payments.Where(sum => !sum.WasShown && !(rewardMayBeUnseen && IsEnd(sum.For)))) Report($"{sum} came without a word");
-        foreach (var (promise, evening) in unpaidPromises.ToList())
+        foreach (var sum in payments.Where(sum => !sum.WasShown && !(rewardMayBeUnseen && IsEnd(sum.For)))) Report($"{sum} was paid, but never shown");
+        foreach (var (reward, session) in unpaidRewards.ToList())
         {
-            var isKept = DisplayedAmount.ParseAll(promise).All(IsKept);
-            if (!isKept && evening == evenings) continue; // the server may have missed the request: then the money comes with the next login
-            if (!isKept) Report($"{promise} was promised, and never came");
-            unpaidPromises.Remove(promise);
+            var isPaid = DisplayedAmount.ParseAll(reward).All(IsPaid);
+            if (!isPaid && session == sessions) continue; // the request may have got lost: then the money comes with the next login
+            if (!isPaid) Report($"the reward {reward} was shown, but never paid");
+            unpaidRewards.Remove(reward);
         }
-        if (balance != (file.Cash, file.Coins)) Report($"the office's file says {file.Cash} cash and {file.Coins} coins, and its statement comes to {balance.Cash} and {balance.Coins}");
-        if (MenuBarController.instance?.IsShowing(file) == false) Report($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the office's file");
+        if (balance != (file.Cash, file.Coins)) Report($"the server's balance is {file.Cash} cash and {file.Coins} coins, but the sum of its payments is {balance.Cash} and {balance.Coins}");
+        if (MenuBarController.instance?.IsShowing(file) == false) Report($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the server's balance");
     }
 
     // --- Payments of the server ---
@@ -114,22 +118,22 @@ public sealed class MoneyComparison : ServerComparison
     {
         World.Web.AwaitAnswers(); // otherwise the order of payments and presses would depend on the machine's speed
         var known = payments.Count;
-        while (Office.TryTakePayment(out var payment))
+        while (Records.TryTakePayment(out var payment))
         {
-            if (payment.UserId != owner) continue;
+            if (payment.UserId != userId) continue;
             balance = (balance.Cash + payment.Cash, balance.Coins + payment.Coins);
-            if (payment.For == EventID.UserBalanceChange) continue; // a developer's wish
-            Note(payment, payment.Cash, isCoins: false);
-            Note(payment, payment.Coins, isCoins: true);
+            if (payment.For == EventID.UserBalanceChange) continue; // requested by the test, without a text on the screen
+            Record(payment, payment.Cash, isCoins: false);
+            Record(payment, payment.Coins, isCoins: true);
         }
         if (payments.Count == known) return;
-        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // offers of money show the sum before it is paid
+        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // an offer shows the sum before it is paid
     }
 
-    private void Note(Payment payment, int amount, bool isCoins)
+    private void Record(Payment payment, int amount, bool isCoins)
     {
         if (amount == 0) return;
-        var sum = new Sum((evenings, payment.Request), payment.For, amount, isCoins);
+        var sum = new Sum((sessions, payment.Request), payment.For, amount, isCoins);
         if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true; // without an answer, the game can't show the sum
         if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Matches(amount))) sum.WasShown = true;
         payments.Add(sum);
@@ -139,14 +143,14 @@ public sealed class MoneyComparison : ServerComparison
     private void CheckPrice(Sum price)
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
-        if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid once more for one press");
+        if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
         var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtAnsweredPresses;
-        if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount)))) Report($"{price} was paid, and could be read nowhere when he pressed");
+        if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount)))) Report($"{price} was paid, but no such price was visible at the press");
     }
 
     // --- Sums on the screen ---
 
-    /// <summary>Sums that were visible at the presses that are answered now. These are many if the server is late.</summary>
+    /// <summary>Sums that were visible at the latest presses: those that the server has not answered yet, and at least three.</summary>
     private IEnumerable<List<DisplayedAmount>> SumsAtAnsweredPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
 
     private void Read(List<DisplayedAmount> sums)
@@ -156,24 +160,26 @@ public sealed class MoneyComparison : ServerComparison
                 if (total == 0 || sums.Exists(sum => sum.Matches(total))) some.ForEach(static sum => sum.WasShown = true);
     }
 
-    /// <summary>Notes the sums that are promised while packs are opened, and in results of matches.</summary>
-    private void RecordPromises()
+    /// <summary>Records the rewards that are shown while packs are opened, and in the results of matches.</summary>
+    private void RecordRewards()
     {
-        var before = visiblePromises;
-        visiblePromises = World.FindComponents<Label>()
+        var before = visibleRewards;
+        visibleRewards = World.FindComponents<Label>()
             .Where(static label => label.Object.Name is "cash-value" or "coins-won" || label.Text.StartsWith('+') && label.GetComponentInParent<RewardCardController>() is not null)
-            .ToDictionary(static label => label, label => (label.Text, before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Looks + 1 : 1));
-        foreach (var (text, looks) in visiblePromises.Values)
-            if (looks == ReadingsUntilFinal) unpaidPromises[text] = evenings;
+            .ToDictionary(static label => label, label => (label.Text, before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Readings + 1 : 1));
+        foreach (var (text, readings) in visibleRewards.Values)
+            if (readings == ReadingsUntilFinal) unpaidRewards[text] = sessions;
     }
 
-    /// <summary>True if the promised money has come. After a match, an advert doubles the reward, and the result shows the total.</summary>
-    private bool IsKept(DisplayedAmount promise) => promise.Matches(0) || payments.Exists(sum => sum.For == EventID.AdvertComplete && promise.Matches(2 * sum.Amount))
-        || Requests().Any(together => Selections([.. together]).Any(some => promise.Matches(some.Total)));
+    /// <summary>
+    /// True if the server has paid a reward. An advert doubles the reward of a match, and the result then shows the total.
+    /// </summary>
+    private bool IsPaid(DisplayedAmount reward) => reward.Matches(0) || payments.Exists(sum => sum.For == EventID.AdvertComplete && reward.Matches(2 * sum.Amount))
+        || Requests().Any(together => Selections([.. together]).Any(some => reward.Matches(some.Total)));
 
     private List<IGrouping<((int, int), bool), Sum>> Requests() => [.. payments.GroupBy(static sum => (sum.Request, sum.IsCoins))];
 
-    /// <summary>All combinations of payments with their totals, as screens may add up some of them.</summary>
+    /// <summary>All combinations of payments with their totals, as a screen may show the total of some payments.</summary>
     private static IEnumerable<(List<Sum> Some, int Total)> Selections(Sum[] sums) =>
         from choice in Enumerable.Range(1, (1 << sums.Length) - 1)
         let some = sums.Where((_, place) => (choice >> place & 1) == 1).ToList()

@@ -3,31 +3,31 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Checks the news that the menu shows by itself. None may come twice, wait for ever, or count as read before it was shown.
+/// Checks the news that the menu shows by itself. Each must be shown once, within a few visits to the home screen, and before it counts as
+/// read.
 /// </summary>
 public sealed class NewsComparison : ServerComparison
 {
     private const int Patience = 3; // visits to the home screen at which no news is shown, although some waits
 
-    /// <summary>News that is shown as text. Of other news, the user sees money or a pack.</summary>
+    /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
     private static readonly NewsType[] textTypes = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
 
+    /// <summary>News in a popup or banner.</summary>
     /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
-    /// <param name="Season">
-    /// End of the league's season. After a long absence, two seasons may bring the same news one after another.
-    /// </param>
+    /// <param name="Season">End of the league's season. After a long absence, the same news may rightly come for two seasons.</param>
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
-    private readonly HashSet<ShownNews> closedNews = [];            // all that was shown; reminders and invitations may come again on another day
+    private readonly HashSet<ShownNews> closedNews = [];            // news that was shown; reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until they are over
-    private readonly Dictionary<int, int> waits = [];               // visits to the home screen since each news arrived, and since any was shown
-    private readonly Dictionary<int, UserNotification> unread = []; // texts of this session that arrived since any news was shown
-    private readonly HashSet<int> read = [];                        // ids of news that had arrived when it was shown
+    private readonly Dictionary<int, int> waits = [];               // by id of each news: visits to the home screen without any news shown
+    private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
+    private readonly HashSet<int> read = [];                        // ids of news that was shown
     private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news on the screen, as last seen
-    private UserNotificationManager? menu;                          // shows the news; another scene has another one, and ends it
-    private int shownCount, receiver;
-    private bool signedIn; // in this session
-    private DateTimeOffset lastLook;
+    private UserNotificationManager? menu;                          // shows the news; each scene has its own
+    private int shownCount, userId;
+    private bool signedIn; // whether the user has signed in during this session
+    private DateTimeOffset lastTick;
 
     protected override void OnBegin()
     {
@@ -40,17 +40,17 @@ public sealed class NewsComparison : ServerComparison
     public override void OnTick()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
-        if (World.Clock.Now < lastLook) closedNews.Clear(); // The clock was set back, so the same news may come again.
-        lastLook = World.Clock.Now;
+        if (World.Clock.Now < lastTick) closedNews.Clear(); // The clock was set back, so the same news may come again.
+        lastTick = World.Clock.Now;
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
         Receive();
         var before = visibleNews;
-        visibleNews = NewsPanels().ToDictionary(static teller => teller, teller => ReadPanel(teller, before.GetValueOrDefault(teller)));
+        visibleNews = NewsPanels().ToDictionary(static panel => panel, panel => ReadPanel(panel, before.GetValueOrDefault(panel)));
         promotions.UnionWith(visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value.Words));
-        foreach (var (teller, news) in before)
-            if (!visibleNews.ContainsKey(teller)) RecordClosed(news);
-        var begun = visibleNews.Keys.Count(teller => !before.ContainsKey(teller));
+        foreach (var (panel, news) in before)
+            if (!visibleNews.ContainsKey(panel)) RecordClosed(news);
+        var begun = visibleNews.Keys.Count(panel => !before.ContainsKey(panel));
         foreach (var news in unread.Keys.Order().Take(begun).ToArray())
         {
             read.Add(news);
@@ -61,24 +61,24 @@ public sealed class NewsComparison : ServerComparison
     private void Receive()
     {
         if (CurrentUser.Instance.user is not { } user) return;
-        if (user.Id != receiver) unread.Clear(); // the user has started again as another one
-        receiver = user.Id;
+        if (user.Id != userId) unread.Clear(); // the user has started again as another one
+        userId = user.Id;
         foreach (var news in user.Notifications)
             if (textTypes.Contains(news.Type) && !read.Contains(news.Id)) unread.TryAdd(news.Id, news);
     }
 
     /// <summary>
-    /// Called once per session. If the server hasn't heard that news was read or a level celebrated, all of it may come again.
+    /// Called once per session. If the server wasn't informed that news was read or a level celebrated, the game may show them again.
     /// </summary>
     private void SignIn(User user)
     {
         signedIn = true;
-        if (Office.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
+        if (Records.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
     }
 
     private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.Elsewhere);
 
-    /// <summary>Banners, and popups that have opened by themselves.</summary>
+    /// <summary>Finds all banners, and the popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> NewsPanels()
     {
         var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.Shown > shownCount);
@@ -88,28 +88,28 @@ public sealed class NewsComparison : ServerComparison
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
     }
 
-    private ShownNews ReadPanel(SceneObject teller, ShownNews? before)
+    private ShownNews ReadPanel(SceneObject panel, ShownNews? before)
     {
         var user = CurrentUser.Instance.user;
-        var words = ScreenTexts.Normalize(string.Join(' ', teller.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
+        var words = ScreenTexts.Normalize(string.Join(' ', panel.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
         return before is null ? new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), League.Of(user)?.EndTime ?? 0, words) : before with { Words = words };
     }
 
     private void RecordClosed(ShownNews news)
     {
-        waits.Clear(); // the others get their turn after it
-        if (!closedNews.Add(news)) Report($"he is told twice: {news.Words}");
+        waits.Clear(); // the other news had to wait for this one
+        if (!closedNews.Add(news)) Report($"shown twice: {news.Words}");
     }
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id) is not { } file) return;
         foreach (var news in PendingNews(file))
-            if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Report($"nobody tells him of {news.Type} {news.Data}");
+            if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
         foreach (var news in unread.Values.Where(news => !file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))))
-            if (read.Add(news.Id)) Report($"{news.Type} {news.Data} counts as read, and nobody has told him");
+            if (read.Add(news.Id)) Report($"{news.Type} {news.Data} counts as read, but was never shown");
     }
 
-    /// <summary>True for an invitation that has replaced an earlier one, as only the last coach who asks waits for an answer.</summary>
+    /// <summary>True for an invitation that has replaced an earlier one. The server keeps only the latest invitation.</summary>
     private static bool IsNewerInvitation(UserNotification news, UserNotification before) => (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
 }

@@ -1,28 +1,29 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Compares what the user has won, found, bought and reached with the server's data. Whatever is new since the last visit to the home
-/// screen must have been shown, even if the game was closed in between. All that was shown must be there, and nothing may vanish.
+/// Compares the user's items, packs, trophies and levels in the server's data with the screen. Each one that is new since the last visit to
+/// the home screen must have been shown. Items that were shown must exist, and nothing may vanish.
 /// </summary>
 public sealed class PossessionComparison : ServerComparison
 {
-    private const double ReadingInterval = 0.3; // seconds between two readings of the screen, where all news stays for longer
+    private const double ReadingInterval = 0.3; // seconds between two readings of the screen; all news stays for longer
 
-    /// <param name="Words">The text that tells the user of it.</param>
-    /// <param name="Stays">False if it can be used up.</param>
+    /// <summary>An item, pack, trophy, level or the like.</summary>
+    /// <param name="Words">Text by which the screen announces it.</param>
+    /// <param name="Stays">False for packs, which disappear when they are opened.</param>
     /// <param name="IsPrize">True for a prize of a match, which only the match's result shows.</param>
-    /// <param name="IsBought">True if there is no other way to get it.</param>
+    /// <param name="IsBought">True if it can only be bought.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
     // Since the last visit to the home screen.
-    private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on cards from packs
+    private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on reward cards
     private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
-    private bool answersWereLate; // then a purchase is celebrated only on the screen where it was made
-    private bool missedResult; // of a match: its prize is on the shelf without a word
+    private bool answersWereLate; // then a purchase is announced only if its screen is still open
+    private bool missedResult; // the user missed the result of a match, which shows its prize
 
     private Dictionary<string, Possession> lastPossessions = [];
-    private int owner;
+    private int userId;
     private double nextReadingAt;
 
     protected override void OnBegin() => nextReadingAt = 0;
@@ -32,10 +33,9 @@ public sealed class PossessionComparison : ServerComparison
         foreach (var label in control?.GetComponentsInChildren<Label>() ?? []) pressedTexts.Add(ScreenTexts.Normalize(label.Text));
     }
 
-    /// <summary>Answers that were still on their way are never shown.</summary>
     public override void OnClose(bool cut)
     {
-        answersGotLost = true;
+        answersGotLost = true; // those that have not arrived yet
         missedResult |= IsMatchOver;
     }
 
@@ -56,11 +56,11 @@ public sealed class PossessionComparison : ServerComparison
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Office.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
-        if (owner == user.Id) Compare(has); // otherwise the user has started again as another one
+        if (userId == user.Id) Compare(has); // otherwise the user has started again as another one
         CompareTeam(file);
-        (owner, lastPossessions) = (user.Id, has);
+        (userId, lastPossessions) = (user.Id, has);
         shownTexts.Clear();
         packTexts.Clear();
         pressedTexts.Clear();
@@ -74,7 +74,7 @@ public sealed class PossessionComparison : ServerComparison
         var has = new Dictionary<string, Possession>();
         foreach (var thing in Catalogue)
             if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
-                has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card is the player himself
+                has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card unlocks the player, and is not counted in Quantity
         foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
         foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
         foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1)) has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
@@ -98,22 +98,22 @@ public sealed class PossessionComparison : ServerComparison
     private void Compare(Dictionary<string, Possession> has)
     {
         foreach (var (thing, now) in has)
-            if (now.Amount > (lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult)) Report($"{thing} came without a word: the office has {now.Amount}, and had {lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0}");
+            if (now.Amount > (lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult)) Report($"{thing} was added, but never shown: the server has {now.Amount}, and had {lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0}");
         foreach (var (thing, before) in lastPossessions)
-            if (!has.ContainsKey(thing) && (before.Stays || !WasShown(before))) Report($"{thing} went without a word");
+            if (!has.ContainsKey(thing) && (before.Stays || !WasShown(before))) Report($"{thing} disappeared, and no text announced it");
         var names = has.Values.Select(static thing => thing.Words).ToHashSet();
-        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Report($"{missing} was unpacked, and the office hasn't got it");
+        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Report($"{missing} was shown as a reward, but is missing in the server's data");
     }
 
     /// <summary>
-    /// True if the user was told of something. After lost answers, the press on it is enough. Naming a bundle tells of all that is in it.
+    /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, the press on its name is enough.
     /// </summary>
     private bool WasShown(Possession thing)
     {
-        string[] heard = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
+        string[] texts = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
         return thing.IsBought && (answersGotLost || answersWereLate) || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
 
-        bool Names(string what) => Array.Exists(heard, words => words.Contains(what));
+        bool Names(string what) => Array.Exists(texts, text => text.Contains(what));
     }
 
     private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(thing.Words));
@@ -124,8 +124,8 @@ public sealed class PossessionComparison : ServerComparison
         if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
         foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
         {
-            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Report($"{figure.player.NameWithKind()} stands in his team, and the office has others there");
-            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Report($"{worn.NameWithKind()} is worn, and the office knows nothing of it");
+            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Report($"{figure.player.NameWithKind()} is in the team on the screen, but not in the server's data");
+            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Report($"{worn.NameWithKind()} is worn on the screen, but not in the server's data");
         }
     }
 }

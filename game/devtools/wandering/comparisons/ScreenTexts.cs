@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Finds texts that tell the user something: in popups, while packs are opened, after matches. Texts on the menu's pages don't count.
+/// Finds the texts of news: in popups, while packs are opened, and after matches. Texts on the menu's pages are left out.
 /// </summary>
 internal static class ScreenTexts
 {
     public static IEnumerable<Label> Find(World world)
     {
-        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null; // pages that show news count, too
+        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null; // pages that show results are not left out
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));
     }
 
-    /// <summary>Makes texts comparable: some are written in capitals, or in two lines for lack of room.</summary>
+    /// <summary>Makes texts comparable, as some are written in capitals or wrapped into two lines.</summary>
     public static string Normalize(string text) => text.ReplaceLineEndings(" ").ToUpperInvariant();
 }
