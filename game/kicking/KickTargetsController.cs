@@ -1,11 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Kicking game with a target board of five pieces, the most valuable in the middle. Where a piece is broken, the hole pays nothing.
+/// Kicking game with a target board of five pieces. Those in the middle bring the most points. A broken piece leaves a hole, which brings
+/// none.
 /// </summary>
 public sealed class KickTargetsController : MiniGameController
 {
-    /// <summary>Heights above the grass, from the top down: edges of the pieces, and pivots of their pictures.</summary>
+    /// <summary>Heights above the grass, from the top down: edges between the pieces, and pivots of their sprites.</summary>
     private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, PieceOffset = -0.04f;
@@ -14,7 +15,7 @@ public sealed class KickTargetsController : MiniGameController
 
     // --- Figures ---
 
-    public float boardDistance = 11;  // from the ball to the board
+    public float boardDistance = 11;  // distance from the ball to the board
     public int[] values = [];         // points for the pieces, from the top down
 
     private SceneObject? stand;
@@ -41,7 +42,7 @@ public sealed class KickTargetsController : MiniGameController
         pieces[^1].Hit.Add(OnPieceHit);
     }
 
-    /// <summary>Nearest point to the ball on a piece that isn't broken.</summary>
+    /// <summary>The point of an unbroken piece that is nearest to the ball.</summary>
     protected override Vector3 PossibleHit => Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken)
         .Select(i => new Vector3(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[i + 1], MatchField.GroundHeight + EdgeHeights[i]), 0))
         .Append(new Vector3(float.MaxValue, 0, 0)).MinBy(static place => Vector3.DistanceSquared(place, Ball.rb.Position));

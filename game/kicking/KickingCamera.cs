@@ -1,20 +1,21 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera of a kicking game. It stands still, because all targets fit into the picture. It only turns towards the ball, and zooms in as the
-/// ball comes near a target.
+/// Camera of a kicking game. It stands still, because it shows all targets. It only turns towards the ball, and zooms in as the ball comes
+/// near a target.
 /// </summary>
 internal sealed class KickingCamera : Component
 {
     private const float UsualAspect = 16 / 9f;
 
     /// <summary>
-    /// Field of view near a target, as a share of the full one; and the distance between ball and target at which it is full.
+    /// Field of view while the ball is near a target, as a share of the full one; distance between ball and target from which on the field
+    /// of view is full.
     /// </summary>
     private const float NearViewShare = 0.8f, FullViewDistance = 6;
 
     private MiniGameController game = null!;
-    private Transform target = null!; // where the ball may hit something next
+    private Transform target = null!; // point that the ball may hit next
     private CameraController cameraController = null!;
 
     private static LevelController Match => LevelController.instance!;
@@ -45,7 +46,7 @@ internal sealed class KickingCamera : Component
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // centres the view
+        target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // without a target, the view is centred
         if (cameraController.targetsArray is not [var seen, _] || seen != ball.rb.Transform) cameraController.targetsArray = [ball.rb.Transform, target];
     }
 }

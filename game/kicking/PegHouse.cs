@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Pinball house with pegs and cups. All measures are pixels of its picture, from the upper left corner.</summary>
+/// <summary>Pinball house with pegs and cups. All positions and sizes are in pixels of its sprite, from the upper left corner.</summary>
 public sealed class PegHouse : Component
 {
     private const float WorldUnit = 102.15f;
@@ -10,7 +10,7 @@ public sealed class PegHouse : Component
     private const float InnerWall = 60; // inner side of the left wall
     private const int Cups = 5;
 
-    /// <summary>X of the first cup's centre; then Y of the cups' rim and floor, and Y below which a ball is caught.</summary>
+    /// <summary>x of the first cup's centre, y of the rims and of the floors of all cups, and y below which a ball is caught.</summary>
     private const float FirstCup = 128, CupTop = 506, CupFloor = 646, CaughtAt = 560;
 
     private const int Order = SpriteLayerHelper.Shadows - 300, FrontOrder = Ball.LooseOrder + 20;
@@ -25,7 +25,7 @@ public sealed class PegHouse : Component
 
     private static readonly PhysicsMaterial smoothMaterial = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
 
-    /// <summary>Called when a cup has caught the ball, with its points and the position of its rim.</summary>
+    /// <summary>Raised when a cup has caught the ball. Arguments: the points of the cup, and the position of its rim.</summary>
     public readonly Listeners<int, Vector3> Caught = new();
 
     private int touchedPegs; // pegs that the ball has touched since the kick

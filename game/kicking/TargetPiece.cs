@@ -2,14 +2,14 @@ namespace FumbleStar;
 
 /// <summary>
 /// Piece of the target board. A hit in the middle breaks it into shards. A hit near the upper or lower edge only cracks it, for half the
-/// points; the next hit breaks it, for the other half.
+/// points. The next hit breaks it, for the other half.
 /// </summary>
 public sealed class TargetPiece : Component
 {
-    /// <summary>Sorting order: on the field, behind all players.</summary>
+    /// <summary>Sorting order of the piece, behind all players.</summary>
     public const int Order = SpriteLayerHelper.Shadows - 10;
 
-    /// <summary>Share of the height, at the top and at the bottom, where a hit only cracks the piece.</summary>
+    /// <summary>Height of the upper and of the lower edge, where a hit only cracks the piece, as a share of the piece's height.</summary>
     private const float EdgeShare = 0.25f;
 
     private const int Shards = 8;
@@ -20,13 +20,13 @@ public sealed class TargetPiece : Component
     /// </summary>
     private const float VelocityShare = 0.3f, MaxSpin = 500, LyingTime = 2.5f;
 
-    /// <summary>Seconds until the shards outside the first impact fall too, and the radius that reaches all of them.</summary>
+    /// <summary>Seconds from the hit until the other shards fall, and a radius that includes all of them.</summary>
     private const float FallDelay = 0.12f, WholeRadius = 9;
 
     /// <summary>Delay of the confetti in seconds, so that it doesn't hide the shards.</summary>
     private const float ConfettiDelay = 0.25f;
 
-    /// <summary>Called for each hit that pays, with its points and position.</summary>
+    /// <summary>Raised for each hit that brings points. Arguments: the points, and the position of the hit.</summary>
     public readonly Listeners<int, Vector3> Hit = new();
 
     private Collider pieceCollider = null!;
@@ -38,7 +38,7 @@ public sealed class TargetPiece : Component
 
     public bool Cracked { get; private set; }
 
-    /// <summary>True if only a hole is left, which pays nothing.</summary>
+    /// <summary>True if the piece has broken and can't be hit any more.</summary>
     public bool Broken { get; private set; }
 
     internal void Build(int number, int price)
@@ -61,7 +61,7 @@ public sealed class TargetPiece : Component
     /// <summary>Adds a shard at its place in the whole piece. All shards are drawn in the same box; their pivots differ.</summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
-        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // passes through players
+        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // doesn't collide with players
         shard.SetActive(false);
         shard.Transform.LocalPosition = new Vector3(picture.Pivot.X - middle.X, middle.Y - picture.Pivot.Y, 0) / picture.UnitsPerWorldUnit;
         shard.AddSprite(picture, Order + 1);
@@ -97,7 +97,7 @@ public sealed class TargetPiece : Component
 
     private IEnumerator<Wait> Break(Vector3 place, Vector3 blow)
     {
-        yield return Wait.Seconds(Clock.PhysicsStep); // waits for the end of the hit's freeze
+        yield return Wait.Seconds(Clock.PhysicsStep); // waits until the time freeze of the hit is over
         pieceCollider.Enabled = false;
         valueLabel.SetActive(false);
         SoundController.instance?.PlayOneShot("targetShatter");

@@ -6,15 +6,15 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AchievementPopup : InterfaceComponent
 {
-    public float PopupDisplayTime = 4; // real seconds
+    public float PopupDisplayTime = 4; // real seconds for which a goal is shown
 
     private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime as in the animation
-    private const float Top = 184; // pixels from the upper edge, as drawn
-    private const float BallTop = 0.5f; // world units above the ball's middle; a rising ball touches the banner with this point first
+    private const float Top = 184;                                             // pixels from the upper edge, as drawn
+    private const float BallTop = 0.5f;                                        // world units above the middle of the ball at which the ball counts as hidden by the banner
 
     private readonly List<UserGoal> popupQueue = [];
 
-    /// <summary>Number of goals still to be shown.</summary>
+    /// <summary>Number of queued goals.</summary>
     public int Waiting => popupQueue.Count;
 
     private DrawnPart banner = null!;
@@ -34,7 +34,7 @@ public sealed class AchievementPopup : InterfaceComponent
         });
     }
 
-    /// <summary>Queues a goal. If it is queued already, it will be shown once, with its latest progress.</summary>
+    /// <summary>Queues a goal. A goal that is queued already will be shown only once, with its latest progress.</summary>
     public void AddPopup(UserGoal goal)
     {
         if (!popupQueue.Contains(goal)) popupQueue.Add(goal);
@@ -44,7 +44,7 @@ public sealed class AchievementPopup : InterfaceComponent
     /// <summary>Drops all queued goals, because another match begins.</summary>
     public void Clear() => popupQueue.Clear();
 
-    /// <summary>True while play is stopped, since large letters or the kick-off's aiming need the screen.</summary>
+    /// <summary>True while play is stopped. The banner would hide other displays then.</summary>
     private static bool IsBusy => LevelController.instance is { gameState: not GameState.playing };
 
     private bool HidesBall => LevelController.instance is { ball: { } ball, cameraFollow.cam: { } eye }
@@ -54,7 +54,7 @@ public sealed class AchievementPopup : InterfaceComponent
     {
         while (popupQueue.Count > 0)
         {
-            yield return Wait.For(static () => !IsBusy && LevelController.instance?.ball is not { inKick: true }); // the banner hides high balls
+            yield return Wait.For(static () => !IsBusy && LevelController.instance?.ball is not { inKick: true }); // the banner would hide a kicked ball
             if (popupQueue.Count == 0) break;
             var goal = popupQueue[0];
             popupQueue.RemoveAt(0);

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// The big scores before each kick-off in leagues, championships, tournaments and knockouts: both teams, their coaches, and the
-/// competition. Measures are those of content/art/interface/kick.svg.
+/// competition. The drawing is content/art/interface/kick.svg.
 /// </summary>
 public sealed class BigScores : Component
 {
@@ -84,7 +84,7 @@ public sealed class BigScores : Component
                 (MatchTitle.IsFirstGame ? MatchTitle.Current.Text : League.Of(user)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
             GameType.Championship => (MatchTitle.Current.Text, MatchTitle.Detail),
             GameType.Tournament => (MatchTitle.Current.Text, NumberOfGame(user?.TournamentStatus?.ActiveBowlWins ?? 0)),
-            GameType.Knockout => ("Knockout", user?.Stats is { HighScore: > 0 and var best } ? $"Best {best}" : "First score wins"), // a new user may not know the rule
+            GameType.Knockout => ("Knockout", user?.Stats is { HighScore: > 0 and var best } ? $"Best {best}" : "First score wins"), // new users see the rule
             _ => (type.ToString(), ""),
         };
         if (SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) is { } picture) emblem.Sprite = picture;

@@ -9,11 +9,11 @@ public sealed class ConcedePanelController : Component
 {
     private AudioOutputChannel[] audioOutputChannels = [];
 
-    /// <summary>Shows the position of the camera after a change of its view, in development builds only.</summary>
+    /// <summary>Shows the position of the camera after a change of the camera view. Null except in development builds.</summary>
     private Label? cameraPositionLabel;
 
-    /// <param name="frame">The panel, with measures as in content/art/interface/pause.svg.</param>
-    /// <param name="awake">An object that is active from the start, unlike the panel. Its channels apply the stored volumes.</param>
+    /// <param name="frame">The pause panel, as drawn in content/art/interface/pause.svg.</param>
+    /// <param name="awake">An object that is active from the start, unlike the panel. It gets the components that apply the stored volumes.</param>
     /// <param name="views">Camera views to choose from; null in kicking games.</param>
     public static void AddTo(Transform frame, SceneObject awake, CameraModeController? views) =>
         frame.Object.AddComponent<ConcedePanelController>(panel => panel.Build(frame, awake, views));
@@ -62,7 +62,7 @@ public sealed class ConcedePanelController : Component
         }
     }
 
-    /// <summary>Adds a button for each camera view. A choice changes the picture behind the panel at once.</summary>
+    /// <summary>Adds a button for each camera view. The view changes at once, behind the panel.</summary>
     private void AddViews(Transform frame, CameraModeController views)
     {
         Widgets.Heading(frame, "CAMERA").Placed(650, 70);

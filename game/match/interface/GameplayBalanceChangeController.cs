@@ -5,12 +5,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameplayBalanceChangeController : Component
 {
-    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f; // seconds
+    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f;          // seconds
     private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // from the upper right corner
 
     private RectTransform plate = null!;
     private Label amount = null!;
-    private int foundCoins; // in this match
+    private int foundCoins; // coins that the user has found in this match
     private Routine? showing;
 
     public static GameplayBalanceChangeController Create(Transform screen)

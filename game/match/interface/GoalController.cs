@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Counts the goals of the user's challenge during a match, and shows progress in a banner. It works on copies, which are dropped after the
-/// match: the server does its own count.
+/// Counts the goals of the user's challenge during a match, and shows progress in a banner. It changes only copies of the goals, as the
+/// server counts by itself.
 /// </summary>
 public sealed class GoalController : Component
 {
-    public int ProgressDifferenceForPopup = 5; // per cent
+    public int ProgressDifferenceForPopup = 5; // percentage points of progress that show a banner
 
     public List<UserGoal> matchGoals = [];
     public AchievementPopup achievementPopup = null!;
@@ -22,16 +22,16 @@ public sealed class GoalController : Component
         Subscribe(GameplayController.OnGameRestarted, BeginNewMatch);
     }
 
-    /// <summary>Drops the goals when a rematch begins, which counts from the server's latest values.</summary>
+    /// <summary>Drops the copied goals when a rematch begins, so that they are copied again with the server's latest values.</summary>
     private void BeginNewMatch()
     {
-        if (match.gameState != GameState.ready) return; // a restart within the same match
+        if (match.gameState != GameState.ready) return; // a kick-off within the same match
         matchGoals.Clear();
         startValues.Clear();
         achievementPopup.Clear();
     }
 
-    /// <summary>Copies the user's goals. Called at the first event, so that a login while the match begins is in time.</summary>
+    /// <summary>Copies the user's goals at the first event, not before. So a login at the start of the match is still in time.</summary>
     private void CopyGoals()
     {
         if (startValues.Count > 0 || !CurrentGame.CountsForServer) return;

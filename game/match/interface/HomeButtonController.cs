@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// The button beside the pause button that leaves a match for the menu. It asks for confirmation first. In the first match of a new user, a
-/// white flag replaces it.
+/// button with a white flag replaces it.
 /// </summary>
 public sealed class HomeButtonController : Component
 {

@@ -32,7 +32,7 @@ public sealed class LerpScore : Component
         RestartRoutine(ref countRoutine, Count(team2 ? team2Score : team1Score, team2 ? team2Badge : team1Badge, oldScore, newScore, seconds));
     }
 
-    /// <summary>Stops the count, as another match begins.</summary>
+    /// <summary>Stops counting. Called when another match begins.</summary>
     public void Stop() => countRoutine?.Stop();
 
     private IEnumerator<Wait> Count(Label score, Image badge, int from, int to, float seconds)
@@ -57,7 +57,7 @@ public sealed class LerpScore : Component
         }
         finally
         {
-            // Also if another score interrupts this count.
+            // Runs also if another score interrupts this count.
             countedLabel = null;
             badge.Object.SetActive(false);
             score.Color = Palette.Text;

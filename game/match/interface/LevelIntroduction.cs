@@ -14,12 +14,12 @@ public sealed class LevelIntroduction : Component
         Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 402).Object.Name = "Emblem";
         var name = HeadlineText.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 292).Object;
         name.Name = "Name";
-        name.AddComponent<CanvasGroup>(); // all its layers fade together
+        name.AddComponent<CanvasGroup>(); // lets all layers of the text fade together
         place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);
         return place.Object.GetOrAddAnimator("level-introduction");
     }
 
-    /// <summary>Called by the animation when there was time to read the name.</summary>
+    /// <summary>Called by the animation when the name was shown long enough.</summary>
     public void Read() => match.finishedLevelStartAnimation = true;
 
     /// <summary>Called by the animation when the introduction has disappeared.</summary>

@@ -3,19 +3,21 @@ namespace FumbleStar;
 /// <summary>A player's card: portrait, name, rating, and a frame of bronze, silver or gold.</summary>
 public sealed class PlayerCard : Component
 {
-    /// <summary>Canvas units per unit of the field.</summary>
+    /// <summary>Size of the portrait: canvas units per world unit.</summary>
     private const float PortraitSize = 118;
 
-    /// <summary>Position of the boots from the middle of the window. They are far below it, as only the upper body is seen.</summary>
+    /// <summary>
+    /// Position of the portrait's boots from the middle of the window. They are below the window, which shows only the upper body.
+    /// </summary>
     private static readonly Vector3 PortraitPlace = new(2, -260, 0);
 
-    private static readonly Rect Window = new(32, 48, 192, 212); // from the upper left corner
+    private static readonly Rect Window = new(32, 48, 192, 212); // window for the portrait, from the card's upper left corner
 
     private readonly List<Image> frames = [];
     private Label nameText = null!, ratingText = null!;
     private UIPlayerCharacterController portrait = null!;
 
-    /// <param name="order">The sorting order of the canvas on which it lies; the portrait and the card's front take those above.</param>
+    /// <param name="order">Sorting order of the card's canvas. The portrait and the front of the card get higher ones.</param>
     public static PlayerCard Create(Transform parent, int order)
     {
         var frame = Widgets.Picture(parent, "card-player-silver");

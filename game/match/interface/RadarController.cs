@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Shows the positions of all characters and the ball on a strip. The camera shows only a part of the field.</summary>
+/// <summary>Shows the positions of all characters and the ball on a strip, as the camera shows only a part of the field.</summary>
 public sealed class RadarController : Component
 {
     /// <summary>Distance between the strip's ends and the outermost markers.</summary>
@@ -15,7 +15,7 @@ public sealed class RadarController : Component
     private Transform playerMarkerParents = null!;
     private PopupPanelController panel = null!;
 
-    /// <summary>Creates the strip at its place in content/art/interface/play.svg. The returned panel shows it during play.</summary>
+    /// <summary>Creates the strip as drawn in content/art/interface/play.svg. Returns the panel that shows and hides it.</summary>
     public static PopupPanelController Create(Transform parent)
     {
         var place = Widgets.Layer(parent, "Radar").Object;

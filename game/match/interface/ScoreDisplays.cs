@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows score and clock where each game type has them: on the scoreboard during play, as big scores before a kick-off, and as a banner at
-/// the end.
+/// Shows score and clock: on the scoreboard during play, as big scores before a kick-off, and as a banner at the end. Game types differ in
+/// what they show.
 /// </summary>
 public sealed class ScoreDisplays : Component
 {
-    /// <summary>Seconds from when the ball leaves the area behind the scoreboard until the scoreboard returns.</summary>
+    /// <summary>Seconds until the scoreboard returns after the ball was behind it.</summary>
     private const float ReturnDelay = 4.5f;
 
     private const float SubtitleDelay = 1;
@@ -19,7 +19,7 @@ public sealed class ScoreDisplays : Component
     public FieldGoalCounter fieldGoalCounter = null!;
     public WinnerBanner banner = null!;
 
-    private (TournamentScoreBarController Team1, TournamentScoreBarController Team2)? cupPoints; // null outside of cups
+    private (TournamentScoreBarController Team1, TournamentScoreBarController Team2)? cupPoints; // the bars of points below the scoreboard; null except in cups
     private bool hiddenByBall;
     private Routine? returnRoutine, newsRoutine;
 
@@ -86,7 +86,7 @@ public sealed class ScoreDisplays : Component
 
     // --- Scores ---
 
-    /// <param name="points">Points that the score will add to the displayed ones.</param>
+    /// <param name="points">Points of this score, which aren't displayed yet.</param>
     public void Announce(string what, Direction scoring, int points)
     {
         var team2 = scoring == Direction.Left;
@@ -129,7 +129,7 @@ public sealed class ScoreDisplays : Component
     }
 
     /// <summary>Lets the clock flash in the last seconds of play. When time is up, it keeps the warning colour.</summary>
-    /// <param name="left">Seconds of play.</param>
+    /// <param name="left">Seconds of play that are left.</param>
     private void UpdateWarning(float left)
     {
         var warns = left > 0 && left <= board.WarnRemainingTime;
@@ -182,7 +182,7 @@ public sealed class ScoreDisplays : Component
 
     // --- Big scores before the kick-off, small ones during play ---
 
-    /// <summary>Shows the scores for a kick-off, and hides what a skipped opening or celebration may have left between them.</summary>
+    /// <summary>Shows the scores for a kick-off, and hides displays that a skipped opening or celebration may have left there.</summary>
     public void StartKickoff()
     {
         WeatherController.instance?.HideIcon();

@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>The part of the goal panel for the scorer: the number of touchdowns or field goals, or several statistics in turn.</summary>
+/// <summary>
+/// The part of the goal panel that shows the scorer's name, with the number of touchdowns or field goals, or with several statistics in
+/// turn.
+/// </summary>
 public sealed class ScorerStatistic : Component
 {
     private const float ChangeTime = 0.2f;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A team's name over the place where it lines up.</summary>
+/// <summary>Shows a team's name over the field for some seconds, where the team lines up.</summary>
 public sealed class TeamNameTextController : Component
 {
     private const float Size = 0.5f, SecondsShown = 5;
@@ -17,7 +17,7 @@ public sealed class TeamNameTextController : Component
         (text.Size, text.FontStyle, text.SortingOrder, text.Visible) = (Size, FontStyle.Sport, 4000, false);
     });
 
-    /// <param name="color1">Colour of the text; color2 is that of its outline.</param>
+    /// <param name="color1">Colour of the text. color2 is the colour of its outline.</param>
     /// <param name="useTeamColors">False leaves the text white.</param>
     /// <param name="withHelmet">Shows the team's helmet above the name.</param>
     public void Draw(Team team, Color color1, Color color2, bool useTeamColors, bool withHelmet)

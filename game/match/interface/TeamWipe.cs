@@ -2,24 +2,22 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>
-/// A full-screen wipe: a band in a team's colour with its emblem. While the band covers the field, the teams can line up unseen.
-/// </summary>
+/// <summary>A full-screen wipe: a band in a team's colour, with the team's emblem. The teams line up while it covers the field.</summary>
 public sealed class TeamWipe : Component
 {
     private const float CoveringTime = 0.26f, LeavingTime = 0.34f; // real seconds
 
-    /// <summary>Larger than the screen, as the ends of the band are slanted.</summary>
+    /// <summary>Size of the band. It is larger than the screen, as its ends are slanted.</summary>
     private static readonly Vector2 size = new(2240, 1400);
 
-    private const float SlantAngle = -8; // degrees, like all plates
-    private const float OffscreenDistance = 2080; // distance from outside the screen to its middle
+    private const float SlantAngle = -8;          // degrees; all plates of the interface have this slant
+    private const float OffscreenDistance = 2080; // distance from the middle of the screen at which the band isn't visible
     private const float Stripe = 22, EmblemSize = 480;
 
     private RectTransform band = null!;
     private Image bandImage = null!;
     private TeamEmblem emblem = null!;
-    private Vector2 exitOffset; // offset at which the band leaves the screen
+    private Vector2 exitOffset; // position of the band after it has left the screen
 
     public static TeamWipe Create(int order)
     {
@@ -36,7 +34,7 @@ public sealed class TeamWipe : Component
         bandImage = AddStripe(0, size.X, Color.White);
         foreach (var end in (float[])[-1, 1])
         {
-            AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // highlight
+            AddStripe(end * size.X / 4, size.X / 6, Color.White.WithAlpha(0.12f)); // a bright stripe on each half
             foreach (var place in (float[])[2, 4]) AddStripe(end * (size.X / 2 - place * Stripe), Stripe, Palette.Text);
         }
         emblem = Widgets.TeamEmblem(band, EmblemSize).Pinned(Anchors.Center);

@@ -3,11 +3,11 @@ namespace FumbleStar;
 /// <summary>A row of lights below the scoreboard. It shows how many of the points that win a cup match a team has.</summary>
 public sealed class TournamentScoreBarController : InterfaceComponent
 {
-    // Places and sizes in the drawing, from the scoreboard's upper left corner.
+    // Positions from the scoreboard's upper left corner, and sizes. Apart is the distance between both bars.
     private const float Left = -8, Top = 116, Width = 412, Height = 36, Apart = 484, Trophy = 88, TrophyTop = 94;
-    private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // of the lights in their frame
+    private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // frame around the lights, and slant and height of a light
 
-    private const float LightTime = 0.08f; // seconds between two lights that go on
+    private const float LightTime = 0.08f; // seconds between two lights that are switched on
 
     /// <summary>Height of the bar below the scoreboard, including the trophy.</summary>
     public const float RoomBelow = 76;
@@ -16,7 +16,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     public bool rightToLeft;
 
     private int currentPoints;
-    private ScoreBarSectionController[] lights = []; // in the order in which they go on
+    private ScoreBarSectionController[] lights = []; // in the order in which they are switched on
     private Color on;
     private Routine? lightRoutine;
 
