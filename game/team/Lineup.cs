@@ -54,9 +54,9 @@ public static class Lineup
     public static List<Player> Bench(this Team team, User user, SortMode order)
     {
         var items = ItemCollection.Instance;
-        var stock = items.OfflineTeams.ById(team.Id);
+        int[] original = items.OfflineTeams.ById(team.Id) is { } stock ? [stock.Player1, stock.Player2, stock.Player3] : [];
         var playing = CurrentUser.Instance.Team;
-        var bench = items.Players.Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || player.Id == stock?.Player1 || player.Id == stock?.Player2 || player.Id == stock?.Player3))
+        var bench = items.Players.Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || original.Contains(player.Id)))
             .Select(player =>
             {
                 player = player.Copy();

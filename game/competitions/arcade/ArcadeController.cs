@@ -29,7 +29,8 @@ public sealed class ArcadeController : Component
     /// <summary>Starts a match for the stadium's stake, which the server takes.</summary>
     public void PlayLevel(int levelId)
     {
-        if (Array.Find(levelCollection, known => known.Id == levelId) is { } wanted && StartMatch(wanted, wanted.EntryFeeCash)) DataManager.Instance.ArcadeMenuController_OnArcadeStart(levelId);
+        if (Array.Find(levelCollection, known => known.Id == levelId) is { } wanted && StartMatch(wanted, wanted.EntryFeeCash))
+            DataManager.Instance.ArcadeMenuController_OnArcadeStart(levelId);
     }
 
     /// <summary>Starts a match without a stake. The server gets no request, and takes no cash.</summary>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace FumbleStar;
 
 /// <summary>The best records of one league. If it is the user's own, their line stands below.</summary>
@@ -56,6 +58,6 @@ public sealed class LeagueHallOfFameController : ScreenView
     private static string ShareOfWins(UserLeague standing)
     {
         var games = standing.Wins + standing.Draws + standing.Losses;
-        return games <= 0 ? "0.00" : ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", System.Globalization.CultureInfo.InvariantCulture)[..LongestShare];
+        return games <= 0 ? "0.00" : ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", CultureInfo.InvariantCulture)[..LongestShare];
     }
 }

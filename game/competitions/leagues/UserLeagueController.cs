@@ -67,7 +67,9 @@ public sealed class UserLeagueController : Component
     private void CheckUpdateInterval(League league)
     {
         var left = league.EndTime - Clock.Now.ToUnixTimeSeconds();
-        var frequency = left > Minute ? LeagueStatusUpdateFrequency.EveryMinute : left > 0 || !league.Counts ? LeagueStatusUpdateFrequency.EverySecond : LeagueStatusUpdateFrequency.LeagueEnded;
+        var frequency = left > Minute ? LeagueStatusUpdateFrequency.EveryMinute
+            : left > 0 || !league.Counts ? LeagueStatusUpdateFrequency.EverySecond
+            : LeagueStatusUpdateFrequency.LeagueEnded;
         if (frequency == updateFrequency) return;
         updateFrequency = frequency;
         sinceRequest = AwaitingResult ? leagueEndedResultPollingInterval : 0; // the result may be there already

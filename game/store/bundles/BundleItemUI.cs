@@ -22,7 +22,8 @@ public static class BundleItemUI
 
     /// <summary>Returns the item as a single picture.</summary>
     public static Sprite? PictureOf(BundleItem item, Vector2 size) =>
-        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size) : item.Pack?.GetPicture() ?? RewardCardController.PileOf(PileAmountOf(item), item.Kind == Kind.Coins);
+        Bundle.GetItemFromBundleItem(item) is { } thing ? GiftPicture.PictureOf(thing, size)
+            : item.Pack?.GetPicture() ?? RewardCardController.PileOf(PileAmountOf(item), item.Kind == Kind.Coins);
 
     private static int PileAmountOf(BundleItem item) => item.Kind == Kind.DoubleCash ? DoubleCashPile : item.Quantity;
 }

@@ -42,7 +42,11 @@ public sealed class PurchaseManager : ScreenView
     private void Buy()
     {
         if (bundle is not { } wanted) return;
-        Checkout.instance?.Buy(new ProductInfo(wanted, (Kind)wanted.BundleItems[0].Type) { Picture = size => BundleItemUI.PictureOf(wanted.BundleItems[0], size), MoneyTarget = Page["buy"].Box, OnSold = () => Unpack(wanted) });
+        var first = wanted.BundleItems[0];
+        Checkout.instance?.Buy(new ProductInfo(wanted, first.Kind)
+        {
+            Picture = size => BundleItemUI.PictureOf(first, size), MoneyTarget = Page["buy"].Box, OnSold = () => Unpack(wanted),
+        });
     }
 
     private static bool DoublesCash(Bundle bundle) => Array.TrueForAll(bundle.BundleItems, static item => item.Kind == Kind.DoubleCash);

@@ -119,7 +119,9 @@ public sealed class MenuBarController : Component
 
     /// <summary>True while a pack, a full-screen popup or the winning of a cup takes up the whole screen.</summary>
     private static bool IsHidden =>
-        ChestController.instance is { PanelShowing: true } || MiniMenuController.instance?.TopScreen is { IsPrizeComing: true } || MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<PopupView>() is { FillsScreen: true };
+        ChestController.instance is { PanelShowing: true }
+        || MiniMenuController.instance?.TopScreen is { IsPrizeComing: true }
+        || MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<PopupView>() is { FillsScreen: true };
 
     protected override void OnFrame()
     {

@@ -94,7 +94,11 @@ public sealed partial class ChestController : Component
     public void ShowUnlockPopup(ReadOnlySpan<DailyReward> rewards, Action? seen)
     {
         var prizes = new List<Prize>();
-        foreach (var reward in rewards) prizes.AddRange(reward.randomGearQuantity > 0 ? [CreatePrize(reward.itemType, reward.itemId, reward.randomGearQuantity)] : Money(reward.cash, reward.coins));
+        foreach (var reward in rewards)
+        {
+            if (reward.randomGearQuantity > 0) prizes.Add(CreatePrize(reward.itemType, reward.itemId, reward.randomGearQuantity));
+            else prizes.AddRange(Money(reward.cash, reward.coins));
+        }
         if (prizes.Count > 0) Unpack(PackForRarity(rewards[0].randomGearRarity), isSealed: false, [.. prizes], withBonus: false, seen);
     }
 

@@ -191,7 +191,8 @@ public sealed class DraftMenuController : ScreenView
             var bite = World.CosmeticRandom.Range(0, announcerBites.Length - 1);
             if (PicksLeft == 1 && bite == 0) bite = announcerBites.Length - 1;
             var player = World.CosmeticRandom.Pick(free).Player!;
-            auctioneer.Speak(string.Format(announcerBites[bite], TeamName, PicksLeft, TimeLeft, RandomTeam().SecondName, player.SecondName).Replace(" / ", "\n").ToUpperInvariant(), ChatterTime);
+            var words = string.Format(announcerBites[bite], TeamName, PicksLeft, TimeLeft, RandomTeam().SecondName, player.SecondName);
+            auctioneer.Speak(words.Replace(" / ", "\n").ToUpperInvariant(), ChatterTime);
             yield return Wait.RealSeconds(ChatterTime);
         }
     }

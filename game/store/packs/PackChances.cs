@@ -1,21 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Texts for the contents of packs, and the chances to win packs in a stadium.</summary>
-public static class PackContents
+/// <summary>Chances to win packs in a stadium.</summary>
+public static class PackChances
 {
-    extension(Chest pack)
-    {
-        private IEnumerable<ChestItem> Items => ItemCollection.Instance.ChestItems.Where(item => item.ChestId == pack.Id);
-
-        public string CardsInside => pack.ItemCountMin == pack.ItemCountMax ? $"X{pack.ItemCountMin}" : $"X{pack.ItemCountMin}-{pack.ItemCountMax}";
-
-        public string CoinsInside => $"UP TO {pack.Items.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.QuantityMax)}";
-
-        /// <summary>Text for a guaranteed player; null if the pack has none.</summary>
-        public string? GuaranteedPlayer => pack.Items.FirstOrDefault(static item => item is { Kind: Kind.Player, Guaranteed: true }) is { } sure
-            ? $"GUARANTEED {((Item.ItemRarity)sure.Rarity).ToString().ToUpperInvariant()} PLAYER!" : null;
-    }
-
     extension(Level stadium)
     {
         /// <summary>The packs that a win in this stadium may bring, with their chances in per cent.</summary>
