@@ -16,7 +16,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
     public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
 
     /// <summary>Seconds until the given day ends. This can be more than 24 hours after a change of time zone to the west.</summary>
-    public int UntilEndOf(int day) => (int)((day + 1L) * DaySeconds - SecondsSinceFirstDay);
+    public int SecondsUntilEndOf(int day) => (int)((day + 1L) * DaySeconds - SecondsSinceFirstDay);
 
     /// <summary>Converts server time to the machine's clock, as the game expects it.</summary>
     public long ToGameTime(long time) => time - Ahead;

@@ -29,7 +29,7 @@ public sealed class PackTrial
         var context = new RequestContext(database, catalogue, rules, new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
         return database.Transact(() =>
         {
-            NewUserSetup.Prepare(context);
+            NewUserSetup.SetUp(context);
             var asNewUser = catalogue.Chests.Select(chest => Open(context, chest, packs)).ToList();
             context.Stats.UserLevel = catalogue.UserLevels.Max(static step => step.Level);
             return (List<Result>)[.. asNewUser, .. catalogue.Chests.Select(chest => Open(context, chest, packs))];

@@ -24,12 +24,12 @@ internal sealed class HeadlessMatchLoader(World world)
     private void Load(GameType type)
     {
         var (loading, items) = (LoadingManager.Instance, ItemCollection.Instance);
-        if (User!.NewUserStage < User.HasBegun)
+        if (User!.NewUserStage < User.FirstMatchBegun)
         {
             loading.LoadFirstGame();
             return;
         }
-        Data.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.KnowsTheGame);
+        Data.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.IntroductionDone);
         switch (type)
         {
             case GameType.Knockout:

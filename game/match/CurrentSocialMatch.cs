@@ -75,7 +75,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         var isA = CurrentUser.Instance.user?.Id != status.UserBId;
         var before = (userScore, opponentScore);
         (userScore, opponentScore) = isA ? (a, b) : (b, a);
-        var timeLeft = MathF.Max(0, (status.EndTime - status.CurrentTime) / (float)SocialMatchStatus.TicksOfASecond);
+        var timeLeft = MathF.Max(0, (status.EndTime - status.CurrentTime) / (float)TimeSpan.TicksPerSecond);
         matchTimeRemaining = matchStarted ? MathF.Min(matchTimeRemaining, timeLeft) : timeLeft; // a late answer must not set the clock back
         matchStarted = status.CurrentTime >= status.StartTime && matchTimeRemaining > 0;
         if (matchStarted && before != (userScore, opponentScore)) Orvane.Audio.AudioManager.instance?.PlayFromCollection("scoreNotice");

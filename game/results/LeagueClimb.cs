@@ -23,11 +23,11 @@ internal sealed class LeagueClimb(DrawnPart table, UserLeague? earlier)
         var (league, oldLeague) = (League.Of(user), ItemCollection.Instance.Leagues.ById(earlier?.LeagueId));
         var isPromoted = league?.Number > oldLeague?.Number;
         if (isPromoted) ShowLeague(oldLeague, next: league, $"UP WE GO, TO THE {league!.LeagueName.ToUpperInvariant()}!");
-        else ShowLeague(league, league?.Next, league is { Counts: false } ? LeagueTableController.WayToFirstSeason(user) : null);
+        else ShowLeague(league, league?.Next, league is { HasSeasons: false } ? LeagueTableController.WayToFirstSeason(user) : null);
 
-        var group = league is { Counts: true } && !isPromoted ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
+        var group = league is { HasSeasons: true } && !isPromoted ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
         var place = Math.Max(0, Array.FindIndex(group, member => member.UserId == user.Id));
-        var points = group.Length > 0 ? group[place].Trophies : isPromoted && oldLeague!.Counts ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
+        var points = group.Length > 0 ? group[place].Trophies : isPromoted && oldLeague!.HasSeasons ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
         if (won > points) won = null; // a new season has begun, which resets all points
         ShowOwn(user, won, hasRank: group.Length > 0);
         ShowNeighbours(group, place);

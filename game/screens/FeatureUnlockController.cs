@@ -37,7 +37,7 @@ public sealed class FeatureUnlockController : Component
     /// <param name="force">Also during the introduction to the game.</param>
     public void ToggleButtons(bool force)
     {
-        if (!force && CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame }) return;
+        if (!force && CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone }) return;
         applied = true;
         foreach (var button in World.FindComponents<GameModeButtonController>()) Draw(button);
     }

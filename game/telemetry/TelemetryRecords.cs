@@ -21,7 +21,7 @@ public sealed record SessionEndRecord(int Seconds) : TelemetryRecord;
 /// <param name="Seconds">Seconds from the start of the game until the server has sent the user.</param>
 public sealed record StartUpRecord(float Seconds) : TelemetryRecord;
 
-/// <param name="Stage">Progress of a new user, up to <see cref="User.KnowsTheGame"/>.</param>
+/// <param name="Stage">Progress of a new user, up to <see cref="User.IntroductionDone"/>.</param>
 public sealed record TutorialRecord(int Stage) : TelemetryRecord;
 
 /// <param name="Type">A <see cref="GameType"/>.</param>

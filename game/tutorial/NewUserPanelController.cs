@@ -59,7 +59,7 @@ public sealed class NewUserPanelController : ScreenView
     {
         if (isFilledIn || changes.Team is not { } team) return;
         isFilledIn = true; // later updates from the server must not replace what the user has chosen
-        emblems = [.. ItemCollection.Instance.Emblems.Where(emblem => emblem.Id == team.Emblem || User.MayBeginWith(emblem)).OrderBy(emblem => emblem.Id != team.Emblem).Take(Emblems)];
+        emblems = [.. ItemCollection.Instance.Emblems.Where(emblem => emblem.Id == team.Emblem || User.IsStarterEmblem(emblem)).OrderBy(emblem => emblem.Id != team.Emblem).Take(Emblems)];
         var home = CountryFlags.PictureOf(user.Flag != "" ? user.Flag : UserLocation.GetUserCountry()) ?? usualFlags[0];
         flags = [home, .. usualFlags.Where(flag => flag != home).Take(Flags - 1)];
         names.Show(user.FirstName, user.SecondName);

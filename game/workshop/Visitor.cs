@@ -15,7 +15,7 @@ internal abstract class Visitor : Component
     protected IEnumerator<Wait> Arrive()
     {
         yield return Wait.For(static () => MenuIsThere);
-        if (CurrentUser.Instance.user!.NewUserStage < User.KnowsTheGame) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        if (CurrentUser.Instance.user!.NewUserStage < User.IntroductionDone) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         yield return Wait.RealSeconds(Look);
         yield return Wait.For(StartRoutine(SeeAll()));
     }

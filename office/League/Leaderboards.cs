@@ -49,19 +49,19 @@ public sealed class Leaderboards(RequestContext context)
 
     private static LeaderboardLeagueEntry SeasonOf(Rival rival, League league)
     {
-        var chance = new SeededRandom((ulong)(rival.Id * 1000 + league.Id));
-        var matches = chance.Range(ShortestSeason, LongestSeason + 1);
+        var random = new SeededRandom((ulong)(rival.Id * 1000 + league.Id));
+        var matches = random.Range(ShortestSeason, LongestSeason + 1);
         var entry = new LeaderboardLeagueEntry
         {
             Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
-            Draws = chance.Range(0, 3), TouchDowns = (int)(matches * chance.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * chance.Range(0.2f, 1.4f)),
+            Draws = random.Range(0, 3), TouchDowns = (int)(matches * random.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * random.Range(0.2f, 1.4f)),
         };
         // This is the rival's best season, with only 33 to 90 % of the usual defeats.
-        entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * chance.Range(0.33f, 0.9f) / 100));
+        entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * random.Range(0.33f, 0.9f) / 100));
         entry.Wins = matches - entry.Draws - entry.Losses;
-        entry.CleanSheets = (int)(entry.Wins * chance.Range(0.05f, 0.4f));
+        entry.CleanSheets = (int)(entry.Wins * random.Range(0.05f, 0.4f));
         entry.PointsFor = MatchResult.Score(entry.TouchDowns, entry.FieldGoals);
-        entry.PointsAgainst = (int)(matches * chance.Range(6f, 12f));
+        entry.PointsAgainst = (int)(matches * random.Range(6f, 12f));
         return AddTotals(entry);
     }
 
@@ -91,8 +91,8 @@ public sealed class Leaderboards(RequestContext context)
 
     private LeaderboardHighScore Record(Rival rival, int score)
     {
-        var chance = new SeededRandom((ulong)rival.Id);
-        var wins = chance.Range(2, FirstKnockoutWins) + (int)((context.Time.Day - context.Progress.FirstDay) * chance.Range(0, MostKnockoutWinsADay));
+        var random = new SeededRandom((ulong)rival.Id);
+        var wins = random.Range(2, FirstKnockoutWins) + (int)((context.Time.Day - context.Progress.FirstDay) * random.Range(0, MostKnockoutWinsADay));
         return new LeaderboardHighScore { Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins };
     }
 

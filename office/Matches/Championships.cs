@@ -149,7 +149,7 @@ public sealed class Championships(RequestContext context)
     {
         var packs = context.Catalogue.VictoryRewards.Where(row => row.LevelId == levelId).Select(row => context.Catalogue.Chest(row.ChestId));
         var least = packs.OrderByDescending(static pack => pack.Rarity).ElementAtOrDefault(1) ?? context.Catalogue.Chest("Rookie");
-        return context.Packs.DrawAt(levelId) is { } drawn && drawn.Rarity > least.Rarity ? drawn : least;
+        return context.Packs.DrawForStadium(levelId) is { } drawn && drawn.Rarity > least.Rarity ? drawn : least;
     }
 
     private Item ItemOf(ChampionshipReward prize) => context.Catalogue.FindItem(prize.RewardKind, prize.RewardId)!;

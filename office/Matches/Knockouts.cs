@@ -26,7 +26,7 @@ public sealed class Knockouts(RequestContext context)
     /// <summary>
     /// Releases the stake unless the match is a knockout in the stadium chosen for it. After hasty presses it can be in another one.
     /// </summary>
-    public void MatchAnnounced(GameType type, int levelId)
+    public void ConfirmStake(GameType type, int levelId)
     {
         if (type is GameType.Knockout or GameType.Arcade && context.Stake.Level == levelId) context.Stake.Played = true;
         else ReleaseStake();

@@ -36,7 +36,7 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
     /// </summary>
     private Rival? DrawNeighbour()
     {
-        if (!context.Catalogue.Leagues[context.Progress.League].Counts || !context.Random.NextBool(rules.NeighbourChance)) return null;
+        if (!context.Catalogue.Leagues[context.Progress.League].HasSeasons || !context.Random.NextBool(rules.NeighbourChance)) return null;
         var table = context.Season.Group;
         var own = table.First(member => member.UserId == context.Id).Rank;
         var next = table.Where(member => member.UserId != context.Id && member.UserId != opponent.Rival).MinBy(member => member.Rank < own ? own - member.Rank : table.Count + member.Rank);
@@ -44,7 +44,7 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
     }
 
     /// <summary>Chooses a rival in the user's group, whose team keeps its own rating.</summary>
-    public void Invite(int wanted)
+    public void ChooseFriend(int wanted)
     {
         var rival = context.Season.Rivals.Find(rival => rival.Id == wanted) ?? context.Season.Rivals[0];
         var team = context.Season.TeamOf(rival);

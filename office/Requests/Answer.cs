@@ -16,7 +16,7 @@ public static class Answer
     /// </summary>
     private static readonly (string Table, Func<RequestContext, IEnumerable<object>> Records)[] Tables =
     [
-        ("League", context => context.Season.Leagues),
+        ("League", context => context.Season.LeaguesToSend),
         ("DailyDeal", context => context.DailyDeals.DealsToSend),
         ("BundleOffer", context => context.Promotions.Running),
         ("BundleOfferProduct", context => context.Promotions.Products),
@@ -94,32 +94,32 @@ public static class Answer
 
     /// <summary>Answers a login with new catalogue tables and all tables of the user.</summary>
     /// <param name="timestamps">The newest row that the game has of each built-in table; see <see cref="Catalogue.NewerThan"/>.</param>
-    public static string ToLogin(RequestContext context, string timestamps) => string.Join(';',
+    public static string ForLogin(RequestContext context, string timestamps) => string.Join(';',
     [
         .. Catalogue.NewerThan(timestamps).Select(newer => ToJson(newer.Table, newer.Rows)),
-        .. context.Catalogue.LoginTables.Select(table => Of(table.Key, table.Value)),
-        .. Tables.Where(entry => !NotAtLogin.Contains(entry.Table)).Select(entry => Of(entry.Table, entry.Records(context))),
+        .. context.Catalogue.LoginTables.Select(table => WriteTable(table.Key, table.Value)),
+        .. Tables.Where(entry => !NotAtLogin.Contains(entry.Table)).Select(entry => WriteTable(entry.Table, entry.Records(context))),
     ]);
 
     /// <summary>
     /// Answers a request with all changed tables and those that the game waits for. The latter are sent even if the request was refused, so
     /// that the game shows the current state. UserTournaments clears the trophies in the game, so UserTrophiesBowl always goes with it.
     /// </summary>
-    public static string To(RequestContext context) => string.Join(';',
+    public static string ForEvent(RequestContext context) => string.Join(';',
         from entry in Tables
         where context.MustSend(entry.Table) || entry.Table == "UserTrophiesBowl" && context.MustSend("UserTournaments")
-        select Of(entry.Table, entry.Records(context)));
+        select WriteTable(entry.Table, entry.Records(context)));
 
     /// <summary>
     /// Repeats an answer that was lost. Rewards stay as they were; all other tables are read again, as the user may have gained or spent
     /// something since.
     /// </summary>
-    public static string Repeat(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
+    public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
         Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry && !OneTimeTables.Contains(entry.Table)
-            ? Of(entry.Table, entry.Records(context))
+            ? WriteTable(entry.Table, entry.Records(context))
             : table));
 
-    public static string Of(string table, IEnumerable<object> records) => ToJson(table, records.Select(JsonRecords.Write));
+    public static string WriteTable(string table, IEnumerable<object> records) => ToJson(table, records.Select(JsonRecords.Write));
 
     /// <summary>Writes a table as JSON. Semicolons in texts are escaped, since they separate tables.</summary>
     private static string ToJson(string table, IEnumerable<string> rows) =>

@@ -58,7 +58,7 @@ public sealed class Events(RequestContext context, long time)
         {
             var wasNew = context.Account.IsNew;
             context.Account.ReachStage(stage);
-            if (wasNew && !context.Account.IsNew) context.Teams.KeepFirstEmblems();
+            if (wasNew && !context.Account.IsNew) context.Teams.GiveChosenEmblems();
         }),
         [EventID.SetUserTargetedAds] = new((int choice) => context.Account.ChooseAdverts(choice)),
         [EventID.NotificationAcknowledged] = new((int notification) => Acknowledge(context, notification)),
@@ -78,7 +78,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.ItemUpgrade] = new((Kind _, string player, int? shownLevel) => context.Squad.Upgrade(player, shownLevel), "UserCurrency", "UserPlayers", "UserStats", "UserTeam"),
 
         // Packs, gifts and tasks
-        [EventID.ChestUnlock] = new((int pack) => context.Packs.Start(pack), "UserChest"),
+        [EventID.ChestUnlock] = new((int pack) => context.Packs.StartUnlocking(pack), "UserChest"),
         [EventID.ChestUnlockPaid] = new((int pack) => context.Packs.Open(pack, pay: true), "UserChest", "UserCurrency"),
         [EventID.ChestOpen] = new((int pack) => context.Packs.Open(pack, pay: false), "UserChest", "UserCurrency"),
         [EventID.ChestUnlockSpeedup] = new((int pack) => context.Packs.SpeedUp(pack), "UserChest"),
@@ -94,7 +94,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.StarterPackClaim] = new(() => context.Gifts.OpenWelcomePack(), "UserCurrency"),
         [EventID.RequestGoalStatus] = new(() => context.Challenges.Collect(), "UserGoalBundle", "UserGoals", "UserCurrency"),
         [EventID.AdvertStart] = new((AdType type) => context.Adverts.Permit(type), "UserClips"),
-        [EventID.AdvertComplete] = new((AdType type) => context.Adverts.Pay(type), "UserClips", "UserCurrency"),
+        [EventID.AdvertComplete] = new((AdType type) => context.Adverts.PayFor(type), "UserClips", "UserCurrency"),
         [EventID.AdvertFailed] = new(() => context.Adverts.WithdrawPermission()),
         [EventID.AdvertSkipped] = new(() => context.Adverts.WithdrawPermission()),
 
@@ -105,7 +105,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.SocialMatchAccepted] = new(() => context.Friendlies.Accept(), Friend),
         [EventID.SocialMatchRejected] = new(() => context.Friendlies.Refuse()),
         [EventID.SocialMatchWaitingToStart] = new((long fileTime) => context.Friendlies.Begin(fileTime), "SocialMatchStatus"),
-        [EventID.SocialMatchStatusRequest] = new((long fileTime) => context.Friendlies.Follow(fileTime), "SocialMatchStatus"),
+        [EventID.SocialMatchStatusRequest] = new((long fileTime) => context.Friendlies.UpdateStatus(fileTime), "SocialMatchStatus"),
         [EventID.SocialMatchEnding] = new(() => context.Friendlies.End()),
         [EventID.SocialMatchCancelled] = new(() => context.Friendlies.End()),
 
@@ -150,18 +150,18 @@ public sealed class Events(RequestContext context, long time)
 
     private static void Acknowledge(RequestContext context, int id)
     {
-        if (context.Notifications.FirstOrDefault(news => news.Id == id) is not { } seen) return;
+        if (context.Notifications.FirstOrDefault(notification => notification.Id == id) is not { } seen) return;
         context.Notifications.Remove(seen);
         switch (seen.Type)
         {
             case NotificationType.GoalComplete:
-                context.Challenges.CollectIfAsked();
+                context.Challenges.CollectIfRequested();
                 break;
             case NotificationType.BalanceChange:
                 context.SendTables("UserCurrency");
                 break;
             case NotificationType.LeagueResult:
-                context.Season.PayFor(seen);
+                context.Season.PayReward(seen);
                 context.SendTables("UserCurrency", "League", "LeagueGroup", "UserLeague");
                 break;
         }

@@ -27,7 +27,7 @@ public sealed class RequestHandler : IDisposable
     private readonly OfficeClock clock;
     private readonly bool development;
     private readonly TimeProvider wall;
-    private RequestContext? requestUser;
+    private RequestContext? requestContext;
     private int requestCount;
 
     /// <param name="folder">The folder of the database.</param>
@@ -61,17 +61,17 @@ public sealed class RequestHandler : IDisposable
         if (path == CheckPath) return new Reply("a");
         lock (requestLock)
         {
-            requestUser = null;
+            requestContext = null;
             requestCount++;
             var reply = database.Transact(() => path switch
             {
-                "Authenticate.php" => new Reply(Answer.Of("AuthenticationResult", [new AuthenticationResult()])),
+                "Authenticate.php" => new Reply(Answer.WriteTable("AuthenticationResult", [new AuthenticationResult()])),
                 "Login.php" => Login(form),
                 "SetEventData.php" => new Reply(HandleEvent(form, session)),
                 "ChangeTeamName.php" => new Reply(Rename(form, session)),
                 _ => new Reply("Error: nobody here knows that address"),
             });
-            if (OnPayment is not null && requestUser is not null) ReportPayments(form);
+            if (OnPayment is not null && requestContext is not null) ReportPayments(form);
             return reply;
         }
     }
@@ -79,7 +79,7 @@ public sealed class RequestHandler : IDisposable
     private void ReportPayments(Form form)
     {
         _ = Enum.TryParse(form["eventIDPOST"], out EventID asked);
-        foreach (var (cash, coins) in requestUser!.Payments) OnPayment!(new Payment(requestUser.Id, requestCount, asked, cash, coins));
+        foreach (var (cash, coins) in requestContext!.Payments) OnPayment!(new Payment(requestContext.Id, requestCount, asked, cash, coins));
     }
 
     public void Dispose()
@@ -99,9 +99,9 @@ public sealed class RequestHandler : IDisposable
         var (id, newPassword) = known is { } old ? (old, "") : accounts.Create(device);
 
         var context = LoadUser(id, toldAll: true);
-        context.Achievements.Prepare();
+        context.Achievements.AddMissing();
         if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't note it.
-        if (known is null) NewUserSetup.Prepare(context);
+        if (known is null) NewUserSetup.SetUp(context);
         else NewUserSetup.AddMissingItems(context);
         UpdateOverdue(context);
         context.Season.ForgetUnseenEnd();
@@ -110,10 +110,10 @@ public sealed class RequestHandler : IDisposable
         context.Packs.NotifyOwedPacks();
         context.SendRecord("User", context.Account.CopyForGame(newPassword));
         context.Save();
-        return new Reply(Answer.ToLogin(context, form["ModelTimestamps"]), accounts.BeginSession(id));
+        return new Reply(Answer.ForLogin(context, form["ModelTimestamps"]), accounts.BeginSession(id));
     }
 
-    private RequestContext LoadUser(int user, bool toldAll = false) => requestUser = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
+    private RequestContext LoadUser(int user, bool toldAll = false) => requestContext = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
 
     /// <summary>Returns the user of the session; null if there is none, or if the form names another user.</summary>
     private int? AuthenticatedUser(Form form, string? session) => accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
@@ -139,7 +139,7 @@ public sealed class RequestHandler : IDisposable
         // The game repeats these requests until one is answered. They count once, and each gets the same answer.
         var receipts = new Rows<StoredAnswer>(database, "Receipt", user);
         var request = string.Join('|', [$"{number}", .. values, form["ClientDateTime"]]);
-        if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Repeat(known.Answer, LoadUser(user));
+        if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Refresh(known.Answer, LoadUser(user));
         var answer = AnswerEvent(LoadUser(user), id, values, time);
         receipts.Add(new StoredAnswer { Request = request, Answer = answer });
         foreach (var old in receipts.SkipLast(AnswersKept).ToList()) receipts.Remove(old);
@@ -155,7 +155,7 @@ public sealed class RequestHandler : IDisposable
         UpdateOverdue(context);
         if (!new Events(context, time).Handle(id, values, development)) return "Error: not in this game";
         context.Save();
-        return Answer.To(context);
+        return Answer.ForEvent(context);
     }
 
     private string Rename(Form form, string? session)
@@ -165,7 +165,7 @@ public sealed class RequestHandler : IDisposable
         context.Teams.Rename(form["firstNamePOST"], form["secondNamePOST"], int.TryParse(form["iconIndexPOST"], out var icon) ? icon : 0);
         context.SendTables("UserTeamStatus");
         context.Save();
-        return Answer.To(context);
+        return Answer.ForEvent(context);
     }
 
     /// <summary>Updates seasons, challenges and deals that have run out since the last request.</summary>

@@ -19,7 +19,7 @@ public sealed class Adverts(RequestContext context)
         }, 0));
     }
 
-    public void Pay(AdType type)
+    public void PayFor(AdType type)
     {
         if (type == 0 || context.Progress.PermittedClip != type) return;
         context.Progress.PermittedClip = 0;

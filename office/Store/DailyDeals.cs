@@ -10,7 +10,7 @@ public sealed class DailyDeals(RequestContext context)
     {
         get
         {
-            foreach (var deal in context.Deals) deal.RemainingTime = context.Time.UntilEndOf(context.Today.Day);
+            foreach (var deal in context.Deals) deal.RemainingTime = context.Time.SecondsUntilEndOf(context.Today.Day);
             return context.Deals;
         }
     }
@@ -39,7 +39,7 @@ public sealed class DailyDeals(RequestContext context)
     }
 
     private bool IsOfUse(DealRow row) => row.Kind != Kind.Player
-        || context.Collection.WithinReach(Kind.Player).Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
+        || context.Collection.AvailableItems(Kind.Player).Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
 
     private DailyDeal Draw(DealRow row)
     {

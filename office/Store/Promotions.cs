@@ -13,7 +13,7 @@ public sealed class Promotions(RequestContext context)
 
     private int Number => (context.Time.Day - FirstFriday) / DaysApart;
     private int DaysGone => (context.Time.Day - FirstFriday) % DaysApart;
-    private long End => context.Time.Now + context.Time.UntilEndOf(context.Time.Day - DaysGone + DaysRunning - 1);
+    private long End => context.Time.Now + context.Time.SecondsUntilEndOf(context.Time.Day - DaysGone + DaysRunning - 1);
     private BundleOffer Current => context.Catalogue.Offers[Number % context.Catalogue.Offers.Length];
 
     public IEnumerable<BundleOffer> Running => DaysGone >= DaysRunning ? []

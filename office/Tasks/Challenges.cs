@@ -39,8 +39,8 @@ public sealed class Challenges(RequestContext context)
     private bool IsOutOfReach(Goal.Condition what) => what switch
     {
         Goal.Condition.UnlockPlayer => context.Owned(Kind.Player).Count() == context.Catalogue.ItemsOf(Kind.Player).Length,
-        Goal.Condition.TrainPlayers => context.Squad.IsPerfect,
-        Goal.Condition.UpgradeTeamLevel => context.Teams.ArePerfect,
+        Goal.Condition.TrainPlayers => context.Squad.IsFullyTrained,
+        Goal.Condition.UpgradeTeamLevel => context.Teams.AreFullyUpgraded,
         _ => false,
     };
 
@@ -63,7 +63,7 @@ public sealed class Challenges(RequestContext context)
     public void Collect()
     {
         if (!IsDone) return;
-        if (context.Notifications.Any(static news => news.Type == NotificationType.GoalComplete))
+        if (context.Notifications.Any(static notification => notification.Type == NotificationType.GoalComplete))
         {
             context.Progress.CollectionAsked = context.Time.Now;
             return;
@@ -79,7 +79,7 @@ public sealed class Challenges(RequestContext context)
     /// Gives the reward if it was requested a moment ago. The game confirms the news and requests the reward at once, so the request may
     /// arrive first.
     /// </summary>
-    public void CollectIfAsked()
+    public void CollectIfRequested()
     {
         if (context.Time.Now - context.Progress.CollectionAsked <= SecondsApart) Collect();
     }

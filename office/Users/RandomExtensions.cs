@@ -3,9 +3,9 @@ namespace Office;
 public static class RandomExtensions
 {
     /// <summary>Picks a random row. Its probability is proportional to its weight.</summary>
-    public static T PickByWeight<T>(this SeededRandom chance, IReadOnlyList<T> rows, Func<T, int> weight)
+    public static T PickByWeight<T>(this SeededRandom random, IReadOnlyList<T> rows, Func<T, int> weight)
     {
-        var number = chance.Range(0, rows.Sum(weight));
+        var number = random.Range(0, rows.Sum(weight));
         foreach (var row in rows)
             if ((number -= weight(row)) < 0) return row;
         return rows[^1];

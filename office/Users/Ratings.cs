@@ -16,7 +16,7 @@ public sealed class Ratings(RequestContext context)
                 Mean(static player => player.Agility), Mean(static player => player.BallControl), Mean(static player => player.Stamina));
             team.Rating = Mean(static player => player.MeanStat); // mean of the exact stats, not of the rounded ones above, as in the game
 
-            UserPlayer RatedInTeam(int id) => Rate(new UserPlayer { PlayerId = id, TrainingLevel = context.Squad.Row(id)!.TrainingLevel }, team);
+            UserPlayer RatedInTeam(int id) => Rate(new UserPlayer { PlayerId = id, TrainingLevel = context.Squad.Find(id)!.TrainingLevel }, team);
             int Mean(Func<UserPlayer, float> stat) => (int)MathF.Round(players.Average(stat));
         }
         if (active is not null) context.Achievements.Reach(Goal.Condition.ReachTeamScore, active.Rating);

@@ -28,7 +28,7 @@ public sealed class Teams(RequestContext context)
     }
 
     /// <summary>Adds missing records of the user's players and teams, on which all other rules rely.</summary>
-    public void FillGaps()
+    public void AddMissingRecords()
     {
         foreach (var card in context.Owned(Kind.Player)) context.Squad.AddIfMissing(card.ItemId, card.Level);
         foreach (var team in context.TeamRows)
@@ -96,7 +96,7 @@ public sealed class Teams(RequestContext context)
     }
 
     /// <summary>Gives new users the emblems that they have chosen for their first match.</summary>
-    public void KeepFirstEmblems()
+    public void GiveChosenEmblems()
     {
         foreach (var team in context.TeamRows)
             if (context.Catalogue.FindItem(Kind.Emblem, team.Emblem) is { } emblem && !context.Collection.Has(Kind.Emblem, emblem)) context.Collection.Give(Kind.Emblem, emblem);
@@ -106,7 +106,7 @@ public sealed class Teams(RequestContext context)
     public bool IsFromTeam(Kind kind, int id) => context.TeamRows.Any(team => CameWith(team, kind, id));
 
     private bool CanUse(Kind kind, int id) => context.Catalogue.FindItem(kind, id) is { } thing
-        && (context.Collection.Has(kind, thing) || IsFromTeam(kind, id) || kind == Kind.Emblem && context.Account.IsNew && User.MayBeginWith(thing));
+        && (context.Collection.Has(kind, thing) || IsFromTeam(kind, id) || kind == Kind.Emblem && context.Account.IsNew && User.IsStarterEmblem(thing));
 
     private bool CameWith(UserTeamServer team, Kind kind, int id) => context.Catalogue.Teams.ById(team.TeamIndex) is { } stock && kind switch
     {
@@ -133,7 +133,7 @@ public sealed class Teams(RequestContext context)
     private TeamUpgradeCost? NextLevel(UserTeamServer team) => Array.Find(context.Catalogue.TeamLevels, price => price.Level == team.TeamLevel);
 
     /// <summary>True if the user has all teams of the catalogue at the highest level.</summary>
-    public bool ArePerfect => context.Catalogue.Teams.All(stock => Team(stock.Id) is { } team && NextLevel(team) is null);
+    public bool AreFullyUpgraded => context.Catalogue.Teams.All(stock => Team(stock.Id) is { } team && NextLevel(team) is null);
 
     // --- Kits ---
 

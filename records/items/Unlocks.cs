@@ -22,7 +22,7 @@ public sealed class Unlocks
     public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 
     /// <summary>All items of the same kind that the user has.</summary>
-    public UserItem[] Like(Item item) => item switch
+    public UserItem[] OfSameKind(Item item) => item switch
     {
         Player => Players,
         Helmet => Helmets,
@@ -35,7 +35,7 @@ public sealed class Unlocks
         _ => [],
     };
 
-    public bool Has(Item item) => Like(item).Contains(item);
+    public bool Has(Item item) => OfSameKind(item).Contains(item);
 }
 
 /// <summary>One item that a user has.</summary>

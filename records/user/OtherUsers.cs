@@ -46,14 +46,11 @@ public sealed class SocialUser
 /// </summary>
 public sealed class SocialMatchStatus
 {
-    /// <summary>Times are counts of 100 nanoseconds since the year 1601.</summary>
-    public const long TicksOfASecond = 10_000_000;
-
     public enum State { None = 0, Agreed = 1, Running = 2, Over = 3 }
 
     public int Id, LevelId, UserAId, UserBId;
     public string UserAName = "", UserBName = "";
     public int A1Score, A2Score, B1Score, B2Score;
     public int MatchState; // a State
-    public long CurrentTime, ServerTime, StartTime, EndTime;
+    public long CurrentTime, ServerTime, StartTime, EndTime; // file times: units of 100 nanoseconds since 1601
 }

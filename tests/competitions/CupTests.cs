@@ -135,7 +135,7 @@ public sealed class CupTests : AtOfficeFixture
     [Fact]
     public void News_wait_until_the_cup_screen_has_shown_the_win()
     {
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         TournamentMenuController.Open();
         Press(Screen<TournamentSelectController>(), "enter");
         Press(Screen<TournamentMenuController>(), "play");
@@ -409,7 +409,7 @@ public sealed class CupTests : AtOfficeFixture
     [Fact]
     public void News_wait_while_an_arcade_match_is_starting()
     {
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         MiniMenuController.instance!.Open<ArcadeMenuController>();
         Frames(2);
         var (hand, told) = (new VirtualHand(World, Frames, Device.Mouse), false);

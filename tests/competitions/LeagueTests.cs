@@ -107,8 +107,8 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
     }
 
     [Theory]
-    [InlineData(13, User.KnowsTheGame, false, true)] // the user has level 12
-    [InlineData(12, User.KnowsTheGame, false, false)]
+    [InlineData(13, User.IntroductionDone, false, true)] // the user has level 12
+    [InlineData(12, User.IntroductionDone, false, false)]
     [InlineData(13, 3, false, false)]
     [InlineData(13, 3, true, true)]
     public void A_feature_stays_closed_until_the_user_has_its_level(int needs, int stage, bool force, bool closed)

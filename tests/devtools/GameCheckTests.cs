@@ -66,7 +66,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
         World.Seed(1);
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
-        User.NewUserStage = User.KnowsTheGame;
+        User.NewUserStage = User.IntroductionDone;
         World.Input.Push(InputEvent.Press(Key.LeftShift)); // a key press makes the selection visible
         Frames(1);
     }

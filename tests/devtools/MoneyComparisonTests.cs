@@ -17,7 +17,7 @@ public sealed class MoneyComparisonTests : AtOfficeFixture
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
-        CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
+        CurrentUser.Instance.user!.NewUserStage = User.IntroductionDone;
         screen = Widgets.Text(Canvas.Create("Screen", 1000).Transform, "", 40).Sized(600, 60);
         bank.File = CurrentUser.Instance.user;
         comparison.BeginSession(World, bank, faults.Add);

@@ -20,7 +20,7 @@ public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
         World.Seed(1);
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
-        CurrentUser.Instance.user!.NewUserStage = User.KnowsTheGame;
+        CurrentUser.Instance.user!.NewUserStage = User.IntroductionDone;
     }
 
     User? IServerRecords.Find(int id)

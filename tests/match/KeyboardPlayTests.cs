@@ -125,7 +125,7 @@ public sealed class KeyboardPlayTests : MatchFixture
     public void A_carrier_who_only_jumps_near_its_own_end_is_soon_tackled_also_behind_a_teammate(int won, double seconds)
     {
         Begin(GameType.League, static match => match.stopTeam1Ai = match.stopTeam2Ai = false);
-        CurrentUser.Instance.user = new User { NewUserStage = User.KnowsTheGame, Stats = new Stats { LeagueGames = won, LeagueWins = won } };
+        CurrentUser.Instance.user = new User { NewUserStage = User.IntroductionDone, Stats = new Stats { LeagueGames = won, LeagueWins = won } };
         Match.ResetGame();
         SkipKickOff();
         var carrier = Match.Player1Characters[0];

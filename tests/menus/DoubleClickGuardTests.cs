@@ -21,7 +21,7 @@ public sealed class DoubleClickGuardTests() : AtOfficeFixture(development: true)
         Switches.Turn(Switches.Hints, false);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         DataManager.Instance.CurrentUser_OnUserBalanceChange(Money, Money);
         Frames(1);
     }

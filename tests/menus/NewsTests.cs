@@ -111,12 +111,12 @@ public sealed class NewsTests : MenuFixture
     [Fact]
     public void New_users_see_no_news_until_they_know_the_game()
     {
-        (CurrentUser.Instance.user!.NewUserStage, CurrentUser.Instance.user.Stats) = (User.KnowsTheGame - 1, new Stats());
+        (CurrentUser.Instance.user!.NewUserStage, CurrentUser.Instance.user.Stats) = (User.IntroductionDone - 1, new Stats());
         var shown = false;
         UserNotificationManager.instance!.RunWhenIdle(() => shown = true);
         Frames(1);
         Assert.False(shown);
-        CurrentUser.Instance.user.NewUserStage = User.KnowsTheGame;
+        CurrentUser.Instance.user.NewUserStage = User.IntroductionDone;
         Frames(0.1);
         Assert.True(shown);
     }

@@ -16,7 +16,7 @@ public sealed class ReminderTests : IDisposable
     private static World Open()
     {
         var world = new World();
-        CurrentUser.Instance.user = new User { NewUserStage = User.KnowsTheGame };
+        CurrentUser.Instance.user = new User { NewUserStage = User.IntroductionDone };
         new SceneObject("News").AddComponent<UserNotificationManager>().Object.AddComponent<MobileNotifications>();
         return world;
     }
@@ -89,7 +89,7 @@ public sealed class ReminderTests : IDisposable
             MobileNotifications.instance!.ScheduleNotification("PACK", words, DateTime.UtcNow, false);
             Assert.Empty(Read(0.2));
         }
-        CurrentUser.Instance.user.NewUserStage = User.KnowsTheGame;
+        CurrentUser.Instance.user.NewUserStage = User.IntroductionDone;
         var banners = new HashSet<Label>();
         for (var frame = 0; frame < 200; frame++)
         {

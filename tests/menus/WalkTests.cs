@@ -31,7 +31,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         World.Scenes.Load(SceneNames.Menu);
         Settle();
         // New users would get hints and news that get in the way.
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         Switches.Turn(Switches.Hints, false);
         foreach (var page in pages)
         {

@@ -153,7 +153,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
     {
         var hand = new VirtualHand(World, Frames, device);
         OpenMenu();
-        User.NewUserStage = User.KnowsTheGame; // for new users there is no search
+        User.NewUserStage = User.IntroductionDone; // for new users there is no search
         hand.Press("play");
         Until(() => hand.Find("cancel") is not null);
         hand.PressAnything(); // a repeated press of "play" must not cancel

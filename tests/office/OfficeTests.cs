@@ -175,7 +175,7 @@ public sealed class OfficeTests : OfficeFixture
         const int frog = 11, goat = 14; // both common, and neither is a starter item
         Assert.Equal(frog, EmblemAfter(frog));
         Assert.DoesNotContain(client.All<UserItem>("UnlockedEmblems"), emblem => emblem.ItemId == frog);
-        client.SendEvent(EventID.NewUserStageUpdated, User.HasBegun);
+        client.SendEvent(EventID.NewUserStageUpdated, User.FirstMatchBegun);
         Assert.Contains(client.All<UserItem>("UnlockedEmblems"), emblem => emblem.ItemId == frog);
         Assert.Equal(frog, EmblemAfter(goat));
 

@@ -289,7 +289,7 @@ public sealed class RewardTests : OfficeFixture
         using var place = new TemporaryFolder();
         using var database = new Database(place.Path);
         var time = new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0);
-        time = time with { Now = time.Now + time.UntilEndOf(time.Day) + HourSeconds }; // one hour into a new day
+        time = time with { Now = time.Now + time.SecondsUntilEndOf(time.Day) + HourSeconds }; // one hour into a new day
         var home = LoadContext();
         home.Gifts.ClaimDaily();
         home.Gifts.ClaimFree();

@@ -37,6 +37,6 @@ public sealed class FriendlyTests : MatchFixture
 
     private static SocialMatchStatus StatusOfServer(int left, int theirTouchdowns = 0) => new()
     {
-        UserBId = -1, B1Score = theirTouchdowns, StartTime = 1, CurrentTime = 1, EndTime = 1 + left * SocialMatchStatus.TicksOfASecond,
+        UserBId = -1, B1Score = theirTouchdowns, StartTime = 1, CurrentTime = 1, EndTime = 1 + left * TimeSpan.TicksPerSecond,
     };
 }

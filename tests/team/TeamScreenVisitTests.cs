@@ -33,7 +33,7 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
     /// <summary>Opens packs until a player on the bench can be upgraded.</summary>
     private Player FindUpgradablePlayer()
     {
-        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.KnowsTheGame);
+        DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.NewUserStage = User.IntroductionDone);
         DataManager.Instance.CurrentUser_OnUserBalanceChange(100_000, 1000);
         for (var packs = 0; packs < 80; packs++)
         {

@@ -37,7 +37,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     public void Show(League? league)
     {
         name.Text = league is null ? "FRIENDLY MATCH" : $"{league.NameWithLeague.ToUpperInvariant()} MATCH";
-        var counts = league is { Counts: true } && league.EndTime > Clock.Now.ToUnixTimeSeconds();
+        var counts = league is { HasSeasons: true } && league.EndTime > Clock.Now.ToUnixTimeSeconds();
         if (counts) time.Text = $"LEAGUE END IN: {league!.TimeLeft()}";
         if (counts == scrolling) return;
         scrolling = counts;

@@ -68,7 +68,7 @@ public sealed class UserLeagueController : Component
     {
         var left = league.EndTime - Clock.Now.ToUnixTimeSeconds();
         var frequency = left > Minute ? LeagueStatusUpdateFrequency.EveryMinute
-            : left > 0 || !league.Counts ? LeagueStatusUpdateFrequency.EverySecond
+            : left > 0 || !league.HasSeasons ? LeagueStatusUpdateFrequency.EverySecond
             : LeagueStatusUpdateFrequency.LeagueEnded;
         if (frequency == updateFrequency) return;
         updateFrequency = frequency;

@@ -108,7 +108,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         session.RunFor(3);
         if (!hasProgress) return;
         var data = DataManager.Instance;
-        data.UserNotificationManager_OnNewUserStageUpdated(User.KnowsTheGame);
+        data.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         session.RunFor(0.5);
         for (var match = 0; match < EarlierMatches; match++) PlayLeague(session, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
         if (habits!.StartingProgress == StartingProgress.NearPromotion) WinPromotions(session, chance.Range(1, 5));

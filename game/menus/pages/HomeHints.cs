@@ -26,22 +26,22 @@ public sealed class HomeHints : Component
 
     private IEnumerator<Wait> RunHints()
     {
-        yield return Wait.For(static () => CurrentUser.Instance.user is { NewUserStage: >= User.HasBegun } && MiniMenuController.IsIdle);
-        while (CurrentUser.Instance.user is { NewUserStage: < User.KnowsTheGame } user)
+        yield return Wait.For(static () => CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsIdle);
+        while (CurrentUser.Instance.user is { NewUserStage: < User.IntroductionDone } user)
         {
-            if (user is { NewUserStage: >= User.KnowsPacks, Stats.LeagueGames: > FirstMatches })
+            if (user is { NewUserStage: >= User.PacksExplained, Stats.LeagueGames: > FirstMatches })
             {
                 yield return Wait.For(StartRoutine(ShowRemainingHints(user)));
                 yield break;
             }
-            if (user.NewUserStage != User.HasBegun) yield return Wait.RealSeconds(HintDelay); // the first pack comes without a delay
+            if (user.NewUserStage != User.FirstMatchBegun) yield return Wait.RealSeconds(HintDelay); // the first pack comes without a delay
             yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
             var stage = user.NewUserStage;
-            if (stage == User.HasBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
+            if (stage == User.FirstMatchBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
             ChestController.instance?.ShowFoundItems(); // also shows players won in the match, before a hint leads to them
             yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves now, this stage begins again later
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
-            if (stage + 1 == User.KnowsTheGame) FeatureUnlockController.instance?.ToggleButtons(true);
+            if (stage + 1 == User.IntroductionDone) FeatureUnlockController.instance?.ToggleButtons(true);
             SaveStage(stage + 1);
         }
     }
@@ -53,8 +53,8 @@ public sealed class HomeHints : Component
     private IEnumerator<Wait> ShowRemainingHints(User user)
     {
         var stage = user.NewUserStage;
-        SaveStage(User.KnowsTheGame);
-        for (; stage < User.KnowsTheGame; stage++)
+        SaveStage(User.IntroductionDone);
+        for (; stage < User.IntroductionDone; stage++)
         {
             yield return Wait.RealSeconds(HintDelay);
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
@@ -80,15 +80,15 @@ public sealed class HomeHints : Component
         if (!Switches.IsOn(Switches.Hints)) yield break;
         switch (stage)
         {
-            case User.HasUnpacked:
-                SaveStage(User.KnowsPacks); // saved now, as the press leaves this page
+            case User.FirstPackOpened:
+                SaveStage(User.PacksExplained); // saved now, as the press leaves this page
                 PromptButtonController.At(Packs, above: ((RectTransform)Packs).Size.Y / 2 + 44).ShowTapPrompt("first-pack");
                 yield return Wait.For(() => World.FindComponent<TapPrompt>() is null);
                 break;
-            case User.KnowsPacks:
+            case User.PacksExplained:
                 if (World.FindComponent<PageButtons>() is { } pages) yield return Wait.For(StartRoutine(SpeakHint(pages.LeadingTo(MenuPage.Team), "new-player")));
                 break;
-            case User.KnowsTeam:
+            case User.TeamExplained:
                 foreach (var (key, thing, number) in Hints) yield return Wait.For(StartRoutine(SpeakHint(thing, key, number(user))));
                 break;
         }

@@ -13,19 +13,19 @@ internal sealed class SeasonSign(DrawnPart season)
     public void Show(UserLeague standing, League league, int points)
     {
         season.Picture("emblem").Sprite = league.GetEmblem();
-        season.Show("league-number", league.Counts);
+        season.Show("league-number", league.HasSeasons);
         var isCounting = UserLeagueController.instance is { AwaitingResult: true };
-        season.Show(["rank", "time-left"], league.Counts && !isCounting);
+        season.Show(["rank", "time-left"], league.HasSeasons && !isCounting);
         season.Show("counting", isCounting);
         season.Text("league-number").Text = league.NumberedName;
-        season.Text("league-name").RectTransform.AnchoredPosition = namePlace + new Vector2(0, league.Counts ? 0 : LeagueNumberHeight);
+        season.Text("league-name").RectTransform.AnchoredPosition = namePlace + new Vector2(0, league.HasSeasons ? 0 : LeagueNumberHeight);
         season.Text("league-name").Text = league.LeagueName.ToUpperInvariant().Replace(' ', '\n');
         season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
         season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
         season.Text("time-left").Text = league.TimeLeft().InTwoLines();
         // Null for the last league.
         var next = league.Next;
-        season.Show("first-season", !league.Counts);
+        season.Show("first-season", !league.HasSeasons);
         season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
         season.Text("points-text").Text = league.PointsText(points);
         var bar = season.Bar("points-bar");

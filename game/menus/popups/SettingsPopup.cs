@@ -66,7 +66,7 @@ public sealed class SettingsPopup : PopupView
         private void StartTutorial(User user)
         {
             Object.Destroy();
-            if (user.NewUserStage >= User.Taught) return; // The deletion has failed, and the same user has returned.
+            if (user.NewUserStage >= User.LessonDone) return; // The deletion has failed, and the same user has returned.
             string[] kits = [.. ItemCollection.Instance.OfflineTeams.Select(LoadingSceneController.AltKitKeyOf)];
             foreach (var key in (string[])[ChallengesController.SeenKey, LevelSelectController.SeenKey, .. OneTimeHints.All, .. kits]) LocalStore.Preferences.Delete(key);
             GameSettings.Instance.Ints.Remove(FS2Settings.MENUPAGE_KEY); // page of the deleted user

@@ -30,7 +30,7 @@ public static class MatchTitle
         MatchConfig.GameType == GameType.Championship ? GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) : null;
 
     /// <summary>True for a new user's first league match.</summary>
-    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= User.HasBegun } && MatchConfig.GameType == GameType.League;
+    public static bool IsFirstGame => CurrentUser.Instance.user is { NewUserStage: <= User.FirstMatchBegun } && MatchConfig.GameType == GameType.League;
 
     /// <summary>Emblem of the league or the stadium.</summary>
     public static Sprite? Emblem

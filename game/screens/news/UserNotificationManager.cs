@@ -85,12 +85,12 @@ public sealed class UserNotificationManager : Component
     }
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
-    internal bool HasNextPopup => showing is { Done: false } && current is null or { Processed: true } && KnowsTheGame && !IsOtherNewsShown && !LoadingManager.Instance.loading;
+    internal bool HasNextPopup => showing is { Done: false } && current is null or { Processed: true } && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
 
     /// <summary>True if the user has been shown around, and nothing else happens in the menu.</summary>
-    public static bool IsMenuIdle() => KnowsTheGame && IsMenuSettled;
+    public static bool IsMenuIdle() => IsIntroductionDone && IsMenuSettled;
 
-    private static bool KnowsTheGame => CurrentUser.Instance.user is { NewUserStage: >= User.KnowsTheGame };
+    private static bool IsIntroductionDone => CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone };
 
     /// <summary>
     /// True if all changes of the last match have been shown, nothing covers the menu, and the last press has had its effect.
@@ -107,7 +107,7 @@ public sealed class UserNotificationManager : Component
     internal bool IsIdle => showing is not { Done: false } && IsMenuIdle();
 
     /// <summary>True if something is shown, or will be when the menu is free.</summary>
-    internal bool HasNews => KnowsTheGame && (showing is { Done: false } || !Banners.AllSeen);
+    internal bool HasNews => IsIntroductionDone && (showing is { Done: false } || !Banners.AllSeen);
 
     /// <summary>The banners at the top of the menu.</summary>
     internal MenuBanners Banners => banners ??= MenuBanners.Create();

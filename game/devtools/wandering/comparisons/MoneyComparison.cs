@@ -88,7 +88,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         TakePayments();
         // Not for newcomers, whom the coach leads through their first match and to their first pack.
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id)?.Currency is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id)?.Currency is not { } file) return;
         if (userId == user.Id) Compare(file);
         else unpaidRewards.Clear();
         (userId, balance) = (user.Id, (file.Cash, file.Coins));

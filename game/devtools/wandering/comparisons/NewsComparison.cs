@@ -103,7 +103,7 @@ public sealed class NewsComparison : ServerComparison
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
         foreach (var news in PendingNews(file))
             if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
         foreach (var news in unread.Values.Where(news => !file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))))

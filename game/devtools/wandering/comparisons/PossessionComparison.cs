@@ -56,7 +56,7 @@ public sealed class PossessionComparison : ServerComparison
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.KnowsTheGame } user || Records.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
         if (userId == user.Id) Compare(has); // otherwise the user has started again as another one
         CompareTeam(file);
@@ -73,7 +73,7 @@ public sealed class PossessionComparison : ServerComparison
     {
         var has = new Dictionary<string, Possession>();
         foreach (var thing in Catalogue)
-            if (Array.Find(file.Unlocked!.Like(thing), owned => owned.Equals(thing)) is { } owned)
+            if (Array.Find(file.Unlocked!.OfSameKind(thing), owned => owned.Equals(thing)) is { } owned)
                 has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card unlocks the player, and is not counted in Quantity
         foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
         foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
