@@ -73,8 +73,8 @@ public sealed class AnimatorTests : IDisposable
             brought.SetTrigger("Pulse");
         };
         Start("Strike");
-        while (brought is null) RunFrames(1);
-        Assert.Equal("Pulse", brought.CurrentState.Name);
+        for (var i = 0; i < 10 && brought is null; i++) RunFrames(1);
+        Assert.Equal("Pulse", brought?.CurrentState.Name);
     }
 
     [Theory]

@@ -144,17 +144,19 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_spawned_copy_wakes_when_it_is_complete_and_is_named_after_its_template()
     {
+        var complete = false;
         var template = new Template("Card", card =>
         {
             Add("first", card.Transform);
             card.AddComponent<Witness>(w =>
             {
                 w.Id = "card";
-                w.WhenWaking = self => Assert.NotNull(self.Object.Find("last"));
+                w.WhenWaking = self => complete = self.Object.Find("last") != null;
             });
             Add("last", card.Transform);
         });
         var copy = template.Spawn();
+        Assert.True(complete);
         Assert.Equal("Card(Clone)", copy.Name);
         Assert.Equal("first wake, card wake, last wake, first enable, card enable, last enable", TakeCalls());
     }

@@ -75,12 +75,13 @@ public sealed class TimeTests : IDisposable
     [Fact]
     public void A_routine_that_switches_its_own_object_off_ends_there()
     {
-        var cleaned = false;
+        var (cleaned, resumed) = (false, false);
         var owner = new SceneObject("Owner").AddComponent<Idler>();
         owner.StartRoutine(Body());
         Assert.True(cleaned);
         owner.Object.SetActive(true);
         world.RunFrame(0.01);
+        Assert.False(resumed);
 
         IEnumerator<Wait> Body()
         {
@@ -88,7 +89,7 @@ public sealed class TimeTests : IDisposable
             {
                 owner.Object.SetActive(false);
                 yield return Wait.NextFrame;
-                Assert.Fail("It went on.");
+                resumed = true;
             }
             finally { cleaned = true; }
         }

@@ -189,7 +189,7 @@ public sealed class MixerTests
         });
         loudspeaker.Start();
         var voices = new Voice[200];
-        for (var i = 0; i < 100_000 || loudspeaker.IsAlive && Volatile.Read(ref peak) == 0; i++)
+        for (var i = 0; i < 100_000 || i < 50_000_000 && loudspeaker.IsAlive && Volatile.Read(ref peak) == 0; i++)
         {
             ref var voice = ref voices[i % voices.Length];
             voice.Stop();

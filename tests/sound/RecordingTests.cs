@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Diagnostics;
 using System.Text.Json;
 using Engine;
 
@@ -69,7 +70,7 @@ public sealed class RecordingTests : IDisposable
             var voice = mixer.Play(clip, mixer.Effects);
             var heard = new List<float>();
             var sound = new float[512];
-            while (voice.IsAlive)
+            for (var began = Stopwatch.StartNew(); voice.IsAlive && began.Elapsed.TotalSeconds < 60;)
             {
                 mixer.Render(sound, patient);
                 if (Array.Exists(sound, static sample => sample != 0)) heard.AddRange(sound);
