@@ -16,7 +16,7 @@ public static class GameScenes
     /// <summary>Makes a new world ready for those that players come to.</summary>
     public static void RegisterGame(World world)
     {
-        world.Input.Use(Controls.Read());
+        world.Input.SetControls(Controls.Read());
         BuiltInTables.Load();
         DataManager.Template.Spawn();
         _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance); // created now, so that they get all events from the start

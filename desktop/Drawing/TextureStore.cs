@@ -53,7 +53,7 @@ internal sealed class TextureStore
     }
 
     /// <summary>True for textures from files, which can be loaded again at any time; false for those made at run time.</summary>
-    private static bool IsFromFile(Texture texture) => texture.Pixels is null && !texture.FromCamera;
+    private static bool IsFromFile(Texture texture) => texture.Pixels is null && !texture.IsCameraTarget;
 
     private static Task<PagePixels> Read(Texture texture) => Task.Run(() => PagePixels.Read(texture));
 

@@ -12,7 +12,7 @@ internal abstract class AnimatedValue(bool isAngle)
     public abstract float Neutral { get; }
 
     /// <summary>The clip value that leaves the property as it is shown now.</summary>
-    public virtual float Found => Neutral;
+    public virtual float Current => Neutral;
 
     public abstract void Set(float value);
 }
@@ -21,17 +21,17 @@ internal abstract class AnimatedValue(bool isAngle)
 internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 {
     public override float Neutral => 0;
-    public override float Found => -bone.LocalEulerAngles.Z;
+    public override float Current => -bone.LocalEulerAngles.Z;
     public override void Set(float value) => bone.LocalRotation = Angles.AroundZ(-value);
 }
 
 /// <summary>
 /// The offset of a bone from its place in the skeleton, in units of the clips. At 0 the bone returns there, wherever a fall has left it.
 /// </summary>
-internal sealed class BonePlace(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
+internal sealed class BoneOffset(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
 {
     public override float Neutral => 0;
-    public override float Found => (Along(bone.LocalPosition) - Along(puppet.PlaceOf(bone))) / puppet.ClipUnit;
+    public override float Current => (Along(bone.LocalPosition) - Along(puppet.PlaceOf(bone))) / puppet.ClipUnit;
 
     public override void Set(float value)
     {
@@ -49,21 +49,21 @@ internal enum CombineMode { Add, Multiply, Replace }
 /// A property that the game sets and that clips of several animators may change: a button grows under the pointer while the panel around it
 /// pops up. A value that the game sets meanwhile, as by a layout or a tween, is the new base for all clips.
 /// </summary>
-internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode joins, bool isAngle = false)
+internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode mode, bool isAngle = false)
 {
-    private readonly List<SharedValue> movers = []; // animators that have changed the value since the game last set it
+    private readonly List<SharedValue> contributors = []; // animators that have changed the value since the game last set it
     private float lastBase, lastWritten = float.NaN;
 
     public readonly bool IsAngle = isAngle;
 
-    public float Neutral => joins switch
+    public float Neutral => mode switch
     {
         CombineMode.Add => 0,
         CombineMode.Multiply => 1,
         _ => BaseValue,
     };
 
-    public bool IsMovedBy(SharedValue mover) => get() == lastWritten && movers.Contains(mover);
+    public bool IsChangedBy(SharedValue mover) => get() == lastWritten && contributors.Contains(mover);
 
     private float BaseValue
     {
@@ -71,21 +71,21 @@ internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode 
         {
             var now = get();
             if (now == lastWritten) return lastBase;
-            movers.Clear();
+            contributors.Clear();
             return lastBase = lastWritten = now;
         }
     }
 
-    public void Move(SharedValue mover)
+    public void Update(SharedValue mover)
     {
         var value = BaseValue;
-        if (!movers.Contains(mover)) movers.Add(mover);
-        foreach (var other in movers)
-            value = joins switch
+        if (!contributors.Contains(mover)) contributors.Add(mover);
+        foreach (var other in contributors)
+            value = mode switch
             {
-                CombineMode.Add => value + other.Shown,
-                CombineMode.Multiply => value * other.Shown,
-                _ => mover.Shown,
+                CombineMode.Add => value + other.Contribution,
+                CombineMode.Multiply => value * other.Contribution,
+                _ => mover.Contribution,
             };
         set(value);
         lastWritten = get();
@@ -95,15 +95,15 @@ internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode 
 /// <summary>One animator's share in a <see cref="GameValue"/>: the summand, factor or replacement that its clips ask for.</summary>
 internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle)
 {
-    public float Shown { get; private set; }
+    public float Contribution { get; private set; }
 
     public override float Neutral => value.Neutral;
-    public override float Found => value.IsMovedBy(this) ? Shown : Neutral;
+    public override float Current => value.IsChangedBy(this) ? Contribution : Neutral;
 
     public override void Set(float shown)
     {
-        Shown = shown;
-        value.Move(this);
+        Contribution = shown;
+        value.Update(this);
     }
 }
 

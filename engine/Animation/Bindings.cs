@@ -17,8 +17,8 @@ internal sealed class Bindings(SceneObject figure)
         clips.TryGetValue(clip, out var bound) ? bound : clips[clip] = BindNew(clip);
 
     private BoundClip BindNew(AnimationClip clip) => new(clip,
-        [.. clip.Numbers.Select(track => IndexOf(track.Name, numberIndices, Numbers, AnimatedThings.FindValue, clip))],
-        [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, AnimatedThings.FindPicture, clip))]);
+        [.. clip.Numbers.Select(track => IndexOf(track.Name, numberIndices, Numbers, TrackTargets.FindValue, clip))],
+        [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, TrackTargets.FindPicture, clip))]);
 
     /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no clip with this track has been played.</summary>
     public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);

@@ -16,10 +16,10 @@ internal abstract class LayerPlayer(Animator animator)
     public abstract void Fire(string trigger);
 
     /// <summary>Changes the state or the overlays if the conditions on the present parameters ask for it.</summary>
-    public abstract void Follow();
+    public abstract void ApplyConditions();
 
     /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
-    public abstract void LayOver(Pose pose, float behind);
+    public abstract void BlendInto(Pose pose, float behind);
 
     protected bool Holds(Condition[] conditions)
     {

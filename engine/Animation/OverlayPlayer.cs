@@ -30,7 +30,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
             if (one.Overlay.On == trigger && CanPlay(one.Overlay)) Begin(one);
     }
 
-    public override void Follow()
+    public override void ApplyConditions()
     {
         foreach (var one in overlays)
         {
@@ -50,12 +50,12 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
         if (one.Share == 0 || one.Overlay.On is not null) one.Playback.Begin(one.Overlay.State, 0);
     }
 
-    public override void LayOver(Pose pose, float behind)
+    public override void BlendInto(Pose pose, float behind)
     {
         for (var i = overlays.Length - 1; i >= 0; i--)
         {
             if (overlays[i].Share == 0) continue;
-            overlays[i].Playback.LayOver(pose, overlays[i].Share, behind);
+            overlays[i].Playback.BlendInto(pose, overlays[i].Share, behind);
             if (overlays[i].Overlay.Aim is { } aim) AimBones(pose, aim, overlays[i].Share);
         }
     }
@@ -67,6 +67,6 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
         var middle = (aim.Lowest + aim.Highest) / 2;
         above = Math.Clamp(middle + Angles.Delta(middle, above), aim.Lowest, aim.Highest);
         foreach (var (bone, degrees) in aim.Bones)
-            if (Animator.Bindings.NumberOf(bone) is >= 0 and var place) pose.Turn(place, above * degrees * share);
+            if (Animator.Bindings.NumberOf(bone) is >= 0 and var place) pose.Rotate(place, above * degrees * share);
     }
 }

@@ -82,7 +82,7 @@ internal sealed class Playback(Animator animator)
     {
         for (var i = 0; i < events.Count; i++)
             if (events[i].Time <= until && (events[i].Time > position || startEventsPending && events[i].Time == (float)position))
-                animator.TellClipEvent(events[i].Name);
+                animator.QueueClipEvent(events[i].Name);
         startEventsPending = false;
     }
 
@@ -106,14 +106,14 @@ internal sealed class Playback(Animator animator)
     }
 
     /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
-    public void LayOver(Pose pose, float share = 1, float behind = 0)
+    public void BlendInto(Pose pose, float share = 1, float behind = 0)
     {
         if (clip is null) return;
         var length = clip.Clip.Length;
         var moment = position - behind * rate;
         if (passes > 0 && clip.Clip.LoopFrom is { } loopFrom && moment < loopFrom) moment += length - loopFrom;
         moment = Math.Max(0, moment);
-        pose.Lay(clip, (float)moment, share);
-        if (gaitShare > 0) pose.Lay(gait!, (float)(State.Gait!.Slower ? moment / length * gait!.Clip.Length : gaitPosition), share * gaitShare);
+        pose.BlendClip(clip, (float)moment, share);
+        if (gaitShare > 0) pose.BlendClip(gait!, (float)(State.Gait!.Slower ? moment / length * gait!.Clip.Length : gaitPosition), share * gaitShare);
     }
 }

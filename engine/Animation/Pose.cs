@@ -19,7 +19,7 @@ internal sealed class Pose(Bindings bindings)
     public void ReadScene()
     {
         GrowArrays();
-        for (var i = 0; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Found;
+        for (var i = 0; i < numbers.Length; i++) numbers[i] = bindings.Numbers[i].Current;
     }
 
     public void CopyFrom(Pose other)
@@ -32,7 +32,7 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>Blends a clip's values at a time into the pose, for everything that the clip has tracks for.</summary>
-    public void Lay(BoundClip bound, float time, float share)
+    public void BlendClip(BoundClip bound, float time, float share)
     {
         var tracks = bound.Clip.Numbers;
         for (var i = 0; i < bound.Numbers.Length; i++)
@@ -48,7 +48,7 @@ internal sealed class Pose(Bindings bindings)
     public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 
     /// <summary>Blends the numbers towards another pose by a share. The pictures stay.</summary>
-    public void MixIn(Pose other, float share)
+    public void BlendTowards(Pose other, float share)
     {
         other.GrowArrays();
         for (var i = 0; i < numbers.Length; i++)
@@ -59,7 +59,7 @@ internal sealed class Pose(Bindings bindings)
         }
     }
 
-    public void Turn(int place, float degrees) => numbers[place] += degrees;
+    public void Rotate(int place, float degrees) => numbers[place] += degrees;
 
     /// <summary>Writes the pose to the scene.</summary>
     public void Apply()

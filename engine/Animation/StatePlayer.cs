@@ -66,7 +66,7 @@ internal sealed class StatePlayer : LayerPlayer
     {
         if (isEndReported || !current.HasRunThrough) return false;
         isEndReported = true;
-        Animator.TellStateEnded(current.State.Name);
+        Animator.QueueStateEnded(current.State.Name);
         if (current.Ended && current.State.Then is { } then) Fire(then);
         return !isEndReported;
     }
@@ -82,7 +82,7 @@ internal sealed class StatePlayer : LayerPlayer
         if (layer.States.TryGetValue(trigger, out var state)) Enter(state, 0);
     }
 
-    public override void Follow()
+    public override void ApplyConditions()
     {
         foreach (var rule in layer.Rules)
         {
@@ -97,7 +97,7 @@ internal sealed class StatePlayer : LayerPlayer
     private void Enter(MachineState state, float at)
     {
         if (current.IsLooping(state)) return;
-        if (!current.Ended) Animator.ForgetClipEvents(); // events of this step belong to the state that ends here
+        if (!current.Ended) Animator.DropClipEvents(); // events of this step belong to the state that ends here
         fadesFromFixed = Blending || HasCapturedPose;
         if (fadesFromFixed) fixedPose.CopyFrom(lastPose);
         else (previous, current) = (current, previous);
@@ -110,19 +110,19 @@ internal sealed class StatePlayer : LayerPlayer
         sinceEntered = 0;
         isEndReported = false;
         current.Begin(state, at);
-        Animator.TellStateEntered(state.Name);
+        Animator.QueueStateEntered(state.Name);
         current.Advance(0);
     }
 
-    public override void LayOver(Pose pose, float behind)
+    public override void BlendInto(Pose pose, float behind)
     {
         if (Blending && !fadesFromFixed)
         {
             previousPose.CopyFrom(pose);
-            previous.LayOver(previousPose, behind: behind);
+            previous.BlendInto(previousPose, behind: behind);
         }
-        current.LayOver(pose, behind: behind);
-        if (Blending) pose.MixIn(fadesFromFixed ? fixedPose : previousPose, (float)(1 - sinceEntered / current.State.Blend));
+        current.BlendInto(pose, behind: behind);
+        if (Blending) pose.BlendTowards(fadesFromFixed ? fixedPose : previousPose, (float)(1 - sinceEntered / current.State.Blend));
         lastPose.CopyFrom(pose);
         HasCapturedPose = false;
     }

@@ -47,10 +47,10 @@ public abstract class Tween : IOperation
 
     internal void CallAtEnd(Action call) => onEnded += call;
 
-    internal void Advance() => Reach((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
+    internal void Advance() => ApplyAt((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
 
     /// <summary>Applies the state of a moment, in seconds since the start.</summary>
-    internal void Reach(double time)
+    internal void ApplyAt(double time)
     {
         CancelIfOrphan();
         if (Done || IsSuspended) return;

@@ -46,6 +46,6 @@ public sealed class TweenSequence : Tween
     private protected override void Apply(double time)
     {
         for (var i = 0; i < steps.Count && !Done; i++)
-            if (time >= steps[i].Start - 1e-6) steps[i].Step.Reach(Math.Max(0, time - steps[i].Start));
+            if (time >= steps[i].Start - 1e-6) steps[i].Step.ApplyAt(Math.Max(0, time - steps[i].Start));
     }
 }

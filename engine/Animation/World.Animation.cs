@@ -10,7 +10,7 @@ public sealed partial class World
     /// <summary>Called when an animator is enabled.</summary>
     internal void Add(Animator animator) => animators.Add(animator);
 
-    private void AnimateStep() => animators.Run(static c => c.Guarded(static c => ((Animator)c).PhysicsStepAnimation()));
+    private void AnimateStep() => animators.Run(static c => c.CallSafely(static c => ((Animator)c).PhysicsStepAnimation()));
 
     /// <summary>
     /// Tweens run first, because animators add to the values that these set. Animators that were enabled by clip events run right
@@ -22,6 +22,6 @@ public sealed partial class World
         var brought = animators.Run(Animate);
         animators.Run(Animate, brought);
 
-        static void Animate(Component animator) => animator.Guarded(static c => ((Animator)c).FrameAnimation());
+        static void Animate(Component animator) => animator.CallSafely(static c => ((Animator)c).FrameAnimation());
     }
 }

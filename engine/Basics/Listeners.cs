@@ -10,11 +10,11 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
     {
         public readonly TAction Action = action;
         public readonly Component? Owner = owner;
-        public bool Left;
+        public bool IsRemoved;
 
-        public bool IsActive => !Left && Owner is not { Destroyed: true };
+        public bool IsActive => !IsRemoved && Owner is not { Destroyed: true };
 
-        public void Report(Exception fault) => World.LogException(fault, Owner ?? Action.Target as Component, $"{Action.Method.DeclaringType?.Name}.{Action.Method.Name}");
+        public void LogException(Exception fault) => World.LogException(fault, Owner ?? Action.Target as Component, $"{Action.Method.DeclaringType?.Name}.{Action.Method.Name}");
     }
 
     // Replaced at every change, never modified: listeners may be added and removed while they are being called.
@@ -43,8 +43,8 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
 
     private void Remove(Listener leaving)
     {
-        leaving.Left = true;
-        listeners = Array.FindAll(listeners, static listener => !listener.Left);
+        leaving.IsRemoved = true;
+        listeners = Array.FindAll(listeners, static listener => !listener.IsRemoved);
     }
 
     void IListenerList.Subscribe(Component component, Action action) => component.Subscribe(this, IgnoreArguments(action));
@@ -57,7 +57,7 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
         {
             if (!listener.IsActive) continue;
             try { tell(listener.Action, news); }
-            catch (Exception fault) { listener.Report(fault); }
+            catch (Exception fault) { listener.LogException(fault); }
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed class Camera : Component
         set
         {
             field = value;
-            if (value is not null) value.FromCamera = true;
+            if (value is not null) value.IsCameraTarget = true;
         }
     }
 

@@ -23,7 +23,7 @@ public sealed class Texture(string name, int width, int height)
     public bool HasNoMipmaps { get; init; }
 
     /// <summary>A camera draws into it.</summary>
-    public bool FromCamera { get; internal set; }
+    public bool IsCameraTarget { get; internal set; }
 
     /// <summary>Belongs to the program that draws, which stores here where the texture is on the card.</summary>
     public object? RendererData { get; set; }

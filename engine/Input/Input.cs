@@ -73,7 +73,7 @@ public sealed partial class Input
     public void Push(in InputEvent what) => pendingEvents.Add(what);
 
     /// <summary>An on-screen button or joystick presses a player's action; 1 is all the way.</summary>
-    public void SetAction(int player, string action, float value) => players[player].Feed(action, value, now);
+    public void SetAction(int player, string action, float value) => players[player].SetOnScreen(action, value, now);
 
     public void SetAction(int player, string action, bool down) => SetAction(player, action, down ? 1 : 0);
 
@@ -84,7 +84,7 @@ public sealed partial class Input
         if (name is not null) return;
         ReleaseKeys(pad, Key.PadSouth);
         for (var player = 0; player < players.Length; player++)
-            if (players[player].Lose(pad)) OnPadLost.Invoke(player);
+            if (players[player].UnplugPad(pad)) OnPadLost.Invoke(player);
     }
 
     /// <summary>Releases everything that is held, as when the window loses the focus and gets no more events.</summary>
@@ -102,9 +102,9 @@ public sealed partial class Input
     }
 
     /// <summary>Replaces the key bindings of all players.</summary>
-    public void Use(Controls controls)
+    public void SetControls(Controls controls)
     {
-        for (var i = 0; i < players.Length; i++) players[i].Use(controls, i, now);
+        for (var i = 0; i < players.Length; i++) players[i].SetControls(controls, i, now);
     }
 
     internal void BeginFrame(double realTime)
@@ -158,7 +158,7 @@ public sealed partial class Input
 
         var asLetter = IsTyping && !Keys.IsControllerKey(what.Key) && what.Value > 0;
         if (asLetter) return;
-        var common = players[0].Claims(what) && players[1].Claims(what);
-        foreach (var player in players) player.Take(what, common);
+        var common = players[0].Reserves(what) && players[1].Reserves(what);
+        foreach (var player in players) player.HandleKey(what, common);
     }
 }

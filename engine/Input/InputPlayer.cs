@@ -49,7 +49,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
             if (source.Map == map) Change(source, 0, now);
     }
 
-    internal void Use(Controls controls, int player, double time)
+    internal void SetControls(Controls controls, int player, double time)
     {
         foreach (var source in sources) Change(source, 0, time);
         sources.Clear();
@@ -66,7 +66,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     /// <summary>
     /// True if the event is bound in an active map that reserves a controller for this player, as maps for two at one machine do.
     /// </summary>
-    internal bool Claims(in InputEvent what)
+    internal bool Reserves(in InputEvent what)
     {
         foreach (var source in sources)
             if (source.Binding is { Pad: not null } && Matches(source, what)) return true;
@@ -76,7 +76,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     private bool Matches(Source source, in InputEvent what) => source.Binding is { } binding && binding.Matches(what) && maps.Contains(source.Map!);
 
     /// <param name="common">Both players claim the event, so it does not show which device either of them uses.</param>
-    internal void Take(in InputEvent what, bool common)
+    internal void HandleKey(in InputEvent what, bool common)
     {
         now = what.Time;
         foreach (var source in sources)
@@ -93,7 +93,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     }
 
     /// <summary>Switches to keys if the controller that was pulled out was this player's. Returns whether it was.</summary>
-    internal bool Lose(int pad)
+    internal bool UnplugPad(int pad)
     {
         if (Pad != pad) return false;
         Pad = null;
@@ -103,13 +103,13 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     /// <summary>False for bindings that two players at one machine share, as those of menus.</summary>
     private bool IsExclusive(ControlBinding binding) => binding.Pad is not null || ReservedPad is null;
 
-    internal void Feed(string action, float value, double time)
+    internal void SetOnScreen(string action, float value, double time)
     {
         now = time;
-        Change(GetFeed(this[action]), value, time);
+        Change(GetOnScreenSource(this[action]), value, time);
     }
 
-    private Source GetFeed(InputAction action)
+    private Source GetOnScreenSource(InputAction action)
     {
         foreach (var source in sources)
             if (source.Binding is null && source.Action == action) return source;

@@ -15,7 +15,7 @@ public sealed class BadConnection(Func<double> now)
     /// <summary>Number of requests that have not been sent yet.</summary>
     public int PendingCount => delayed.Count;
 
-    internal void Take(Action send)
+    internal void SendDelayed(Action send)
     {
         if (Delay > 0 || delayed.Count > 0) delayed.Enqueue((now() + Delay, send));
         else send();

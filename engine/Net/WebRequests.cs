@@ -86,7 +86,7 @@ public sealed class WebRequests : IDisposable
     {
         var request = new WebCall(url, requestCount++);
         pending.Add(request);
-        if (BadConnection is { } line) line.Take(() => QueueSend(request, fields, timeout));
+        if (BadConnection is { } line) line.SendDelayed(() => QueueSend(request, fields, timeout));
         else QueueSend(request, fields, timeout);
         return request;
     }

@@ -22,22 +22,22 @@ internal enum CallbackKinds
     AnyEnd = ContactEnd | TriggerEnd,
 }
 
-internal static class CallbackKindsOf
+internal static class CallbackFinder
 {
     private static readonly ConcurrentDictionary<Type, CallbackKinds> kindsByType = new();
 
-    public static CallbackKinds Type(Type type) => kindsByType.GetOrAdd(type, static type =>
-        Kind(type, "OnPhysicsStep", CallbackKinds.PhysicsStep) |
-        Kind(type, "OnFrame", CallbackKinds.Frame) |
-        Kind(type, "OnLateFrame", CallbackKinds.LateFrame) |
-        Kind(type, "OnContactBegin", CallbackKinds.ContactBegin, typeof(Contact)) |
-        Kind(type, "OnContactStay", CallbackKinds.ContactStay, typeof(Contact)) |
-        Kind(type, "OnContactEnd", CallbackKinds.ContactEnd, typeof(Contact)) |
-        Kind(type, "OnTriggerBegin", CallbackKinds.TriggerBegin, typeof(Collider)) |
-        Kind(type, "OnTriggerStay", CallbackKinds.TriggerStay, typeof(Collider)) |
-        Kind(type, "OnTriggerEnd", CallbackKinds.TriggerEnd, typeof(Collider)));
+    public static CallbackKinds FindCallbacks(Type type) => kindsByType.GetOrAdd(type, static type =>
+        KindIfOverridden(type, "OnPhysicsStep", CallbackKinds.PhysicsStep) |
+        KindIfOverridden(type, "OnFrame", CallbackKinds.Frame) |
+        KindIfOverridden(type, "OnLateFrame", CallbackKinds.LateFrame) |
+        KindIfOverridden(type, "OnContactBegin", CallbackKinds.ContactBegin, typeof(Contact)) |
+        KindIfOverridden(type, "OnContactStay", CallbackKinds.ContactStay, typeof(Contact)) |
+        KindIfOverridden(type, "OnContactEnd", CallbackKinds.ContactEnd, typeof(Contact)) |
+        KindIfOverridden(type, "OnTriggerBegin", CallbackKinds.TriggerBegin, typeof(Collider)) |
+        KindIfOverridden(type, "OnTriggerStay", CallbackKinds.TriggerStay, typeof(Collider)) |
+        KindIfOverridden(type, "OnTriggerEnd", CallbackKinds.TriggerEnd, typeof(Collider)));
 
-    private static CallbackKinds Kind(Type type, string method, CallbackKinds kind, params Type[] parameters) =>
+    private static CallbackKinds KindIfOverridden(Type type, string method, CallbackKinds kind, params Type[] parameters) =>
         type.GetMethod(method, BindingFlags.Instance | BindingFlags.NonPublic, parameters)!.DeclaringType == typeof(Component)
             ? CallbackKinds.None
             : kind;

@@ -93,19 +93,19 @@ public sealed class Clock
     public void SetScale(TimeReason reason, float scale)
     {
         scales[(int)reason] = Math.Max(0, scale);
-        Rank();
+        UpdateScale();
     }
 
     /// <summary>Ends a reason; the highest one that is left decides.</summary>
     public void ClearScale(TimeReason reason)
     {
         scales[(int)reason] = null;
-        Rank();
+        UpdateScale();
     }
 
     public bool IsActive(TimeReason reason) => scales[(int)reason] is not null;
 
-    private void Rank()
+    private void UpdateScale()
     {
         Scale = 1;
         foreach (var scale in scales)

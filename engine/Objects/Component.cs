@@ -19,7 +19,7 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     private bool enabled = true;
-    private int enablingLife; // the life whose OnEnable is running; 0 for none
+    private int runningEnable; // the life whose OnEnable is running; 0 for none
     private Action? removeOnDisable, removeOnDestroy; // remove its listeners
 
     /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>
@@ -47,7 +47,7 @@ public abstract partial class Component : EngineObject
         {
             if (enabled == value) return;
             enabled = value;
-            if (Object is not null) World.ApplySwitches(this);
+            if (Object is not null) World.UpdateActivation(this);
         }
     }
 
@@ -92,8 +92,8 @@ public abstract partial class Component : EngineObject
     /// </summary>
     protected internal void Subscribe<TAction>(ListenerList<TAction>? news, TAction action) where TAction : Delegate
     {
-        var whileEnabled = enablingLife > 0;
-        if (news is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, enablingLife))) return; // no list, or disabled again
+        var whileEnabled = runningEnable > 0;
+        if (news is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // no list, or disabled again
         var leave = news.Add(action, this);
         if (whileEnabled) removeOnDisable += leave;
         else removeOnDestroy += leave;
@@ -109,17 +109,17 @@ public abstract partial class Component : EngineObject
     {
         if (Woken || Destroyed) return;
         Woken = true;
-        Guarded(static c => c.OnWake());
+        CallSafely(static c => c.OnWake());
     }
 
     /// <returns>The new value of <see cref="EnableCount"/>.</returns>
     internal int Enable()
     {
         IsLive = true;
-        var (life, outer) = (++EnableCount, enablingLife);
-        enablingLife = life;
-        Guarded(static c => c.OnEnable());
-        enablingLife = outer;
+        var (life, outer) = (++EnableCount, runningEnable);
+        runningEnable = life;
+        CallSafely(static c => c.OnEnable());
+        runningEnable = outer;
         return life;
     }
 
@@ -128,21 +128,21 @@ public abstract partial class Component : EngineObject
         if (!IsLive) return;
         IsLive = false;
         RemoveListeners(ref removeOnDisable);
-        Guarded(static c => c.OnDisable());
+        CallSafely(static c => c.OnDisable());
     }
 
     internal void Start()
     {
         if (Started) return;
         Started = true;
-        Guarded(static c => c.OnStart());
+        CallSafely(static c => c.OnStart());
     }
 
     internal void End()
     {
         Disable();
         RemoveListeners(ref removeOnDestroy);
-        if (Woken) Guarded(static c => c.OnDestroy());
+        if (Woken) CallSafely(static c => c.OnDestroy());
     }
 
     private static void RemoveListeners(ref Action? leave)
@@ -151,15 +151,15 @@ public abstract partial class Component : EngineObject
         leave = null;
     }
 
-    internal void PhysicsStep() => Guarded(static c => c.OnPhysicsStep());
-    internal void Frame() => Guarded(static c => c.OnFrame());
-    internal void LateFrame() => Guarded(static c => c.OnLateFrame());
-    internal void ApplicationPause(bool paused) => Guarded(c => c.OnApplicationPause(paused));
-    internal void ApplicationFocus(bool focused) => Guarded(c => c.OnApplicationFocus(focused));
-    internal void ApplicationQuit() => Guarded(static c => c.OnApplicationQuit());
+    internal void PhysicsStep() => CallSafely(static c => c.OnPhysicsStep());
+    internal void Frame() => CallSafely(static c => c.OnFrame());
+    internal void LateFrame() => CallSafely(static c => c.OnLateFrame());
+    internal void ApplicationPause(bool paused) => CallSafely(c => c.OnApplicationPause(paused));
+    internal void ApplicationFocus(bool focused) => CallSafely(c => c.OnApplicationFocus(focused));
+    internal void ApplicationQuit() => CallSafely(static c => c.OnApplicationQuit());
 
     /// <summary>Calls game code, and logs what it throws with the object's path.</summary>
-    internal void Guarded(Action<Component> callback)
+    internal void CallSafely(Action<Component> callback)
     {
         try { callback(this); }
         catch (Exception fault) { World.LogException(fault, this); }

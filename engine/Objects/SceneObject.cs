@@ -61,9 +61,9 @@ public sealed class SceneObject : EngineObject
     {
         var component = new T { Object = this };
         components.Add(component);
-        Callbacks |= CallbackKindsOf.Type(typeof(T));
+        Callbacks |= CallbackFinder.FindCallbacks(typeof(T));
         setup?.Invoke(component);
-        World.ApplySwitches(component);
+        World.UpdateActivation(component);
         return component;
     }
 
@@ -174,7 +174,7 @@ public sealed class SceneObject : EngineObject
         if (active == ActiveInHierarchy) return;
         using var affected = World.BorrowObjects();
         SetActiveBelow(active, affected.List);
-        World.ApplySwitches(affected.List);
+        World.UpdateActivation(affected.List);
     }
 
     private void SetActiveBelow(bool active, List<SceneObject> affected)
@@ -205,7 +205,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Object.End();
     }
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveComponent(Component component) => components.Remove(component);
 
     public override string ToString() => Path;
 }

@@ -90,7 +90,7 @@ public sealed class Scenes
         building = scene;
         try
         {
-            using (world.Building()) load.Recipe.Build(scene);
+            using (world.DelayWaking()) load.Recipe.Build(scene);
         }
         catch (Exception fault)
         {

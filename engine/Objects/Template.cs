@@ -22,7 +22,7 @@ public sealed class Template(string name, Action<SceneObject> build)
     private SceneObject Spawn(Transform? parent, Vector3? position)
     {
         var world = parent?.Object.World ?? World.Current;
-        using (world.Building())
+        using (world.DelayWaking())
         {
             var copy = new SceneObject(Name + "(Clone)", parent);
             build(copy);

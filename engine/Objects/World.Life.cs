@@ -8,33 +8,33 @@ public sealed partial class World
     private readonly List<EngineObject> destroyedObjects = [];
     private readonly List<(double Time, EngineObject Thing)> delayedDestructions = [];
     private readonly Stack<List<SceneObject>> objectLists = new();
-    private int buildingDepth;
+    private int wakingDelays;
 
     /// <summary>Until the scope ends, nothing wakes: what is built together wakes together.</summary>
-    internal BuildingScope Building()
+    internal WakingDelay DelayWaking()
     {
-        buildingDepth++;
-        return new BuildingScope(this);
+        wakingDelays++;
+        return new WakingDelay(this);
     }
 
-    internal readonly struct BuildingScope(World world) : IDisposable
+    internal readonly struct WakingDelay(World world) : IDisposable
     {
         public void Dispose()
         {
-            if (--world.buildingDepth > 0 || world.awaitingWake.Count == 0) return;
+            if (--world.wakingDelays > 0 || world.awaitingWake.Count == 0) return;
             var built = world.awaitingWake;
             world.awaitingWake = [];
             foreach (var component in built)
                 if (component.ActiveInHierarchy) component.Wake();
-            foreach (var component in built) world.ApplySwitches(component);
+            foreach (var component in built) world.UpdateActivation(component);
         }
     }
 
     /// <summary>Brings a component into the state that its switches ask for.</summary>
-    internal void ApplySwitches(Component component)
+    internal void UpdateActivation(Component component)
     {
         if (component.Destroyed) return;
-        if (buildingDepth > 0)
+        if (wakingDelays > 0)
         {
             awaitingWake.Add(component);
             return;
@@ -51,18 +51,18 @@ public sealed partial class World
     }
 
     /// <summary>The same for all components of objects that were switched on or off together.</summary>
-    internal void ApplySwitches(List<SceneObject> things)
+    internal void UpdateActivation(List<SceneObject> things)
     {
         if (things.Count > 0 && !things[0].ActiveInHierarchy)
         {
             Routines.StopOrphans();
             Tweens.CancelAllOf(things);
         }
-        else if (buildingDepth == 0)
+        else if (wakingDelays == 0)
             foreach (var thing in things)
                 for (var i = 0; i < thing.Components.Count && thing.ActiveInHierarchy; i++) thing.Components[i].Wake();
         foreach (var thing in things)
-            for (var i = 0; i < thing.Components.Count; i++) ApplySwitches(thing.Components[i]);
+            for (var i = 0; i < thing.Components.Count; i++) UpdateActivation(thing.Components[i]);
     }
 
     /// <summary>False if the component's own callback has disabled it. If it was enabled again, it has been listed by then.</summary>
@@ -75,13 +75,13 @@ public sealed partial class World
             starting.Add(component);
             return;
         }
-        var kinds = CallbackKindsOf.Type(component.GetType());
+        var kinds = CallbackFinder.FindCallbacks(component.GetType());
         if ((kinds & CallbackKinds.PhysicsStep) != 0) physicsStepCallbacks.Add(component);
         if ((kinds & CallbackKinds.Frame) != 0) frameCallbacks.Add(component);
         if ((kinds & CallbackKinds.LateFrame) != 0) lateFrameCallbacks.Add(component);
     }
 
-    private void RunStarts()
+    private void CallOnStart()
     {
         while (starting.Count > 0)
         {
@@ -139,7 +139,7 @@ public sealed partial class World
         destroyedObjects.Add(thing);
     }
 
-    private void DestroyDue()
+    private void DestroyDelayed()
     {
         for (var i = 0; i < delayedDestructions.Count; i++)
         {
@@ -161,7 +161,7 @@ public sealed partial class World
             else if (destroyedObjects[i] is Component component)
             {
                 component.End();
-                component.Object.Forget(component);
+                component.Object.RemoveComponent(component);
             }
         }
         destroyedObjects.Clear();

@@ -45,8 +45,8 @@ public sealed partial class World : IDisposable
         Clock.BeginFrame(realSeconds);
         Web.Update();
         Input.BeginFrame(Clock.RealTime);
-        DestroyDue();
-        RunStarts();
+        DestroyDelayed();
+        CallOnStart();
         Interface.TakePointers();
         Input.SettleActions();
         Interface.TakeKeys();
@@ -61,7 +61,7 @@ public sealed partial class World : IDisposable
             Clock.EndStep();
         }
         Physics.AfterSteps(Clock.StepShare);
-        RunStarts();
+        CallOnStart();
         frameCallbacks.Run(static c => c.Frame());
         Routines.Resume(Routines.Moment.Frame);
         AnimateFrame();

@@ -12,13 +12,13 @@ public abstract class Collider : Component
 {
     private readonly List<Shape> shapes = [];
     private readonly List<Fixture> fixtures = [];
-    private readonly List<ConvexPiece> outlines = [];
+    private readonly List<ConvexPiece> convexPieces = [];
     private bool needsRebuild = true;
 
     // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
     private Body? solverBody;
-    private Matrix3x2 fittedMatrix;
-    private int fittedVersion;
+    private Matrix3x2 shapeMatrix;
+    private int shapeVersion;
     private int id;
 
     /// <summary>A trigger only notices what overlaps it; nothing bounces off.</summary>
@@ -58,7 +58,7 @@ public abstract class Collider : Component
         set
         {
             field = value;
-            Recheck();
+            RecheckContacts();
         }
     }
 
@@ -70,7 +70,7 @@ public abstract class Collider : Component
     {
         get
         {
-            Locate();
+            UpdateBounds();
             return new Rect(Low.X, Low.Y, High.X - Low.X, High.Y - Low.Y);
         }
     }
@@ -119,15 +119,15 @@ public abstract class Collider : Component
         for (var at = Transform; at is not null && owner is null; at = at.Parent)
             if (at.Object.GetComponent<RigidBody>() is { IsSimulated: true } found) owner = found;
         if (ReferenceEquals(owner, Owner)) return;
-        Withdraw();
+        RemoveFromSolver();
         Owner = owner;
         needsRebuild = true;
     }
 
-    internal List<ConvexPiece> ConvexPieces => outlines;
+    internal List<ConvexPiece> ConvexPieces => convexPieces;
 
-    /// <summary>Where the shapes' own space lies in the world, as of the last call of <see cref="Locate"/>.</summary>
-    internal Matrix3x2 Place { get; private set; }
+    /// <summary>Where the shapes' own space lies in the world, as of the last call of <see cref="UpdateBounds"/>.</summary>
+    internal Matrix3x2 ShapeFrame { get; private set; }
 
     internal Vector2 Low { get; private set; }
     internal Vector2 High { get; private set; }
@@ -138,13 +138,13 @@ public abstract class Collider : Component
     internal void UpdateSolver()
     {
         var wanted = CanCollide && !IsTrigger ? Owner?.Simulated ?? World.Physics.StaticBody : null;
-        if (!ReferenceEquals(solverBody, wanted)) Withdraw();
+        if (!ReferenceEquals(solverBody, wanted)) RemoveFromSolver();
         if (wanted is null) return;
-        if (needsRebuild || Transform.Version != fittedVersion) Fit();
+        if (needsRebuild || Transform.Version != shapeVersion) UpdateShapes();
         if (solverBody is null) AddToBody(wanted);
     }
 
-    internal void Withdraw()
+    internal void RemoveFromSolver()
     {
         if (solverBody is null) return;
         foreach (var fixture in fixtures) solverBody.Remove(fixture);
@@ -160,7 +160,7 @@ public abstract class Collider : Component
     }
 
     /// <summary>Makes the solver check again what this collider may touch.</summary>
-    internal void Recheck()
+    internal void RecheckContacts()
     {
         if (solverBody is null) return;
         // The category has no meaning, but changing it makes the solver look at all pairs of the fixture anew.
@@ -169,23 +169,23 @@ public abstract class Collider : Component
     }
 
     /// <summary>Makes the shapes anew if they no longer fit into the space that carries them.</summary>
-    private void Fit()
+    private void UpdateShapes()
     {
-        fittedVersion = Transform.Version;
+        shapeVersion = Transform.Version;
         Matrix3x2.Invert(SpaceOfShapes(), out var toSpace);
         var fit = PlanePose.Flat(Transform.ToWorld) * toSpace;
-        if (!needsRebuild && IsNear(fit, fittedMatrix)) return;
+        if (!needsRebuild && IsNear(fit, shapeMatrix)) return;
         var wasCarried = solverBody;
-        Withdraw();
-        fittedMatrix = fit;
+        RemoveFromSolver();
+        shapeMatrix = fit;
         needsRebuild = false;
         shapes.Clear();
         fixtures.Clear();
-        outlines.Clear();
+        convexPieces.Clear();
         Build(Matrix3x2.CreateTranslation(Offset.ToVector2()) * fit, shapes);
         foreach (var shape in shapes)
         {
-            for (var child = 0; child < shape.ChildCount; child++) outlines.Add(new ConvexPiece(shape, child));
+            for (var child = 0; child < shape.ChildCount; child++) convexPieces.Add(new ConvexPiece(shape, child));
             if (!IsTrigger) fixtures.Add(new Fixture(shape) { Tag = this });
         }
         if (wasCarried is not null) AddToBody(wasCarried);
@@ -201,15 +201,15 @@ public abstract class Collider : Component
         : Matrix3x2.Identity;
 
     /// <summary>Updates the place and the bounds of the shapes.</summary>
-    internal void Locate()
+    internal void UpdateBounds()
     {
-        if (needsRebuild || Transform.Version != fittedVersion) Fit();
-        Place = SpaceOfShapes();
-        if (outlines.Count == 0) Low = High = Transform.Position.ToVector2();
-        else (Low, High) = outlines[0].GetBounds(Place);
-        for (var i = 1; i < outlines.Count; i++)
+        if (needsRebuild || Transform.Version != shapeVersion) UpdateShapes();
+        ShapeFrame = SpaceOfShapes();
+        if (convexPieces.Count == 0) Low = High = Transform.Position.ToVector2();
+        else (Low, High) = convexPieces[0].GetBounds(ShapeFrame);
+        for (var i = 1; i < convexPieces.Count; i++)
         {
-            var (low, high) = outlines[i].GetBounds(Place);
+            var (low, high) = convexPieces[i].GetBounds(ShapeFrame);
             (Low, High) = (Vector2.Min(Low, low), Vector2.Max(High, high));
         }
     }
@@ -217,12 +217,12 @@ public abstract class Collider : Component
     /// <summary>How far a point of the world is from this collider, 0 within, and the point of the collider nearest to it.</summary>
     internal float DistanceTo(Vector2 point, out Vector2 nearest)
     {
-        Locate();
+        UpdateBounds();
         nearest = Transform.Position.ToVector2();
         var shortest = float.PositiveInfinity;
-        foreach (var outline in outlines)
+        foreach (var outline in convexPieces)
         {
-            var gap = outline.Gap(Place, point, out var here);
+            var gap = outline.Gap(ShapeFrame, point, out var here);
             if (gap >= shortest) continue;
             shortest = gap;
             nearest = gap > 0 ? here : point;

@@ -25,7 +25,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
     }
 
     private readonly Contact contact = new();
-    private readonly List<Collider> watchers = [];
+    private readonly List<Collider> overlapFinders = [];
     private readonly List<Collider> others = [];
     private List<Touch> current = [];
     private List<Touch> previous = [];
@@ -88,21 +88,21 @@ internal sealed class ContactEvents(PhysicsSpace space)
     /// <summary>Adds overlapping pairs that the solver leaves alone: triggers, and bodies that are not moved by forces.</summary>
     private void FindOverlaps()
     {
-        watchers.Clear();
+        overlapFinders.Clear();
         others.Clear();
         foreach (var collider in space.Colliders)
         {
             if (!collider.CanCollide) continue;
             var watches = collider.IsTrigger || collider.Owner is { Kinematic: true };
-            (watches ? watchers : others).Add(collider);
+            (watches ? overlapFinders : others).Add(collider);
         }
-        if (watchers.Count == 0) return;
-        foreach (var collider in watchers) collider.Locate();
-        foreach (var collider in others) collider.Locate();
-        for (var i = 0; i < watchers.Count; i++)
+        if (overlapFinders.Count == 0) return;
+        foreach (var collider in overlapFinders) collider.UpdateBounds();
+        foreach (var collider in others) collider.UpdateBounds();
+        for (var i = 0; i < overlapFinders.Count; i++)
         {
-            for (var j = i + 1; j < watchers.Count; j++) AddIfOverlapping(watchers[i], watchers[j]);
-            foreach (var other in others) AddIfOverlapping(watchers[i], other);
+            for (var j = i + 1; j < overlapFinders.Count; j++) AddIfOverlapping(overlapFinders[i], overlapFinders[j]);
+            foreach (var other in others) AddIfOverlapping(overlapFinders[i], other);
         }
     }
 
@@ -117,8 +117,8 @@ internal sealed class ContactEvents(PhysicsSpace space)
         foreach (var piece in a.ConvexPieces)
             foreach (var other in b.ConvexPieces)
             {
-                if (piece.Gap(a.Place, other, b.Place, out var onA, out var onB) > 0) continue;
-                var way = b.Place.Translation - a.Place.Translation;
+                if (piece.Gap(a.ShapeFrame, other, b.ShapeFrame, out var onA, out var onB) > 0) continue;
+                var way = b.ShapeFrame.Translation - a.ShapeFrame.Translation;
                 Add(a, b, new Touch
                 {
                     Trigger = trigger,

@@ -24,7 +24,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         foreach (var body in bodies)
         {
             if (body.Kinematic || !body.StopsAtSurfaces) continue;
-            var (from, to) = body.LastWay;
+            var (from, to) = body.LastStep;
             if (Vector2.Distance(from.Position, to.Position) < ShortestWay) continue;
             if (obstacles.Count == 0) FindObstacles();
             var share = 1f;
@@ -38,10 +38,10 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         foreach (var collider in space.Colliders)
         {
             if (collider.IsTrigger || collider.IsDynamic || !collider.CanCollide) continue;
-            collider.Locate();
+            collider.UpdateBounds();
             foreach (var outline in collider.ConvexPieces)
             {
-                var (low, high) = outline.GetBounds(collider.Place);
+                var (low, high) = outline.GetBounds(collider.ShapeFrame);
                 obstacles.Add(new Piece(collider, outline, low, high));
             }
         }
@@ -67,7 +67,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
 
     private float ImpactShare(ConvexPiece outline, PlanePose from, PlanePose to, Piece obstacle)
     {
-        var place = new PlanePose(obstacle.Collider.Place.Translation, MathF.Atan2(obstacle.Collider.Place.M12, obstacle.Collider.Place.M11));
+        var place = new PlanePose(obstacle.Collider.ShapeFrame.Translation, MathF.Atan2(obstacle.Collider.ShapeFrame.M12, obstacle.Collider.ShapeFrame.M11));
         input.ProxyA = obstacle.Outline.Proxy;
         input.SweepA = SweepOf(place, place);
         input.ProxyB = outline.Proxy;

@@ -13,7 +13,7 @@ public abstract class Joint : Component
     private Solver.Joint? solverJoint;
     private bool needsRebuild;
     private Tie tie;
-    private int tiedDisturbances;
+    private int knownChangeCount;
 
     // Where the anchor lay on the connected object, and how the two were turned against each other, when the joint woke.
     private Vector3 anchorThere;
@@ -94,7 +94,7 @@ public abstract class Joint : Component
 
     // --- For the physics ---
 
-    internal bool Ties(RigidBody body) => ReferenceEquals(body, Body) || ReferenceEquals(body, ConnectedBody);
+    internal bool Connects(RigidBody body) => ReferenceEquals(body, Body) || ReferenceEquals(body, ConnectedBody);
 
     /// <summary>Adds the joint to the solver's world or removes it, and rebuilds it after bodies were mirrored or resized.</summary>
     internal void UpdateSolver()
@@ -104,16 +104,16 @@ public abstract class Joint : Component
             && (!Body.Kinematic || ConnectedBody is { Kinematic: false });
         if (!holds)
         {
-            Withdraw();
+            RemoveFromSolver();
             return;
         }
-        var disturbances = Body!.Disturbances + (ConnectedBody?.Disturbances ?? 0);
-        if (solverJoint is not null && !needsRebuild && disturbances == tiedDisturbances) return;
-        tiedDisturbances = disturbances;
+        var disturbances = Body!.ChangeCount + (ConnectedBody?.ChangeCount ?? 0);
+        if (solverJoint is not null && !needsRebuild && disturbances == knownChangeCount) return;
+        knownChangeCount = disturbances;
         var there = ConnectedBody?.Simulated ?? World.Physics.WorldAnchor;
         var now = Measure(there, Body.Simulated);
         if (solverJoint is not null && !needsRebuild && now.Near(tie)) return;
-        Withdraw();
+        RemoveFromSolver();
         needsRebuild = false;
         tie = now;
         solverJoint = Create(there, Body.Simulated, tie);
@@ -138,14 +138,14 @@ public abstract class Joint : Component
         }
     }
 
-    internal void Withdraw()
+    internal void RemoveFromSolver()
     {
         if (solverJoint is null) return;
         World.Physics.Simulation.Remove(solverJoint);
         solverJoint = null;
     }
 
-    internal void TearIfOverloaded(float step)
+    internal void BreakIfOverloaded(float step)
     {
         if (solverJoint is null) return;
         if (Breaks(solverJoint.GetReactionForce(1 / step).Length(), MathF.Abs(solverJoint.GetReactionTorque(1 / step)))) Destroy();

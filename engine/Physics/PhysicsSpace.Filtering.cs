@@ -15,7 +15,7 @@ public sealed partial class PhysicsSpace
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)b, (uint)LayerCount, nameof(b));
         Set(ref layersMet[a], b);
         Set(ref layersMet[b], a);
-        foreach (var collider in colliders) collider.Recheck();
+        foreach (var collider in colliders) collider.RecheckContacts();
 
         void Set(ref int layers, int other) => layers = collide ? layers | 1 << other : layers & ~(1 << other);
     }

@@ -25,7 +25,7 @@ public sealed partial class PhysicsSpace
         hits.Clear();
         var way = direction with { Z = 0 };
         if (way == Vector3.Zero || !(distance > 0)) return;
-        Settle();
+        UpdateSolver();
         rayStart = from.ToVector2().ToVector3();
         rayLayers = layers;
         rayHits.Clear();

@@ -93,7 +93,7 @@ public sealed partial class PhysicsSpace
 
     internal void Step(float step)
     {
-        Settle();
+        UpdateSolver();
         foreach (var body in bodies) body.BeginStep(step);
         // Finds the new neighbours of bodies that jumped, grew or changed their group since the last step, so that they meet in this one.
         Simulation.ContactManager.BroadPhase.UpdatePairs(Simulation.ContactManager.OnBroadphaseCollision);
@@ -101,7 +101,7 @@ public sealed partial class PhysicsSpace
         continuousCollision.StopAtImpacts(bodies);
         foreach (var body in bodies) body.EndStep(step);
         sleepSystem.PutToSleep(bodies);
-        foreach (var joint in joints) joint.TearIfOverloaded(step);
+        foreach (var joint in joints) joint.BreakIfOverloaded(step);
         contactEvents.Raise();
     }
 
@@ -122,7 +122,7 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>Brings the solver's world up to date with the scene.</summary>
-    private void Settle()
+    private void UpdateSolver()
     {
         for (var i = bodies.Count - 1; i >= 0; i--)
             if (bodies[i].Destroyed) Remove(bodies[i]);
@@ -159,9 +159,9 @@ public sealed partial class PhysicsSpace
     {
         if (!bodies.Remove(body)) return;
         foreach (var joint in joints)
-            if (joint.Ties(body)) joint.Withdraw();
+            if (joint.Connects(body)) joint.RemoveFromSolver();
         foreach (var collider in colliders)
-            if (ReferenceEquals(collider.Owner, body)) collider.Withdraw();
+            if (ReferenceEquals(collider.Owner, body)) collider.RemoveFromSolver();
         Simulation.Remove(body.Simulated);
         treeChanged = true;
     }
@@ -175,7 +175,7 @@ public sealed partial class PhysicsSpace
 
     internal void Remove(Collider collider)
     {
-        collider.Withdraw();
+        collider.RemoveFromSolver();
         colliders.Remove(collider);
     }
 
@@ -183,7 +183,7 @@ public sealed partial class PhysicsSpace
 
     internal void Remove(Joint joint)
     {
-        joint.Withdraw();
+        joint.RemoveFromSolver();
         joints.Remove(joint);
     }
 

@@ -24,10 +24,10 @@ public sealed partial class RigidBody
     private bool hasFollowed;
 
     /// <summary>Counts how often game code has moved, turned or reshaped this body.</summary>
-    internal int Disturbances { get; private set; }
+    internal int ChangeCount { get; private set; }
 
     /// <summary>Velocity and angular velocity at the beginning of the last step, by which the strength of an impact is measured.</summary>
-    internal (Vector2 Velocity, float Turning) Arrival { get; private set; }
+    internal (Vector2 Velocity, float Turning) VelocityBeforeStep { get; private set; }
 
     internal bool IsSimulated => IsLive && !Destroyed;
 
@@ -48,7 +48,7 @@ public sealed partial class RigidBody
     internal Vector2 VelocityBeforeStepAt(Vector2 point)
     {
         var arm = point - Simulated.WorldCenter.ToVector2();
-        return Arrival.Velocity + new Vector2(-arm.Y, arm.X) * Arrival.Turning;
+        return VelocityBeforeStep.Velocity + new Vector2(-arm.Y, arm.X) * VelocityBeforeStep.Turning;
     }
 
     /// <summary>
@@ -61,7 +61,7 @@ public sealed partial class RigidBody
         var moved = Vector2.DistanceSquared(now.Position, shownPose.Position) > Slack * Slack;
         var turned = MathF.Abs(now.Angle - shownPose.Angle) > Slack;
         shownVersion = Transform.Version;
-        Disturbances++;
+        ChangeCount++;
         if (!moved && !turned) return;
         shownPose = now;
         var exact = ExactPose;
@@ -77,7 +77,7 @@ public sealed partial class RigidBody
             pose.Angle == exact.Angle ? previousPose.Angle : pose.Angle);
         SetPose(pose);
         WakeUp();
-        Disturbances++;
+        ChangeCount++;
     }
 
     private void SetPose(PlanePose pose)
@@ -91,7 +91,7 @@ public sealed partial class RigidBody
         previousPose = shownPose = PlanePose.Of(Transform);
         shownVersion = Transform.Version;
         SetPose(shownPose);
-        Disturbances++;
+        ChangeCount++;
     }
 
     private void StopMotion()
@@ -108,7 +108,7 @@ public sealed partial class RigidBody
             previousPose = ExactPose;
             if (FreezeX || FreezeY) Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
         }
-        Arrival = (Simulated.LinearVelocity.ToVector2(), Simulated.AngularVelocity);
+        VelocityBeforeStep = (Simulated.LinearVelocity.ToVector2(), Simulated.AngularVelocity);
     }
 
     private Aether.Vector2 WithoutFrozenAxes(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
@@ -144,7 +144,7 @@ public sealed partial class RigidBody
     }
 
     /// <summary>The poses before and after the last step.</summary>
-    internal (PlanePose From, PlanePose To) LastWay => (previousPose, ExactPose);
+    internal (PlanePose From, PlanePose To) LastStep => (previousPose, ExactPose);
 
     /// <summary>Puts the body back to where it was after a share of its way in the last step.</summary>
     internal void StopAt(float share) => SetPose(PlanePose.Lerp(previousPose, ExactPose, share));

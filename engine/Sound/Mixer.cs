@@ -22,7 +22,7 @@ public sealed class Mixer
     private readonly Limiter limiter = new();
     private readonly float[] left = new float[Chunk];
     private readonly float[] right = new float[Chunk];
-    private long soundsBegun;
+    private long soundCount;
 
     public Mixer()
     {
@@ -60,7 +60,7 @@ public sealed class Mixer
     public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
     {
         if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
-        channel.Start(clip, group, volume, pitch, loop, priority, ++soundsBegun);
+        channel.Start(clip, group, volume, pitch, loop, priority, ++soundCount);
         if (HasOutput) clip.Load();
         SoundStarted.Invoke(clip, group, volume);
         return new Voice(channel);
@@ -75,17 +75,17 @@ public sealed class Mixer
         {
             if (!channel.Busy)
             {
-                channel.LetGo();
+                channel.ReleaseSamples();
                 free ??= channel;
             }
             else if (!channel.Stopping)
             {
                 sounds++;
-                if (weakest is null || channel.GivesWayBefore(weakest)) weakest = channel;
+                if (weakest is null || channel.IsReplacedBefore(weakest)) weakest = channel;
             }
         }
         if (free is null || sounds < MostSounds) return free;
-        if (!weakest!.GivesWayTo(priority)) return null;
+        if (!weakest!.CanBeReplacedBy(priority)) return null;
         weakest.Stop(fadeSeconds: 0);
         return free;
     }

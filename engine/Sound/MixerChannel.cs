@@ -27,7 +27,7 @@ internal sealed class MixerChannel
     private volatile bool busy;
 
     /// <summary>Counts the sounds that were begun, so that a voice knows its own from a later one.</summary>
-    public long Sounding { get; private set; }
+    public long SoundNumber { get; private set; }
 
     public bool Busy => busy;
     public bool Stopping => stopping;
@@ -55,7 +55,7 @@ internal sealed class MixerChannel
         samples = clip.GetSamples(range);
         paused = stopping = false;
         fade = float.PositiveInfinity;
-        Sounding = sounding;
+        SoundNumber = sounding;
 
         position = 0;
         // A loop is cut out of a lasting sound, so it is faded in; what has a beginning keeps its edge.
@@ -71,17 +71,17 @@ internal sealed class MixerChannel
     }
 
     /// <summary>Releases the samples of a sound that has ended, because they can be large.</summary>
-    public void LetGo()
+    public void ReleaseSamples()
     {
-        samples?.LetGo();
+        samples?.Release();
         samples = null!;
     }
 
     /// <summary>True if this sound is replaced before the other: the less important, then the quieter, then the older one.</summary>
-    public bool GivesWayBefore(MixerChannel other) =>
-        (priority, volume * clip.Gain, Sounding).CompareTo((other.priority, other.volume * other.clip.Gain, other.Sounding)) < 0;
+    public bool IsReplacedBefore(MixerChannel other) =>
+        (priority, volume * clip.Gain, SoundNumber).CompareTo((other.priority, other.volume * other.clip.Gain, other.SoundNumber)) < 0;
 
-    public bool GivesWayTo(int priority) => this.priority <= priority;
+    public bool CanBeReplacedBy(int priority) => this.priority <= priority;
 
     /// <summary>Adds the next stretch of the sound to what is heard on the left and on the right.</summary>
     /// <param name="patient">Waits for what is not decoded yet, where the sound would else begin a moment later.</param>
@@ -95,7 +95,7 @@ internal sealed class MixerChannel
         }
 
         var step = Step;
-        if (!samples.Provide((long)position - 1, (long)(position + left.Length * step) + 3, patient)) return;
+        if (!samples.IsReady((long)position - 1, (long)(position + left.Length * step) + 3, patient)) return;
 
         level = Approach(level, halted ? 0 : volume, fade * left.Length);
         var next = GainAt(level);

@@ -21,7 +21,7 @@ public sealed class SoundCache(long capacity)
         while (BytesHeld > capacity && clips.Count > 1)
         {
             BytesHeld -= clips[0].Bytes;
-            clips[0].Forget();
+            clips[0].DropSamples();
             clips.RemoveAt(0);
         }
     }

@@ -81,7 +81,7 @@ public sealed class SoundClip
         return new PlayRange(LoopStart, LoopEnd > LoopStart ? Math.Min(LoopEnd, end) : end, Loops: true);
     }
 
-    internal void Forget() => samples = null;
+    internal void DropSamples() => samples = null;
 
     private SoundFormat ReadFormat()
     {

@@ -16,9 +16,9 @@ internal abstract class SoundSamples(SoundFormat format)
 
     /// <summary>Returns whether a range of frames can be played. What lies before it is no longer needed.</summary>
     /// <param name="patient">Waits until it can.</param>
-    public bool Provide(long from, long to, bool patient)
+    public bool IsReady(long from, long to, bool patient)
     {
-        Follow(from);
+        OnPositionChanged(from);
         if (Ready >= to) return true;
         if (patient) WaitFor(to);
         return patient;
@@ -28,12 +28,12 @@ internal abstract class SoundSamples(SoundFormat format)
     public abstract void Read(int channel, in PlayRange range, long first, Span<float> frames);
 
     /// <summary>Called when the sound that uses these samples has ended.</summary>
-    public virtual void LetGo() { }
+    public virtual void Release() { }
 
     /// <summary>Called with the frame that the sound has reached.</summary>
-    protected virtual void Follow(long frame) { }
+    protected virtual void OnPositionChanged(long frame) { }
 
-    protected void Announce(long frames)
+    protected void SetReady(long frames)
     {
         lock (gate)
         {

@@ -31,13 +31,13 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heardFrame) + BufferFrames / 2;
 
     /// <summary>Decodes only as far ahead as the sound needs, and nothing while it is paused.</summary>
-    protected override void Follow(long frame)
+    protected override void OnPositionChanged(long frame)
     {
         Volatile.Write(ref heardFrame, frame);
         DecodeIfNeeded();
     }
 
-    public override void LetGo()
+    public override void Release()
     {
         ended = true;
         DecodeIfNeeded();
@@ -58,7 +58,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
         {
             EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
             foreach (var wave in waves) wave?.AsSpan().Clear();
-            Announce(long.MaxValue);
+            SetReady(long.MaxValue);
         }
         if (ended || Ready == long.MaxValue)
         {
@@ -91,7 +91,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
         nextFrame += frames;
         decoded += frames;
         if (nextFrame == range.End && range.Loops) reader.SeekTo(nextFrame = range.LoopStart);
-        Announce(nextFrame == range.End ? long.MaxValue : decoded);
+        SetReady(nextFrame == range.End ? long.MaxValue : decoded);
     }
 
     public override void Read(int channel, in PlayRange range, long first, Span<float> frames)

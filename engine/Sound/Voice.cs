@@ -12,11 +12,11 @@ public readonly struct Voice
     internal Voice(MixerChannel channel)
     {
         this.channel = channel;
-        sounding = channel.Sounding;
+        sounding = channel.SoundNumber;
     }
 
     /// <summary>The channel while it still belongs to this sound.</summary>
-    private MixerChannel? Channel => channel is { Busy: true, Stopping: false } && channel.Sounding == sounding ? channel : null;
+    private MixerChannel? Channel => channel is { Busy: true, Stopping: false } && channel.SoundNumber == sounding ? channel : null;
 
     /// <summary>True until the sound has ended or was stopped, also while it is paused.</summary>
     public bool IsAlive => Channel is not null;

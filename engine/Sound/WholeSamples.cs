@@ -17,7 +17,7 @@ internal sealed class WholeSamples : SoundSamples
     {
         var samples = new WholeSamples(new SoundFormat(waves.Length, sampleRate, waves[0].Length));
         samples.waves = Array.ConvertAll(waves, wave => Array.ConvertAll(wave, Pack));
-        samples.Announce(long.MaxValue);
+        samples.SetReady(long.MaxValue);
         return samples;
     }
 
@@ -30,7 +30,7 @@ internal sealed class WholeSamples : SoundSamples
         if (path is not null && Interlocked.Exchange(ref decodingStarted, 1) == 0) ThreadPool.QueueUserWorkItem(_ => Decode(path));
     }
 
-    protected override void Follow(long frame) => Prepare();
+    protected override void OnPositionChanged(long frame) => Prepare();
 
     private void Decode(string path)
     {
@@ -51,7 +51,7 @@ internal sealed class WholeSamples : SoundSamples
                     for (var frame = 0; frame < frames; frame++)
                         waves[channel][decoded + frame] = Pack(buffer[frame * waves.Length + channel]);
                 decoded += frames;
-                Announce(decoded);
+                SetReady(decoded);
             }
         }
         catch (Exception fault)
@@ -59,7 +59,7 @@ internal sealed class WholeSamples : SoundSamples
             EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
         }
         // What could not be read stays silent. No sound must wait for it.
-        Announce(long.MaxValue);
+        SetReady(long.MaxValue);
     }
 
     public override void Read(int channel, in PlayRange range, long first, Span<float> frames)

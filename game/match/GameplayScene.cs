@@ -111,6 +111,6 @@ internal sealed class MemoryCleanup : Component
     {
         if (state != GameState.celebrating) return;
         GC.Collect(generation: 0); // Objects from a play are young. A full collection would take too long.
-        World.Painter?.Tidy();
+        World.Painter?.DefragmentTextures();
     }
 }

@@ -31,7 +31,7 @@ public sealed class TeamBannerController : InterfaceComponent
         const float pale = 0.6f;
         var cloth = KitTheme.JerseyColors(jersey);
         var strong = Array.FindIndex(cloth, static color => MathF.Min(color.R, MathF.Min(color.G, color.B)) <= pale);
-        confetti.Dye("team", [cloth[strong < 0 ? ^1 : strong], cloth[1]]);
+        confetti.SetColors("team", [cloth[strong < 0 ? ^1 : strong], cloth[1]]);
     }
 
     public void ShowBanner()

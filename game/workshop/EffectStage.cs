@@ -83,8 +83,8 @@ public sealed class EffectStage : Component
             if (show.fly is null) EffectOrder.Sort(system);
             if (system.Layer.Pictures.Length == 0) system.Pictures = [Resources.Sprite("Emojis", show.emote)!];
         });
-        effect.Dye("team", teamColors);
-        effect.Dye("bird", birdColors);
+        effect.SetColors("team", teamColors);
+        effect.SetColors("bird", birdColors);
         FieldSurface.Tint(effect);
     }
 

@@ -56,7 +56,7 @@ public sealed class ParticleTests : IDisposable
     public void Particles_that_stay_behind_mark_the_path_of_their_source()
     {
         var system = new SceneObject("ball").AddComponent<ParticleSystem>(system =>
-            system.Layer = new ParticleLayer { Name = "Smoke", Pictures = [Sprite.White], Rate = 50, Life = 10, Stays = true });
+            system.Layer = new ParticleLayer { Name = "Smoke", Pictures = [Sprite.White], Rate = 50, Life = 10, StaysBehind = true });
         var list = new PlacesPainter();
         world.Painter = list;
         new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>();
@@ -81,7 +81,7 @@ public sealed class ParticleTests : IDisposable
         (world.Painter, world.Screen) = (list, new Vector2(2400, 1000));
         new SceneObject("Camera").At(x, 0, -10).AddComponent<Camera>(camera => camera.FieldOfView = 66);
         new SceneObject("Rain").AddComponent<ParticleSystem>(rain =>
-            rain.Layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Bursts = [(0, 200)], Around = new Vector2(10, 1), Life = 9, Endless = true });
+            rain.Layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Bursts = [(0, 200)], StartHalfSize = new Vector2(10, 1), Life = 9, Endless = true });
         Run(0.1);
         foreach (var part in (float[])[-15, -9, -3, 3, 9]) Assert.InRange(list.Places.Count(place => place - x > part && place - x < part + 6), 35, 90);
     }

@@ -9,7 +9,7 @@ public sealed class InputTests : IDisposable
     private readonly World world = new();
     private Input Input => world.Input;
 
-    public InputTests() => Input.Use(Controls.Parse(
+    public InputTests() => Input.SetControls(Controls.Parse(
         """
         {
           "doublePressSeconds": 0.3,

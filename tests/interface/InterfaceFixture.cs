@@ -11,7 +11,7 @@ public abstract class InterfaceFixture : IDisposable
 
     protected InterfaceFixture()
     {
-        World.Input.Use(Controls.Read());
+        World.Input.SetControls(Controls.Read());
         Canvas = Canvas.Create("Canvas");
         World.RunFrame(0);
     }

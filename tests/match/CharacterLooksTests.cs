@@ -13,7 +13,7 @@ public sealed class CharacterLooksTests : CharacterFixture
 
     public CharacterLooksTests()
     {
-        World.Input.Use(Controls.Read());
+        World.Input.SetControls(Controls.Read());
         player = Add(0);
         figure = FigureOf(player);
         new SceneObject("Faces").AddComponent<ExpressionController>();

@@ -18,7 +18,7 @@ public sealed class HapticsTests : IDisposable
 
     public HapticsTests()
     {
-        world.Input.Use(Controls.Read());
+        world.Input.SetControls(Controls.Read());
         world.Input.Motors = motors;
         for (var pad = 0; pad < 2; pad++) world.Input.PlugPad(pad, "Pad");
         haptics = new SceneObject("Haptics").AddComponent<HapticsManager>();

@@ -15,15 +15,15 @@ internal struct Particle
     public float Size;
 
     /// <summary>Degrees, and degrees a second.</summary>
-    public float Turn;
+    public float Angle;
     public float Spin;
 
     /// <summary>Where its swaying and flipping begin, in radians.</summary>
     public float Phase;
 
     /// <summary>Random numbers from 0 to 1 that choose its picture and its colour.</summary>
-    public float PictureDie;
-    public float ColorDie;
+    public float PictureChoice;
+    public float ColorChoice;
 
     public void Move(ParticleLayer layer, float seconds)
     {
@@ -32,7 +32,7 @@ internal struct Particle
         Velocity.Y -= layer.Gravity * seconds;
         Position += Velocity * seconds;
         if (layer.Sway.X != 0) Position.X += layer.Sway.X * MathF.Sin(Phase + layer.Sway.Y * Age) * seconds;
-        Turn += Spin * seconds;
+        Angle += Spin * seconds;
         if (layer.Bounce is not { } bounce || Position.Y >= 0 || Velocity.Y >= 0) return;
         // A bounce halves the horizontal speed. Particles that don't bounce stay where they fell.
         Position.Y = 0;

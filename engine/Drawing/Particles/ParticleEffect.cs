@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>A number that is drawn anew for each particle.</summary>
-public readonly record struct Between(float Low, float High)
+public readonly record struct RandomRange(float Low, float High)
 {
-    public static implicit operator Between(float value) => new(value, value);
+    public static implicit operator RandomRange(float value) => new(value, value);
 
     public float Pick(SeededRandom chance) => Low == High ? Low : chance.Range(Low, High);
 }
@@ -30,22 +30,22 @@ public sealed class ParticleLayer
     public float Duration { get; init; } = float.PositiveInfinity;
 
     /// <summary>Centre of the area where particles start, and half its width and height.</summary>
-    public Vector2 At { get; init; }
-    public Vector2 Around { get; init; }
+    public Vector2 StartCenter { get; init; }
+    public Vector2 StartHalfSize { get; init; }
 
     /// <summary>Repeats the start area to the left and right without end, so that it fills the view wherever the camera goes.</summary>
     public bool Endless { get; init; }
 
     /// <summary>Direction in which particles start, the full angle of the fan around it, and their speed.</summary>
-    public float Aim { get; init; }
-    public float Spread { get; init; }
-    public Between Speed { get; init; }
+    public float StartDirection { get; init; }
+    public float FanAngle { get; init; }
+    public RandomRange Speed { get; init; }
 
     /// <summary>Spreads particles evenly over the fan and the width of the area, instead of at random.</summary>
-    public bool Even { get; init; }
+    public bool IsEven { get; init; }
 
     /// <summary>Mirrors half of the particles, chosen at random, to the left.</summary>
-    public bool BothSides { get; init; }
+    public bool IsMirroredRandomly { get; init; }
 
     /// <summary>How much of the speed is lost: after a second e^-drag of it is left.</summary>
     public float Drag { get; init; }
@@ -57,35 +57,35 @@ public sealed class ParticleLayer
     /// <summary>Largest speed of a swaying from side to side, and its frequency in radians a second.</summary>
     public Vector2 Sway { get; init; }
 
-    /// <summary>True if particles don't follow their source. <see cref="Pull"/> is the share of its speed with which they start.</summary>
-    public bool Stays { get; init; }
-    public float Pull { get; init; }
+    /// <summary>True if particles don't follow their source. <see cref="InheritedVelocity"/> is the share of its speed with which they start.</summary>
+    public bool StaysBehind { get; init; }
+    public float InheritedVelocity { get; init; }
 
-    public Between Life { get; init; } = 1;
+    public RandomRange Life { get; init; } = 1;
 
     /// <summary>1 is the picture's natural size.</summary>
-    public Between Size { get; init; } = 1;
+    public RandomRange Size { get; init; } = 1;
 
     /// <summary>Size and opacity over a life.</summary>
-    public Curve Grow { get; init; } = Curve.Straight((0, 1));
-    public Curve Fade { get; init; } = Curve.Straight((0, 1));
+    public Curve SizeOverLife { get; init; } = Curve.Straight((0, 1));
+    public Curve OpacityOverLife { get; init; } = Curve.Straight((0, 1));
 
     /// <summary>
     /// Range of the random start angle (Turn), and the speeds of spinning in the picture's plane (Spin) and of flipping like falling paper
     /// (Flip).
     /// </summary>
-    public float Turn { get; init; }
-    public float Spin { get; init; }
-    public float? Flip { get; init; }
+    public float StartAngleRange { get; init; }
+    public float SpinSpeed { get; init; }
+    public float? FlipSpeed { get; init; }
 
     /// <summary>Turns the picture along its path. The value is the direction in which the picture was drawn; null leaves it free.</summary>
-    public float? Align { get; init; }
+    public float? DrawnDirection { get; init; }
 
     /// <summary>Each particle takes one of these.</summary>
     public Color[] Colors { get; init; } = [Color.White];
 
     /// <summary>The word for colours that the game gives, such as "team"; null where the effect has its own.</summary>
-    public string? Dye { get; init; }
+    public string? ColorKey { get; init; }
 
     /// <summary>Multiplies the colour over a life.</summary>
     public Gradient? ColorOverLife { get; init; }

@@ -50,30 +50,30 @@ internal sealed class ParticleEffectReader
             Rate = Number("rate"),
             Delay = Number("delay"),
             Duration = Find("for")?.GetSingle() ?? float.PositiveInfinity,
-            At = Point("at"),
-            Around = Point("from"),
+            StartCenter = Point("at"),
+            StartHalfSize = Point("from"),
             Endless = Flag("endless"),
-            Aim = Number("aim"),
-            Spread = Number("spread"),
+            StartDirection = Number("aim"),
+            FanAngle = Number("spread"),
             Speed = Range("speed", 0),
-            Even = Flag("even"),
-            BothSides = Flag("sides"),
+            IsEven = Flag("even"),
+            IsMirroredRandomly = Flag("sides"),
             Drag = Number("drag"),
             Gravity = Number("gravity"),
             Bounce = Find("bounce")?.GetSingle(),
             Sway = Point("sway"),
-            Stays = Flag("stay"),
-            Pull = Number("pull"),
+            StaysBehind = Flag("stay"),
+            InheritedVelocity = Number("pull"),
             Life = Range("life", 1),
             Size = Range("size", 1),
-            Grow = CurveOf("grow"),
-            Fade = CurveOf("fade"),
-            Turn = Number("turn"),
-            Spin = Number("spin"),
-            Flip = Find("flip")?.GetSingle(),
-            Align = Find("align")?.GetSingle(),
+            SizeOverLife = CurveOf("grow"),
+            OpacityOverLife = CurveOf("fade"),
+            StartAngleRange = Number("turn"),
+            SpinSpeed = Number("spin"),
+            FlipSpeed = Find("flip")?.GetSingle(),
+            DrawnDirection = Find("align")?.GetSingle(),
             Colors = tint is { } colors && !IsGradient(colors) ? ReadColors(colors) : [Color.White],
-            Dye = tint is { ValueKind: JsonValueKind.String } word && !IsColor(word.GetString()!) ? word.GetString() : null,
+            ColorKey = tint is { ValueKind: JsonValueKind.String } word && !IsColor(word.GetString()!) ? word.GetString() : null,
             ColorOverLife = tint is { } run && IsGradient(run) ? ReadGradient(run) : null,
             Order = (int)Number("order", 1),
         };
@@ -84,8 +84,8 @@ internal sealed class ParticleEffectReader
         IEnumerable<JsonElement> List(string key) => Find(key)?.EnumerateArray() ?? Enumerable.Empty<JsonElement>();
         float[]? Numbers(string key) => Find(key) is { } list ? [.. list.EnumerateArray().Select(number => number.GetSingle())] : null;
         Vector2 Point(string key) => Numbers(key) is [var x, var y] ? new Vector2(x, y) : default;
-        Between Range(string key, float usual) =>
-            Find(key) is not { } value ? usual : value.ValueKind == JsonValueKind.Array ? new Between(value[0].GetSingle(), value[1].GetSingle()) : value.GetSingle();
+        RandomRange Range(string key, float usual) =>
+            Find(key) is not { } value ? usual : value.ValueKind == JsonValueKind.Array ? new RandomRange(value[0].GetSingle(), value[1].GetSingle()) : value.GetSingle();
         Curve CurveOf(string key) => Find(key)?.GetString() is { } name ? curves[name] : curves["steady"];
     }
 

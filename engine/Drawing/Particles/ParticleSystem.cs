@@ -74,11 +74,11 @@ public sealed class ParticleSystem : Renderer
 
     public void Clear() => count = 0;
 
-    /// <summary>Sets the colours of all systems, from here downwards, whose <see cref="ParticleLayer.Dye"/> is this word.</summary>
-    public void Dye(string word, IReadOnlyList<Color> colors)
+    /// <summary>Sets the colours of all systems, from here downwards, whose <see cref="ParticleLayer.ColorKey"/> is this word.</summary>
+    public void SetColors(string word, IReadOnlyList<Color> colors)
     {
-        if (Layer.Dye == word) StartColors = colors;
-        foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Dye(word, colors);
+        if (Layer.ColorKey == word) StartColors = colors;
+        foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.SetColors(word, colors);
     }
 
     /// <summary>Emits some particles at once.</summary>
@@ -180,28 +180,28 @@ public sealed class ParticleSystem : Renderer
     {
         if (count == particles.Length) Array.Resize(ref particles, count * 2);
         var chance = World.CosmeticRandom;
-        var place = Layer.Even ? (number + 0.5f) / of : chance.Value;
-        var angle = (Layer.Aim + (place - 0.5f) * Layer.Spread) * Angles.ToRadians;
-        var offset = new Vector2(Layer.Even ? place * 2 - 1 : chance.Range(-1f, 1f), chance.Range(-1f, 1f)) * Layer.Around;
+        var place = Layer.IsEven ? (number + 0.5f) / of : chance.Value;
+        var angle = (Layer.StartDirection + (place - 0.5f) * Layer.FanAngle) * Angles.ToRadians;
+        var offset = new Vector2(Layer.IsEven ? place * 2 - 1 : chance.Range(-1f, 1f), chance.Range(-1f, 1f)) * Layer.StartHalfSize;
         var particle = new Particle
         {
             Life = Layer.Life.Pick(chance),
-            Origin = Layer.Stays ? from : null,
-            Position = Layer.At + offset,
+            Origin = Layer.StaysBehind ? from : null,
+            Position = Layer.StartCenter + offset,
             Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Layer.Speed.Pick(chance),
             Size = Layer.Size.Pick(chance),
-            Turn = chance.Range(-0.5f, 0.5f) * Layer.Turn,
-            Spin = chance.Range(-1f, 1f) * Layer.Spin,
+            Angle = chance.Range(-0.5f, 0.5f) * Layer.StartAngleRange,
+            Spin = chance.Range(-1f, 1f) * Layer.SpinSpeed,
             Phase = chance.Value * MathF.Tau,
-            PictureDie = chance.Value,
-            ColorDie = chance.Value,
+            PictureChoice = chance.Value,
+            ColorChoice = chance.Value,
         };
-        if (Layer.BothSides && chance.NextBool(0.5f))
+        if (Layer.IsMirroredRandomly && chance.NextBool(0.5f))
         {
             particle.Velocity.X = -particle.Velocity.X;
             particle.Position.X = -particle.Position.X;
         }
-        particle.Velocity += new Vector2(sourceVelocity.X, sourceVelocity.Y) * Layer.Pull;
+        particle.Velocity += new Vector2(sourceVelocity.X, sourceVelocity.Y) * Layer.InheritedVelocity;
         if (age > 0) particle.Move(Layer, age);
         particles[count++] = particle;
     }
@@ -220,14 +220,14 @@ public sealed class ParticleSystem : Renderer
         var colors = StartColors ?? Layer.Colors;
         var toWorld = Transform.ToWorld;
         // Particles that stay behind do not turn with their source.
-        if (Layer.Stays) toWorld = Matrix4x4.CreateScale(Transform.WorldScale) with { Translation = toWorld.Translation };
+        if (Layer.StaysBehind) toWorld = Matrix4x4.CreateScale(Transform.WorldScale) with { Translation = toWorld.Translation };
         for (var i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
             var share = particle.Age / particle.Life;
-            var color = colors[Pick(particle.ColorDie, colors.Count)];
+            var color = colors[Pick(particle.ColorChoice, colors.Count)];
             if (Layer.ColorOverLife is { } run) color *= run.Evaluate(share);
-            color.A *= Layer.Fade.Evaluate(share);
+            color.A *= Layer.OpacityOverLife.Evaluate(share);
             if (color.A <= 0) continue;
             var (picture, place) = (pictures[PictureIndexOf(particle, share, pictures.Count)], ToWorld(particle, share, toWorld));
             if (Layer.Endless) place.M41 = DrawSecondCopy(list, camera, picture, place, color);
@@ -240,7 +240,7 @@ public sealed class ParticleSystem : Renderer
     /// </summary>
     private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {
-        var (width, middle) = (2 * Layer.Around.X, camera.Transform.Position.X);
+        var (width, middle) = (2 * Layer.StartHalfSize.X, camera.Transform.Position.X);
         var nearest = place.M41 + MathF.Round((middle - place.M41) / width) * width;
         place.M41 = nearest + (nearest < middle ? width : -width);
         list.Sprite(DrawOrder, picture, place, color, Material);
@@ -249,7 +249,7 @@ public sealed class ParticleSystem : Renderer
 
     private int PictureIndexOf(in Particle particle, float share, int pictures)
     {
-        if (Layer.Frames is not { } frames) return Pick(particle.PictureDie, pictures);
+        if (Layer.Frames is not { } frames) return Pick(particle.PictureChoice, pictures);
         var picture = Math.Min(frames.Length, pictures) - 1;
         while (picture > 0 && share < frames[picture]) picture--;
         return picture;
@@ -259,12 +259,12 @@ public sealed class ParticleSystem : Renderer
 
     private Matrix4x4 ToWorld(in Particle particle, float share, in Matrix4x4 systemToWorld)
     {
-        var turn = Layer.Align is { } align
+        var turn = Layer.DrawnDirection is { } align
             ? MathF.Atan2(particle.Velocity.Y, particle.Velocity.X) - align * Angles.ToRadians
-            : -particle.Turn * Angles.ToRadians;
-        var size = particle.Size * Layer.Grow.Evaluate(share);
+            : -particle.Angle * Angles.ToRadians;
+        var size = particle.Size * Layer.SizeOverLife.Evaluate(share);
         var height = size;
-        if (Layer.Flip is { } flip)
+        if (Layer.FlipSpeed is { } flip)
         {
             // Paper on edge is thin, but never as thin as its outline: that would break into dots.
             var side = MathF.Cos(particle.Phase + flip * Angles.ToRadians * particle.Age);

@@ -62,7 +62,7 @@ public sealed class ConfettiCannons : Component
     {
         Colors = [color1, color2];
         foreach (var barrel in barrels) barrel.Color = color1;
-        foreach (var mouth in mouths) mouth.Dye("team", Colors);
+        foreach (var mouth in mouths) mouth.SetColors("team", Colors);
     }
 
     /// <summary>Fires several volleys. Cancels earlier ones that are not fired yet.</summary>

@@ -173,8 +173,8 @@ public sealed class GameEffectsController : Component
         cannons1.Load(team1Color1, team1Color2);
         cannons2.Load(team2Color1, team2Color2);
         // An end zone lights up in the colours of the team that scores there.
-        endZoneP2.Dye(TeamDye, cannons1.Colors);
-        endZoneP1.Dye(TeamDye, cannons2.Colors);
+        endZoneP2.SetColors(TeamDye, cannons1.Colors);
+        endZoneP1.SetColors(TeamDye, cannons2.Colors);
     }
 
     private void LevelController_OnPlayerScored(Direction direction, PlayerController player)
@@ -219,7 +219,7 @@ public sealed class GameEffectsController : Component
     {
         if (CannonsOf(teamNumber) is not { } cannons) return;
         cannons.Salute(x);
-        winnerPaper.Dye(TeamDye, cannons.Colors);
+        winnerPaper.SetColors(TeamDye, cannons.Colors);
         winnerPaper.Play();
     }
 

@@ -108,7 +108,7 @@ public static class SkyTraffic
     private static void BuildFireworks(SceneObject thing)
     {
         var effect = ParticleEffect.Load("Fireworks").AddTo(thing, Order);
-        effect.Dye("team", [MatchTeams.ColorOf(team2: false), MatchTeams.ColorOf(team2: true), Color.Html("#ffe27a")]);
+        effect.SetColors("team", [MatchTeams.ColorOf(team2: false), MatchTeams.ColorOf(team2: true), Color.Html("#ffe27a")]);
     }
 }
 

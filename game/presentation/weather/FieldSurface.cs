@@ -57,8 +57,8 @@ public static class FieldSurface
     /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>
     public static void Tint(ParticleSystem effect)
     {
-        effect.Dye("surface", turfColors);
-        effect.Dye("dust", dustColors);
+        effect.SetColors("surface", turfColors);
+        effect.SetColors("dust", dustColors);
     }
 
     private static void MixColors(Color ground)

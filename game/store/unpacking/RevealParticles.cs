@@ -34,7 +34,7 @@ internal sealed class RevealParticles(Transform stage, int behind, int before)
         var own = thing is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : thing?.GetItemColors(); // GetItemColors has a style in a jersey's second place
         var colors = own is [not 0, _, ..] or [_, not 0, ..] ? Array.ConvertAll(own, ColorUtils.ColorFromInt) : [pack.ConfettiColor, Color.White];
         var main = Array.FindIndex(colors, static color => color.R <= light || color.G <= light || color.B <= light);
-        confetti.Dye("team", [main < 0 ? pack.ConfettiColor : colors[main], colors[1]]);
+        confetti.SetColors("team", [main < 0 ? pack.ConfettiColor : colors[main], colors[1]]);
         confetti.Play();
     }
 

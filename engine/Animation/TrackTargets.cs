@@ -6,7 +6,7 @@ namespace Engine;
 /// Finds the value or picture that a track name stands for: "neck", "hip.x", "alpha", "Card/Image.sprite". All names are listed in
 /// content/animations/NOTES.md.
 /// </summary>
-internal static class AnimatedThings
+internal static class TrackTargets
 {
     private static readonly ConditionalWeakTable<SceneObject, Dictionary<string, GameValue>> sharedValues = [];
 
@@ -17,12 +17,12 @@ internal static class AnimatedThings
             return track[(point + 1)..] switch
             {
                 _ when point < 0 => new BoneAngle(bone),
-                "x" => new BonePlace(puppet, bone, up: false),
-                "y" => new BonePlace(puppet, bone, up: true),
+                "x" => new BoneOffset(puppet, bone, up: false),
+                "y" => new BoneOffset(puppet, bone, up: true),
                 var other => ShareValue(bone.Object, other),
             };
 
-        if (Owner(figure, track, out var property) is not { } thing) return null;
+        if (FindOwner(figure, track, out var property) is not { } thing) return null;
         return ShareValue(thing, property);
     }
 
@@ -41,14 +41,14 @@ internal static class AnimatedThings
     public static AnimatedPicture? FindPicture(SceneObject figure, Puppet? puppet, string track)
     {
         if (track is "handL" or "handR") return puppet is null ? null : new AnimatedPicture(picture => puppet.ShowHand(track, picture));
-        if (Owner(figure, track, out var property) is not { } thing || property != "sprite") return null;
+        if (FindOwner(figure, track, out var property) is not { } thing || property != "sprite") return null;
         return FindProperty<Sprite?>(thing, "Sprite") is var (get, set) ? CreatePicture(get, set) : null;
     }
 
     /// <summary>
     /// The object named before the last point, "Card/Image" in "Card/Image.sprite"; the figure itself if there is no point.
     /// </summary>
-    private static SceneObject? Owner(SceneObject figure, string track, out string property)
+    private static SceneObject? FindOwner(SceneObject figure, string track, out string property)
     {
         var point = track.LastIndexOf('.');
         property = track[(point + 1)..];
