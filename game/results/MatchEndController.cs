@@ -106,7 +106,7 @@ public abstract class MatchEndController : ScreenView
     // --- Building blocks for the screens ---
 
     /// <summary>Stamps the title onto the screen in big letters.</summary>
-    protected void Stamp(string text, float maxWidth, bool silver = false)
+    protected void StampTitle(string text, float maxWidth, bool silver = false)
     {
         var title = Page.Headline("title");
         title.Text = text;
@@ -127,7 +127,7 @@ public abstract class MatchEndController : ScreenView
     }
 
     /// <summary>Shows only the team's front player.</summary>
-    protected void ShowFront(string place, Team? team, Expression mood, bool bareHead = false)
+    protected void ShowFrontPlayer(string place, Team? team, Expression mood, bool bareHead = false)
     {
         if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood, bareHead);
     }

@@ -10,7 +10,7 @@ public abstract class MatchEndFiguresController : MatchEndController
     protected override void ShowResult()
     {
         ShowPlayers(Game.winners ?? Match.team1, happy: true);
-        Stamp(Game.winners is null ? "DRAW!" : $"{(Won ? OwnName : OpponentName)} WIN!", MaxTitleWidth, silver: Lost);
+        StampTitle(Game.winners is null ? "DRAW!" : $"{(Won ? OwnName : OpponentName)} WIN!", MaxTitleWidth, silver: Lost);
         ResultsTable.Create(Page["table"].Box, Game, Match);
         Page.Show("rewards", IsPaid);
         Page.Show("best", !IsPaid);

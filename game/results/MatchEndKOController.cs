@@ -19,10 +19,10 @@ public sealed class MatchEndKOController : KnockoutEndController
         base.ShowResult();
         Page.Show("next-opponent", false);
         Page.Show("rewards", false);
-        ShowFront("player-1", Match.team1, Wins > 0 ? Expression.Happy : Expression.Sad);
+        ShowFrontPlayer("player-1", Match.team1, Wins > 0 ? Expression.Happy : Expression.Sad);
         if (Wins > 0) AnimateCheer("player-1");
-        ShowFront("winner", Match.team2, Expression.Happy);
-        Stamp(Wins switch { 0 => "KNOCKED OUT!", 1 => "ONE DOWN!", _ => $"{Wins} IN A ROW!" }, MaxTitleWidth, silver: Wins == 0);
+        ShowFrontPlayer("winner", Match.team2, Expression.Happy);
+        StampTitle(Wins switch { 0 => "KNOCKED OUT!", 1 => "ONE DOWN!", _ => $"{Wins} IN A ROW!" }, MaxTitleWidth, silver: Wins == 0);
         FillShelf();
     }
 
@@ -81,7 +81,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         panel.Text("rating").Text = $"RATING {NextOpponent.Rating:0}";
         panel.Picture("emblem").Sprite = NextOpponent.GetEmblem();
         panel.Tint("disc", Color.Lerp(TeamColors.Of(NextOpponent), Palette.Ink, 0.4f));
-        ShowFront("next-player", NextOpponent, Expression.Angry);
+        ShowFrontPlayer("next-player", NextOpponent, Expression.Angry);
     }
 
     /// <summary>Rolls the helmets off the shelf before the next run starts. A second press doesn't wait for them.</summary>

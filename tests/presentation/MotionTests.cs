@@ -79,9 +79,9 @@ public sealed class MotionTests : IDisposable
 
     /// <summary>Numbers are distances in drawing units; the last one is a time in seconds.</summary>
     [Theory]
-    [InlineData("float", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
-    [InlineData("hop", new[] { StadiumDrawing.WorldUnit, 2 }, 0, 1)]
-    [InlineData("go", new[] { 3 * StadiumDrawing.WorldUnit, StadiumDrawing.WorldUnit, 2 }, 3, -1)] // y points down in drawings
+    [InlineData("float", new[] { StadiumDrawing.UnitsPerWorldUnit, 2 }, 0, 1)]
+    [InlineData("hop", new[] { StadiumDrawing.UnitsPerWorldUnit, 2 }, 0, 1)]
+    [InlineData("go", new[] { 3 * StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.UnitsPerWorldUnit, 2 }, 3, -1)] // y points down in drawings
     public void Moving_parts_of_a_stadium_move_as_far_as_their_numbers_say(string move, float[] numbers, float x, float y)
     {
         var thing = new SceneObject("Thing").At(3, 4);

@@ -52,9 +52,9 @@ public sealed class StadiumTests : IDisposable
         Assert.True(land.SelectMany(plane => plane.GetComponentsInChildren<SpriteRenderer>()).Min(BottomOf) < HeightAt(stand, drawn: 385));
 
         float BottomOf(SpriteRenderer picture) =>
-            HeightAt(picture.Transform, StadiumDrawing.StandingHeight - picture.Sprite!.Pivot.Y + picture.Sprite.TrimmedRect.Top);
+            HeightAt(picture.Transform, StadiumDrawing.GroundY - picture.Sprite!.Pivot.Y + picture.Sprite.TrimmedRect.Top);
 
         float HeightAt(Transform plane, float drawn) =>
-            camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, (StadiumDrawing.StandingHeight - drawn) / StadiumDrawing.WorldUnit, 0))).Y;
+            camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, (StadiumDrawing.GroundY - drawn) / StadiumDrawing.UnitsPerWorldUnit, 0))).Y;
     }
 }

@@ -33,7 +33,7 @@ internal sealed class BallSpawning(GameplayController match)
         var thing = BallTemplate.Ball.Spawn(place, parent: match.Transform.Parent);
         thing.Name = "Ball";
         var ball = match.ball = thing.GetComponentInChildren<Ball>()!;
-        ball.ballRenderer.Color = FieldSurface.OnPlay;
+        ball.ballRenderer.Color = FieldSurface.PlayTint;
         ball.HideBall();
         isLost = false;
         match.trackedAttachables.Add(thing);

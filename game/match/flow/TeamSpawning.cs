@@ -123,7 +123,7 @@ internal sealed class TeamSpawning(GameplayController match)
     private static void ApplyKit(PlayerController character, Team? team)
     {
         if (team is null || character.GetComponent<PlayerCharacterSpriteController>() is not { } figure) return;
-        (figure.player, figure.towel, figure.light) = (character.player, character.enableTowel, FieldSurface.OnPlay);
+        (figure.player, figure.towel, figure.light) = (character.player, character.enableTowel, FieldSurface.PlayTint);
         figure.Wear(team, team.alternateKit);
         figure.DrawCharacter();
     }

@@ -7,7 +7,7 @@ public sealed class CameraEffects : Component
 
     public CameraFollow cameraFollow = null!;
     public Vector3 positionModifier;     // offset of the view that the user has chosen
-    public Vector3 passingShift;         // temporary offset during a score motion
+    public Vector3 temporaryShift;       // offset during a score motion
     public Vector3 rotationModifier;     // degrees
 
     private Vector3 prevPositionModifier, prevRotationModifier;
@@ -20,7 +20,7 @@ public sealed class CameraEffects : Component
     /// <summary>Applies the offsets and the rotation if they have changed.</summary>
     public void Apply()
     {
-        var place = positionModifier + passingShift;
+        var place = positionModifier + temporaryShift;
         if (place != prevPositionModifier) Transform.LocalPosition = prevPositionModifier = place;
         if (rotationModifier != prevRotationModifier) Transform.LocalRotation = Angles.FromEuler(prevRotationModifier = rotationModifier);
     }

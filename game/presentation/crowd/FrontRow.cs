@@ -24,7 +24,7 @@ public static class FrontRow
     {
         var plane = StageSetup.AddPlane("Front row", ParallaxFactor);
         var row = new SceneObject("Row", plane);
-        row.Transform.LocalPosition = StageSetup.Place(new Vector2(0, BootsY), new Vector2(0, StadiumDrawing.StandingHeight));
+        row.Transform.LocalPosition = StageSetup.Place(new Vector2(0, BootsY), new Vector2(0, StadiumDrawing.GroundY));
         row.AddComponent<CrowdRow>(row =>
         {
             (row.numberOfMembers, row.spacing, row.spacingNoise, row.sortingOrder) = (2 * Pairs, Spacing, SpacingNoise, order);

@@ -27,7 +27,7 @@ public sealed class Seating(StadiumDrawing stadium, CrowdModel crowd, GuestTeam 
         block.AddComponent<SpriteCrowdController>(seats =>
         {
             (seats.crowdModel, seats.seatTemplate, seats.drawOnStart) = (crowd, seat, true);
-            (seats.rowCount, seats.columnCount, seats.columnXSpacing) = (1, row.Count, row.Step / row.Size / StadiumDrawing.WorldUnit);
+            (seats.rowCount, seats.columnCount, seats.columnXSpacing) = (1, row.Count, row.Step / row.Size / StadiumDrawing.UnitsPerWorldUnit);
             seats.normalBeat = new() { frameTimeRange = new(0.5f, 4), scaleTimeRange = new(1.2f, 3), scaleMod = new(0, 0.012f * row.Size, 0) };
             seats.cheeringBeat = new() { frameTimeRange = new(0.16f, 0.4f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.1f * row.Size, 0) };
             guests.Changed.Add(() =>

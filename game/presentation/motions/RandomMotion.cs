@@ -25,10 +25,10 @@ public sealed class RandomMotion : Component
     private void PickNextPosition()
     {
         timer = 0;
-        (prevPosition, nextPosition) = (Transform.LocalPosition, origPosition + PointInBall() * amount);
+        (prevPosition, nextPosition) = (Transform.LocalPosition, origPosition + PickPointInSphere() * amount);
     }
 
-    private Vector3 PointInBall()
+    private Vector3 PickPointInSphere()
     {
         while (true)
         {

@@ -37,7 +37,7 @@ public sealed class GroundPicture : Renderer
     public static Vector3 PointAt(float x, float drawnHeight)
     {
         // The distance from the camera is inversely proportional to the drawn size.
-        var depthScale = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.StandingHeight + HorizonAbovePicture);
+        var depthScale = (drawnHeight + HorizonAbovePicture) / (StadiumDrawing.GroundY + HorizonAbovePicture);
         var onField = new Vector3(0, StadiumDrawing.HeightOf(drawnHeight), 0);
         return (DefaultView.Position + (onField - DefaultView.Position) / depthScale) with { X = x };
     }
@@ -55,15 +55,15 @@ public sealed class GroundPicture : Renderer
 
     protected override void OnWake()
     {
-        var whole = Place ?? new Rect(-Sprite.Pivot.X, StadiumDrawing.StandingHeight - Sprite.Pivot.Y, Sprite.Size.X, Sprite.Size.Y);
+        var whole = Place ?? new Rect(-Sprite.Pivot.X, StadiumDrawing.GroundY - Sprite.Pivot.Y, Sprite.Size.X, Sprite.Size.Y);
         var (drawn, scale) = (Sprite.TrimmedRect, whole.Size / Sprite.Size);
         var place = new Rect(whole.X + drawn.X * scale.X, whole.Y + drawn.Y * scale.Y, drawn.Width * scale.X, drawn.Height * scale.Y);
         strips = Math.Clamp((int)MathF.Ceiling(place.Height / MaxStripHeight), 1, MaxStrips);
         for (var i = 0; i <= strips; i++)
         {
             var height = place.Y + place.Height * i / strips;
-            edges[2 * i] = PointAt(place.X / StadiumDrawing.WorldUnit, height);
-            edges[2 * i + 1] = PointAt(place.Right / StadiumDrawing.WorldUnit, height);
+            edges[2 * i] = PointAt(place.X / StadiumDrawing.UnitsPerWorldUnit, height);
+            edges[2 * i + 1] = PointAt(place.Right / StadiumDrawing.UnitsPerWorldUnit, height);
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class GroundPicture : Renderer
     {
         if (Color.A <= 0) return;
         var (page, source, color) = (Sprite.Texture, Sprite.Source, DrawVertex.Pack(Color));
-        var corners = list.Quads(DrawOrder, page, strips, Material ?? FieldSurface.Look);
+        var corners = list.Quads(DrawOrder, page, strips, Material ?? FieldSurface.SurfaceMaterial);
         for (var i = 0; i < strips; i++)
         {
             var (top, bottom) = (RowAt(i), RowAt(i + 1));

@@ -6,13 +6,13 @@ namespace FumbleStar;
 public sealed class StadiumDrawing
 {
     /// <summary>Units of the drawing per world unit.</summary>
-    public const float WorldUnit = 68.1f;
+    public const float UnitsPerWorldUnit = 68.1f;
 
     /// <summary>Y in the drawing of the ground below the players.</summary>
-    public const float StandingHeight = 576;
+    public const float GroundY = 576;
 
     /// <summary>Converts Y in the drawing to Y in the world, at the depth of the players.</summary>
-    public static float HeightOf(float drawn) => MatchField.GroundHeight + (StandingHeight - drawn) / WorldUnit;
+    public static float HeightOf(float drawn) => MatchField.GroundHeight + (GroundY - drawn) / UnitsPerWorldUnit;
 
     private readonly Dictionary<string, Sprite> pictures;
 

@@ -85,7 +85,7 @@ public sealed class StageMotion : Component
     private void Stretch(float width) => Transform.LocalScale = startScale with { X = startScale.X * width };
 
     private void Shift(float x, float y) =>
-        Transform.LocalPosition = startPosition + new Vector3(x * MathF.Abs(startScale.X), -y * MathF.Abs(startScale.Y), 0) / StadiumDrawing.WorldUnit;
+        Transform.LocalPosition = startPosition + new Vector3(x * MathF.Abs(startScale.X), -y * MathF.Abs(startScale.Y), 0) / StadiumDrawing.UnitsPerWorldUnit;
 
     private void Fade(float opacity)
     {

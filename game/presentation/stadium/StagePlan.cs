@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Layout of a stadium at one time of day, written by the pipeline. Lengths are in units of the drawing,
-/// <see cref="StadiumDrawing.WorldUnit"/> of them per world unit. X counts from midfield, Y down from the sky.
+/// <see cref="StadiumDrawing.UnitsPerWorldUnit"/> of them per world unit. X counts from midfield, Y down from the sky.
 /// </summary>
 public sealed class StagePlan
 {

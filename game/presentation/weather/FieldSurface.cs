@@ -30,12 +30,12 @@ public static class FieldSurface
         set
         {
             wetMaterial.Color = snowMaterial.Color = value;
-            OnPlay = Color.Lerp(Color.White, value, LightOnPlay);
+            PlayTint = Color.Lerp(Color.White, value, LightOnPlay);
         }
     }
 
     /// <summary>Tint of players, ball and goals.</summary>
-    public static Color OnPlay { get; private set; } = Color.White;
+    public static Color PlayTint { get; private set; } = Color.White;
 
     /// <summary>How much rain has fallen, 0 to 1.</summary>
     public static float Wetness { get; set => wetMaterial.Amount = field = value; }
@@ -52,7 +52,8 @@ public static class FieldSurface
         }
     }
 
-    public static Material? Look => Snow > 0 ? snowMaterial : Wetness > 0 ? wetMaterial : null;
+    /// <summary>Material for pictures on the ground; null if it is dry.</summary>
+    public static Material? SurfaceMaterial => Snow > 0 ? snowMaterial : Wetness > 0 ? wetMaterial : null;
 
     /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>
     public static void Tint(ParticleSystem effect)

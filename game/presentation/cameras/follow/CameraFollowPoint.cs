@@ -62,7 +62,7 @@ public sealed class CameraFollowPoint : Component
     /// <summary>Cuts to the ball, and starts to look ahead from there.</summary>
     public void Jump()
     {
-        lookAhead.Forget();
+        lookAhead.Reset();
         ChooseTarget();
         MoveToX(TargetX);
     }

@@ -19,7 +19,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
     /// <summary>Current offset; right is positive.</summary>
     public float xOffsetT { get; private set; }
 
-    public void Forget()
+    public void Reset()
     {
         (xOffset, xOffsetT) = (0, 0);
         RestartChange();

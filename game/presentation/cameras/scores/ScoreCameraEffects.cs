@@ -33,7 +33,7 @@ public sealed class ScoreCameraEffects : Component
     {
         if (!motionActive) return;
         timer.End();
-        cameraEffects.passingShift = default;
+        cameraEffects.temporaryShift = default;
         cameraEffects.Apply(); // before the camera cuts to play
         cameraFollow.active = true;
     }
@@ -70,7 +70,7 @@ public sealed class ScoreCameraEffects : Component
     }
 
     private void Shift(CameraMotion motion, float share) =>
-        cameraEffects.passingShift = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement) * share;
+        cameraEffects.temporaryShift = new Vector3(side * motion.xMovement, motion.yMovement, motion.zMovement) * share;
 
     private void Turn(CameraMotion motion, Quaternion from, Quaternion to) => cameraFollow.Transform.Rotation =
         motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, timer.Progress);

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Leaves, sand, snowflakes or mist that drift through the picture endlessly: each sprite that leaves it on one side comes back on the
 /// other. They have world positions, so they pass when the camera moves.
 /// </summary>
-public sealed class Drifting : Renderer
+public sealed class DriftingSprites : Renderer
 {
     /// <summary>Area that the widest view shows at midfield, in units of the drawing.</summary>
     private const float ViewWidth = 1900, ViewTop = -120, ViewBottom = 860;
@@ -37,13 +37,13 @@ public sealed class Drifting : Renderer
     {
         var width = ViewWidth + Sprite.TrimmedRect.Width;
         var (top, height) = Velocity.Y == 0 ? (Top, ViewBottom - Top) : (ViewTop, ViewBottom - ViewTop);
-        var cameraOffset = camera.Transform.Position.X * StadiumDrawing.WorldUnit * ParallaxFactor;
+        var cameraOffset = camera.Transform.Position.X * StadiumDrawing.UnitsPerWorldUnit * ParallaxFactor;
         var drifted = Velocity * (float)Clock.Time;
         foreach (var place in startPositions)
         {
             var x = Wrap(place.X + drifted.X - cameraOffset + width / 2, width) - width / 2;
             var y = Home is null ? top + Wrap(place.Y + drifted.Y - top, height) : place.Y;
-            var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.WorldUnit, StadiumDrawing.HeightOf(y), 0);
+            var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.HeightOf(y), 0);
             list.Sprite(DrawOrder, Sprite, Matrix4x4.CreateTranslation(point), Color.White, Material);
         }
     }
