@@ -15,10 +15,12 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
     /// <summary>Number of the current day in the machine's time zone.</summary>
     public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
 
-    /// <summary>Seconds until the given day ends. This can be more than 24 hours after a change of time zone to the west.</summary>
+    /// <summary>
+    /// Returns the seconds until the given day ends. After a change of time zone to the west, this can be more than 24 hours.
+    /// </summary>
     public int SecondsUntilEndOf(int day) => (int)((day + 1L) * DaySeconds - SecondsSinceFirstDay);
 
-    /// <summary>Converts server time to the machine's clock, as the game expects it.</summary>
+    /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
     public long ToGameTime(long time) => time - Ahead;
 
     /// <summary>Like <see cref="ToGameTime"/>, formatted as date and time in UTC.</summary>
@@ -27,8 +29,8 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 
 /// <summary>
 /// Provides server time, which never goes back: daily rewards could be claimed twice otherwise. If the machine's clock is set back, server
-/// time runs ahead of it until the clock is set forward again. A jump of more than 60 days is a wrong clock or a long absence. Then only
-/// the rest of a day passes, so that seasons and championships don't run out.
+/// time runs ahead of it until the clock is set forward again. After a jump of more than 60 days, the clock is wrong or the user was away
+/// for long. Then less than a day passes, so that seasons and championships don't run out.
 /// </summary>
 internal sealed class OfficeClock(TimeProvider wall, Database database, int dayBegins)
 {

@@ -1,14 +1,14 @@
 namespace Office;
 
 /// <summary>
-/// Leaderboards: the best seasons in each league, and the best knockout results. Rivals' entries are computed from the catalogue; their
-/// knockout wins grow from day to day.
+/// The leaderboards: the best seasons in each league, and the best knockout results. The entries of rivals are computed from the catalogue.
+/// Their knockout wins grow from day to day.
 /// </summary>
 public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // in matches
-    private const float BestScoreByWins = 0.3f; // knockout scores per percent of won matches, for the best rivals
+    private const float BestScoreByWins = 0.3f; // highest knockout score of a rival, per percent of won matches
     private const int FirstKnockoutWins = 60; // most wins that a rival has on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
@@ -33,7 +33,7 @@ public sealed class Leaderboards(RequestContext context)
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
-    /// <summary>One table for each league. If the user has a new best season, only the table of that league.</summary>
+    /// <summary>One table for each league, or only the table in which the user has a new best season.</summary>
     public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues.Where(league => !context.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
@@ -56,7 +56,7 @@ public sealed class Leaderboards(RequestContext context)
             Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
             Draws = random.Range(0, 3), TouchDowns = (int)(matches * random.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * random.Range(0.2f, 1.4f)),
         };
-        // This is the rival's best season, with only 33 to 90 % of the usual defeats.
+        // A rival's best season has only 33 to 90 % of the usual defeats.
         entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * random.Range(0.33f, 0.9f) / 100));
         entry.Wins = matches - entry.Draws - entry.Losses;
         entry.CleanSheets = (int)(entry.Wins * random.Range(0.05f, 0.4f));

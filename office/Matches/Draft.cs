@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The draft stage of championships: the user buys players for coins, up to a limit. Most of them are new to the user, among them those
-/// that the user's league lists.
+/// The draft stage of championships, where the user can buy some players for coins. Most of those offered are new to the user. The user's
+/// league determines up to four of them.
 /// </summary>
 public sealed class Draft(RequestContext context)
 {
@@ -17,10 +17,11 @@ public sealed class Draft(RequestContext context)
         for (var i = 0; i < choice.Count; i++)
             context.DraftOffers.Add(new PlayerDraftDetails { playerId = choice[i].Id, draftPosition = i + 1, cost = rules.Coins[choice[i].Rarity] });
 
-        // Random order, but with the league's players first, and those whom the user has later.
+        // A random order, but with the league's players first, and players whom the user has towards the end.
         float SortKey(Item player) => context.Random.Value + (context.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 
+    /// <summary>Ends the draft, and sells the chosen players.</summary>
     /// <param name="picks">Ids of players in the order of preference. Those whom the user can't pay for are left out.</param>
     public void End(int[] picks)
     {

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Matches against friends. These are the rivals in the user's league group, who accept each invitation. The match clock never stops; its
-/// times come from the game, in 100 nanoseconds since 1601.
+/// Matches against friends. On this server, these are the rivals in the user's league group. They accept each invitation. The match clock
+/// never stops. Its times come from the game, as file times: in units of 100 nanoseconds since 1601.
 /// </summary>
 public sealed class Friendlies(RequestContext context)
 {
@@ -26,7 +26,7 @@ public sealed class Friendlies(RequestContext context)
         }
     }
 
-    /// <summary>Sends the user an invitation from a random rival after every few matches.</summary>
+    /// <summary>Sends the user an invitation from a random rival, if enough matches were played since the last one.</summary>
     public void SendInvitationIfDue()
     {
         const NotificationType invitation = NotificationType.FriendChallenged;
@@ -63,6 +63,7 @@ public sealed class Friendlies(RequestContext context)
         match.EndTime = time + context.Catalogue.MatchSettings.MatchTime * TimeSpan.TicksPerSecond;
     }
 
+    /// <summary>Updates score and clock of the match.</summary>
     public void UpdateStatus(long time)
     {
         var (match, score) = (context.SocialMatch, context.Status);

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Office;
 
 /// <summary>
-/// Maps each event from the game to the method that handles it. The parameters of a handler are the event's values, in the order in which the
-/// game sends them. Their types determine how the values are parsed.
+/// Maps each event from the game to the method that handles it. The parameters of a handler are the event's values, in the order in which
+/// the game sends them. Their types determine how the values are parsed.
 /// </summary>
 /// <param name="context">The user who has sent the event.</param>
 /// <param name="time">When the event happened by the game's clock, in Unix seconds. A repeated request keeps its time.</param>
@@ -65,7 +65,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.UserLevelUp] = new(() => context.Experience.LevelUp(), "UserStats", "UserCurrency"),
         [EventID.RequestUserUpgrade] = new(() => context.Collection.GiveStarters()),
 
-        // Things, players and teams
+        // Items, players and teams
         [EventID.ItemCurrencyUnlockRequest] = new((Kind kind, int item) => context.Store.BuyItem(kind, item), "UserCurrency"),
         [EventID.SaveUserKit] = new((int slot, int[] parts) => context.Teams.SaveKit(slot, parts), "UserKit"),
         [EventID.LoadUserKit] = new((int slot) => context.Teams.LoadKit(slot), "UserTeam"),
@@ -112,7 +112,7 @@ public sealed class Events(RequestContext context, long time)
         // The store
         [EventID.RequestDailyDeals] = new(OnlySendTables, "DailyDeal"),
         [EventID.RequestBundleOffers] = new(OnlySendTables, Promotion),
-        [EventID.IAPSuccess] = new((Kind kind, string name, long? dealsDrawn) => context.Store.Buy(kind, name, dealsDrawn), "UserCurrency", "UserPurchases"),
+        [EventID.IAPSuccess] = new((Kind kind, string name, long? dealsDrawnAt) => context.Store.Buy(kind, name, dealsDrawnAt), "UserCurrency", "UserPurchases"),
     };
 
     /// <summary>Events that only a development server accepts.</summary>
@@ -137,7 +137,8 @@ public sealed class Events(RequestContext context, long time)
     }
 
     /// <summary>
-    /// Converts a value to the type of a parameter. Returns null for an invalid number: the handler then gets null if the type allows it, else 0.
+    /// Converts a value to the type of a parameter. Returns null for an invalid number: the handler then gets null if the type allows it,
+    /// else 0.
     /// </summary>
     private static object? Parse(string text, Type type)
     {

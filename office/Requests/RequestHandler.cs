@@ -14,7 +14,7 @@ public sealed record Reply(string Text, string? Session = null);
 /// </summary>
 public sealed class RequestHandler : IDisposable
 {
-    /// <summary>Requested every few seconds to check the connection.</summary>
+    /// <summary>Path that the game requests every few seconds to check the connection.</summary>
     public const string CheckPath = "Check.php";
 
     private const int AnswersKept = 12; // answers stored for each user; the game repeats fewer requests
@@ -98,9 +98,9 @@ public sealed class RequestHandler : IDisposable
         if (known is null && wanted is not null) return new Reply("Error: wrong password");
         var (id, newPassword) = known is { } old ? (old, "") : accounts.Create(device);
 
-        var context = LoadUser(id, toldAll: true);
+        var context = LoadUser(id, isLogin: true);
         context.Achievements.AddMissing();
-        if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't note it.
+        if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't store it.
         if (known is null) NewUserSetup.SetUp(context);
         else NewUserSetup.AddMissingItems(context);
         UpdateOverdue(context);
@@ -113,7 +113,7 @@ public sealed class RequestHandler : IDisposable
         return new Reply(Answer.ForLogin(context, form["ModelTimestamps"]), accounts.BeginSession(id));
     }
 
-    private RequestContext LoadUser(int user, bool toldAll = false) => requestContext = new(database, catalogue, rules.Value, clock.Read(), user, toldAll);
+    private RequestContext LoadUser(int user, bool isLogin = false) => requestContext = new(database, catalogue, rules.Value, clock.Read(), user, isLogin);
 
     /// <summary>Returns the user of the session; null if there is none, or if the form names another user.</summary>
     private int? AuthenticatedUser(Form form, string? session) => accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
@@ -137,12 +137,12 @@ public sealed class RequestHandler : IDisposable
         if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, values, time);
 
         // The game repeats these requests until one is answered. They count once, and each gets the same answer.
-        var receipts = new Rows<StoredAnswer>(database, "Receipt", user);
+        var storedAnswers = new Rows<StoredAnswer>(database, "Receipt", user);
         var request = string.Join('|', [$"{number}", .. values, form["ClientDateTime"]]);
-        if (receipts.FirstOrDefault(receipt => receipt.Request == request) is { } known) return Answer.Refresh(known.Answer, LoadUser(user));
+        if (storedAnswers.FirstOrDefault(stored => stored.Request == request) is { } known) return Answer.Refresh(known.Answer, LoadUser(user));
         var answer = AnswerEvent(LoadUser(user), id, values, time);
-        receipts.Add(new StoredAnswer { Request = request, Answer = answer });
-        foreach (var old in receipts.SkipLast(AnswersKept).ToList()) receipts.Remove(old);
+        storedAnswers.Add(new StoredAnswer { Request = request, Answer = answer });
+        foreach (var old in storedAnswers.SkipLast(AnswersKept).ToList()) storedAnswers.Remove(old);
         return answer;
     }
 

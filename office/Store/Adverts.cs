@@ -1,6 +1,8 @@
 namespace Office;
 
-/// <summary>Adverts that the user watches for a reward. Each must be permitted first, and pays once if it was watched to the end.</summary>
+/// <summary>
+/// Adverts that the user can watch for a reward. The server permits each before it starts, and pays once when it has ended.
+/// </summary>
 public sealed class Adverts(RequestContext context)
 {
     private readonly Rules.AdvertRules rules = context.Rules.Advert;

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The store's daily deals, in six places. Each place draws a row from its pool, by weight. Deals are kit that the user lacks, at a lower
-/// price, or cards of players who can still grow. If there are neither, the deal is coins.
+/// The store's daily deals, in six places. Each place draws a row from its own pool, by weight. Deals are kit that the user lacks, at a
+/// reduced price, or cards of players who can still reach a higher level. If there are neither, the deal is coins.
 /// </summary>
 public sealed class DailyDeals(RequestContext context)
 {
@@ -15,14 +15,15 @@ public sealed class DailyDeals(RequestContext context)
         }
     }
 
-    /// <param name="known">When the deals that the game shows were drawn; null if unknown. Deals of an earlier day are not sold.</param>
-    public void Buy(string place, long? known)
+    /// <param name="place">The deal's Index.</param>
+    /// <param name="drawnAt">When the deals that the game shows were drawn; null if unknown. Deals of an earlier day are not sold.</param>
+    public void Buy(string place, long? drawnAt)
     {
         context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
-        if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (known ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
+        if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
         var (kind, thing) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isOfNoUse = thing is not null && !context.Collection.HasUseFor(kind, thing); // The user may have got it after the draw.
-        if (isOfNoUse || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
+        var isUseless = thing is not null && !context.Collection.HasUseFor(kind, thing); // The user may have got it after the draw.
+        if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);
         if (kind != Kind.Chest) context.Store.Give(kind, thing, deal.Quantity);
@@ -35,10 +36,10 @@ public sealed class DailyDeals(RequestContext context)
         context.Today.HasDeals = true;
         context.Promotions.SendOffers(); // Promotions also begin and end with the day.
         context.Deals.Clear();
-        foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index)) context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsOfUse)], row => row.Weighting)));
+        foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index)) context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsUseful)], row => row.Weighting)));
     }
 
-    private bool IsOfUse(DealRow row) => row.Kind != Kind.Player
+    private bool IsUseful(DealRow row) => row.Kind != Kind.Player
         || context.Collection.AvailableItems(Kind.Player).Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
 
     private DailyDeal Draw(DealRow row)
@@ -57,7 +58,7 @@ public sealed class DailyDeals(RequestContext context)
             && thing.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, thing)).ToList();
         if (lacking.Count == 0) // Offers cards instead, or coins.
         {
-            var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsOfUse(row) || row.Weighting == 0));
+            var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));
             other.Index = deal.Index;
             return other;
         }

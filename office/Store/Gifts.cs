@@ -1,7 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// What is free each day: a daily gift, four more gifts and a pack. After a missed day, the series of daily gifts goes on where it was.
+/// The free rewards of each day: a daily gift, four more gifts and a pack. The daily gifts are a series, which continues after a missed
+/// day.
 /// </summary>
 public sealed class Gifts(RequestContext context)
 {
@@ -43,8 +44,8 @@ public sealed class Gifts(RequestContext context)
     }
 
     /// <summary>
-    /// Opens the day's free pack, which also contains a new item. If the user has everything, it has what a player needs for the next level
-    /// instead.
+    /// Opens the day's free pack, which also contains a new item. If the user has everything, it contains the cards and coins for a
+    /// player's next level instead.
     /// </summary>
     public void OpenFreePack()
     {
@@ -70,8 +71,8 @@ public sealed class Gifts(RequestContext context)
     }
 
     /// <summary>
-    /// Opens the pack that new users get after the lesson. If the game asks again after an interruption, it shows the contents, but they
-    /// are given only once.
+    /// Opens the pack that new users get after the lesson. The game may request it again after an interruption. Then the contents are sent,
+    /// but not given again.
     /// </summary>
     public void OpenWelcomePack()
     {

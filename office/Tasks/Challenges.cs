@@ -2,12 +2,12 @@ namespace Office;
 
 /// <summary>
 /// Challenges: three goals with one reward. If the time runs out, it starts again, and the progress is kept. After the last challenge, the
-/// 20 hardest are repeated.
+/// last 20 are repeated.
 /// </summary>
 public sealed class Challenges(RequestContext context)
 {
     private const int RepeatedChallenges = 20, Hour = 3600;
-    private const int SecondsApart = 10; // at most, between two requests that were sent together
+    private const int SecondsApart = 10; // longest time between two requests that the game has sent together
 
     private GoalBundle[] All => context.Catalogue.Challenges;
     private GoalBundle Current => All[(context.Progress.Challenge <= All.Length ? context.Progress.Challenge : All.Length - RepeatedChallenges + 1 + (context.Progress.Challenge - All.Length - 1) % RepeatedChallenges) - 1];
@@ -27,7 +27,7 @@ public sealed class Challenges(RequestContext context)
         SetTimes();
     }
 
-    /// <summary>Restarts the time of a challenge if it has run out. Completes goals that the user can't reach any more.</summary>
+    /// <summary>Restarts the time of the challenge if it has run out. Completes goals that the user can't reach any more.</summary>
     public void Renew()
     {
         if (context.Progress.ChallengeEnds <= context.Time.Now) SetTimes();
@@ -35,7 +35,7 @@ public sealed class Challenges(RequestContext context)
         foreach (var goal in context.Goals.Where(goal => !goal.Reached && IsOutOfReach(goal.Condition)).ToList()) Advance(goal, goal.TargetValue);
     }
 
-    /// <summary>True if the user already has everything that this goal counts. It is then completed.</summary>
+    /// <summary>True if there is nothing left that this goal could count, such as players to unlock.</summary>
     private bool IsOutOfReach(Goal.Condition what) => what switch
     {
         Goal.Condition.UnlockPlayer => context.Owned(Kind.Player).Count() == context.Catalogue.ItemsOf(Kind.Player).Length,
@@ -76,8 +76,8 @@ public sealed class Challenges(RequestContext context)
     }
 
     /// <summary>
-    /// Gives the reward if it was requested a moment ago. The game confirms the news and requests the reward at once, so the request may
-    /// arrive first.
+    /// Gives the reward if it was requested a moment ago. The game sends this request together with the confirmation that the user has seen
+    /// the completed challenge, and either may arrive first.
     /// </summary>
     public void CollectIfRequested()
     {

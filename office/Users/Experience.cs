@@ -1,7 +1,7 @@
 namespace Office;
 
 /// <summary>
-/// The user's experience and level. Experience is added at once; level and rewards follow when the user has seen the level-up.
+/// The user's experience points and level. Points are added at once. The level rises, with its reward, when the game shows the level-up.
 /// </summary>
 public sealed class Experience(RequestContext context)
 {
@@ -12,8 +12,7 @@ public sealed class Experience(RequestContext context)
     }
 
     /// <summary>
-    /// Raises the user to the level that fits the experience, with the rewards of each level on the way. The game shows all of them as one
-    /// step.
+    /// Raises the user to the level that the experience points have reached, and gives the rewards of all levels on the way.
     /// </summary>
     public void LevelUp()
     {
@@ -32,7 +31,7 @@ public sealed class Experience(RequestContext context)
 
     public void Begin() => SetLevel(LevelOf(1)!);
 
-    /// <summary>A cheat for developers.</summary>
+    /// <summary>Adds the points that the next level needs. A cheat for developers.</summary>
     public void GainNextLevel() => context.Stats.XP = Math.Max(context.Stats.XP, context.Stats.NextLevelXP);
 
     private void SetLevel(XP level) =>

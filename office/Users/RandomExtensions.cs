@@ -2,7 +2,7 @@ namespace Office;
 
 public static class RandomExtensions
 {
-    /// <summary>Picks a random row. Its probability is proportional to its weight.</summary>
+    /// <summary>Picks a random row, each with a probability proportional to its weight.</summary>
     public static T PickByWeight<T>(this SeededRandom random, IReadOnlyList<T> rows, Func<T, int> weight)
     {
         var number = random.Range(0, rows.Sum(weight));

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// A user during one request: the stored records, and the rules that work on them, one class for each subject. Rules only change records.
-/// The changes are saved and sent to the game at the end of the request.
+/// All that the rules need to handle a request of a user: the stored records, and the other rule classes. Rules only change records. The
+/// changes are saved and sent to the game at the end of the request.
 /// </summary>
 public sealed class RequestContext
 {
@@ -12,12 +12,12 @@ public sealed class RequestContext
     private readonly HashSet<string> awaitedTables = [];
     private readonly bool isLogin;
 
-    /// <param name="toldAll">True at a login: the game then needs unchanged records, too.</param>
-    public RequestContext(Database database, Catalogue catalogue, Rules rules, RequestTime time, int id, bool toldAll = false)
+    /// <param name="isLogin">True to send unchanged records, too.</param>
+    public RequestContext(Database database, Catalogue catalogue, Rules rules, RequestTime time, int id, bool isLogin = false)
     {
-        (this.database, Catalogue, Rules, Time, Id, this.isLogin) = (database, catalogue, rules, time, id, toldAll);
+        (this.database, Catalogue, Rules, Time, Id, this.isLogin) = (database, catalogue, rules, time, id, isLogin);
         Random = new SeededRandom((ulong)Progress.Seed);
-        if (Today.Day < time.Day) // After a change of time zone to the west, the same day comes twice, but its gifts don't.
+        if (Today.Day < time.Day) // After a change of time zone to the west, the same day can begin twice, but its gifts are given once.
         {
             All<DailyCounters>("Today").Clear();
             Today.Day = time.Day;

@@ -1,6 +1,6 @@
 namespace Office;
 
-/// <summary>Reads users from the database for the program that hosts the server. Changes nothing.</summary>
+/// <summary>Reads users from the database without a login, for the program that hosts the server.</summary>
 internal sealed class UserReader(Database database)
 {
     public User? Find(int id)

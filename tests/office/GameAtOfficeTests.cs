@@ -22,7 +22,7 @@ public sealed class GameAtOfficeTests : IDisposable
         world = StartGame();
     }
 
-    private OfficeServer Open(int port) => new(folder.Path, port, entrance: "/in-here");
+    private OfficeServer Open(int port) => new(folder.Path, port, pathPrefix: "/in-here");
 
     public void Dispose()
     {

@@ -42,7 +42,7 @@ public sealed class OfficeTests : OfficeFixture
     [Fact]
     public void Requests_without_the_servers_secret_path_are_refused()
     {
-        using var own = new OfficeServer(folder.File("own"), entrance: "/secret");
+        using var own = new OfficeServer(folder.File("own"), pathPrefix: "/secret");
         using OfficeClient player = new(own.Address), stranger = new(own.Address.Replace("secret/", ""));
         Assert.Equal(("a", ""), (player.Post("Check.php"), stranger.Post("Check.php")));
         player.Login();
