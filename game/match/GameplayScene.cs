@@ -48,7 +48,7 @@ public static class GameplayScene
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
-            match.levelSetting.ApplyOrder(level);
+            match.levelSetting.ApplyCommandLine(level);
             match.spawnPos = [CharacterTemplate.Standing(12), CharacterTemplate.Standing(13.8f, depth: 0.4f), CharacterTemplate.Standing(15.6f, depth: 0.8f)];
             MatchField.Build(match);
             AddTeams(match);

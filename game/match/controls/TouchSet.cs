@@ -43,7 +43,7 @@ public sealed class TouchSet
     /// <summary>Creates the buttons of a single user: running on the left, actions on the right.</summary>
     public static TouchSet ForSingleUser(Transform parent) => new(
         parent, "Alone", 0, Color.White, Palette.Gold,
-        new Measures { Size = 144, ActionSize = 184, RunAt = 40, RunAbove = 36, Between = 24, JumpAt = 248, JumpAbove = 30, ActionAt = 40, ActionAbove = 24 },
+        new Measures(Size: 144, ActionSize: 184, RunAt: 40, RunAbove: 36, Between: 24, JumpAt: 248, JumpAbove: 30, ActionAt: 40, ActionAbove: 24),
         runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, KeyNames.ForSingleUser);
 
     /// <summary>Creates the buttons of one of two users, in that user's half of the screen.</summary>
@@ -52,7 +52,7 @@ public sealed class TouchSet
         var (ring, corner) = player == 0 ? (Palette.Gold, Anchors.LowerLeft) : (Palette.SecondUser, Anchors.LowerRight);
         return new TouchSet(
             parent, $"User {player + 1}", player, ring, ring,
-            new Measures { Size = 128, ActionSize = 152, RunAt = 32, RunAbove = 32, Between = 16, JumpAt = 392, JumpAbove = 32, ActionAt = 536, ActionAbove = 28 },
+            new Measures(Size: 128, ActionSize: 152, RunAt: 32, RunAbove: 32, Between: 16, JumpAt: 392, JumpAbove: 32, ActionAt: 536, ActionAbove: 28),
             runCorner: corner, actCorner: corner, KeyNames.ForOneOfTwo(player));
     }
 
@@ -63,18 +63,9 @@ public sealed class TouchSet
     }
 
     /// <summary>Sizes of the buttons, and their distances from the corner and from the lower edge.</summary>
-    private readonly record struct Measures
+    private readonly record struct Measures(
+        float Size, float ActionSize, float RunAt, float RunAbove, float Between, float JumpAt, float JumpAbove, float ActionAt, float ActionAbove)
     {
-        public float Size { get; init; }
-        public float ActionSize { get; init; }
-        public float RunAt { get; init; }
-        public float RunAbove { get; init; }
-        public float Between { get; init; }
-        public float JumpAt { get; init; }
-        public float JumpAbove { get; init; }
-        public float ActionAt { get; init; }
-        public float ActionAbove { get; init; }
-
         public float StickSize => 200;
         public float StickAbove => 8;
     }

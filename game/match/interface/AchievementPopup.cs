@@ -9,8 +9,8 @@ public sealed class AchievementPopup : InterfaceComponent
     public float PopupDisplayTime = 4; // real seconds for which a goal is shown
 
     private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime as in the animation
-    private const float Top = 184;                                             // pixels from the upper edge, as drawn
-    private const float BallTop = 0.5f;                                        // world units above the middle of the ball at which the ball counts as hidden by the banner
+    private const float Top = 184;      // pixels from the upper edge, as drawn
+    private const float BallTop = 0.5f; // world units above the middle of the ball at which the ball counts as hidden by the banner
 
     private readonly List<UserGoal> popupQueue = [];
 

@@ -48,8 +48,8 @@ public sealed partial class LevelSettings
     public int defaultFriendlyDifficultyLevel = 4;                    // level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // won minus lost matches at which opponents get a normal level
-    public int newcomersClimb = 1;                                    // levels added for each further match of that lead
-    public int newcomersSpeedUp;                                      // speed stat added to the gentle opponent per match of that lead
+    public int newcomersClimb = 1;                                    // levels added for each further match won more than lost
+    public int newcomersSpeedUp;                                      // speed stat added to the gentle opponent for each match won more than lost
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent plays gently
     public int[] leagueRandomDifficultyLevels = [];                   // levels from which that of a league opponent is drawn
     public int formForBetterKnockout = 1;                             // points of form for one more level of the first knockout opponent
@@ -233,7 +233,7 @@ public sealed partial class LevelSettings
     // --- Rockets ---
     // Strong throws and kicks that leave a trail of fire.
 
-    public bool rocketOnThrowAccuracy;               // makes accurate throws rockets; read by LaunchArchRenderer
+    public bool rocketOnThrowAccuracy;               // accurate throws become rockets in LaunchArchRenderer
     public float rocketEffectMinimumLandingDistance; // greatest distance from an accurate throw's landing point to a teammate
     public float rocketEffectMinimumPassDistance;    // least length of an accurate throw that becomes a rocket
     public float rocketEffectMinimumKickoffPower;    // least power of a rocket kick-off, 0 to 1
@@ -257,9 +257,9 @@ public sealed partial class LevelSettings
 
     // --- The special bar ---
 
-    public SpecialChargeMethod chargeMethod; // fills the bar with time or with actions
-    public float chargePerSecond;            // share of the bar that fills per second
-    public int filledSegmentsForSpecial;     // segments that slow motion at a special costs; 0 for no slow motion
+    public SpecialChargeMethod chargeMethod; // whether the special bar fills over time
+    public float chargePerSecond;            // share of the special bar that fills per second
+    public int filledSegmentsForSpecial;     // segments of the special bar that a special empties to start slow motion; 0 for none
     public float specialSlowmoSpeed;         // time scale of a special's slow motion
     public float specialSlowmoTime;          // seconds of a special's slow motion, in match time
 
@@ -307,13 +307,13 @@ public sealed partial class LevelSettings
     public bool preventAngularMomentumInRocketMode;              // rocket kicks don't spin
     public float minAngleAngularMomentum;                        // spin of a kick at kickMinAngle
     public float maxAngleAngularMomentum;                        // spin of a kick at kickMaxAngle
-    public float kickChargeRate = 4;                             // speed of the round meter at first
-    public float kickChargeAcceleration = 1;                     // acceleration of the round meter
-    public float kickMinAngle;                                   // least angle of the round meter, in degrees
-    public float kickMaxAngle = 360;                             // greatest angle of the round meter, in degrees
-    public float kickMinForce = 1;                               // least force of the round meter
-    public float kickMaxForce = 20;                              // greatest force of the round meter
-    public float kickMeterDisplayHoldTime = 0.5f;                // seconds that the round meter stays after the kick
+    public float kickChargeRate = 4;                             // initial speed of the CircularAngleMeter
+    public float kickChargeAcceleration = 1;                     // acceleration of the CircularAngleMeter
+    public float kickMinAngle;                                   // least angle of the CircularAngleMeter, in degrees
+    public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
+    public float kickMinForce = 1;                               // least force of the CircularAngleMeter
+    public float kickMaxForce = 20;                              // greatest force of the CircularAngleMeter
+    public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays after the kick
     public float fieldGoalCollidersMaxTimer = 2;                 // seconds that a kick has between the two zones of a field goal
     public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between the two zones
 
