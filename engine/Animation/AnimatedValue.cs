@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A number in the scene that clips change.</summary>
+/// <summary>A number in the scene that animation clips change.</summary>
 internal abstract class AnimatedValue(bool isAngle)
 {
-    /// <summary>True for degrees, which blend the shorter way round.</summary>
+    /// <summary>True for angles in degrees, which are blended the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>The clip value that leaves the property as the game has set it.</summary>
+    /// <summary>The value for <see cref="Set"/> that gives the property the value that the game has set.</summary>
     public abstract float Neutral { get; }
 
-    /// <summary>The clip value that leaves the property as it is shown now.</summary>
+    /// <summary>The value for <see cref="Set"/> that leaves the property as it is now.</summary>
     public virtual float Current => Neutral;
 
     public abstract void Set(float value);
 }
 
-/// <summary>The angle of a bone in degrees. Only the animator sets it while it runs.</summary>
+/// <summary>The angle of a bone in degrees. While the animator runs, nothing else sets it.</summary>
 internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 {
     public override float Neutral => 0;
@@ -26,7 +26,7 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 }
 
 /// <summary>
-/// The offset of a bone from its place in the skeleton, in units of the clips. At 0 the bone returns there, wherever a fall has left it.
+/// The offset of a bone from its rest position, in units of the clips. Setting 0 also corrects a bone that physics has displaced.
 /// </summary>
 internal sealed class BoneOffset(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
 {
@@ -42,12 +42,12 @@ internal sealed class BoneOffset(Puppet puppet, Transform bone, bool up) : Anima
     private float Along(Vector3 place) => up ? place.Y : place.X;
 }
 
-/// <summary>How a clip's value combines with the one that the game has set.</summary>
+/// <summary>How the value of a clip is combined with the one that the game has set.</summary>
 internal enum CombineMode { Add, Multiply, Replace }
 
 /// <summary>
-/// A property that the game sets and that clips of several animators may change: a button grows under the pointer while the panel around it
-/// pops up. A value that the game sets meanwhile, as by a layout or a tween, is the new base for all clips.
+/// A property that the game sets and several animators change: a button grows under the pointer while the panel around it pops up.
+/// If the game sets another value meanwhile, for example by a layout or a tween, all clips apply to the new value.
 /// </summary>
 internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode mode, bool isAngle = false)
 {
@@ -92,7 +92,7 @@ internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode 
     }
 }
 
-/// <summary>One animator's share in a <see cref="GameValue"/>: the summand, factor or replacement that its clips ask for.</summary>
+/// <summary>One animator's contribution to a <see cref="GameValue"/>: a summand, a factor or a replacement.</summary>
 internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle)
 {
     public float Contribution { get; private set; }
@@ -112,7 +112,7 @@ internal sealed class AnimatedPicture(Action<string> show)
 {
     private string shown = "";
 
-    /// <param name="picture">Empty for the object's own sprite.</param>
+    /// <param name="picture">Path of a sprite; empty for the object's own one.</param>
     public void Set(string picture)
     {
         if (picture == shown) return;

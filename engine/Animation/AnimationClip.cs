@@ -10,10 +10,12 @@ public sealed class AnimationClip
     /// <summary>Seconds from the first to the last key.</summary>
     public required float Length { get; init; }
 
-    /// <summary>Where a loop continues after its end, in seconds; null for a clip that stays at its end.</summary>
+    /// <summary>The time in seconds to which a loop returns at its end; null for a clip that doesn't loop.</summary>
     public float? LoopFrom { get; init; }
 
-    /// <summary>Ground speed at which the feet do not slide, in units of the clip per second; negative for running backwards.</summary>
+    /// <summary>
+    /// Speed over the ground at which the feet don't slide, in units of the clip per second; negative for running backwards.
+    /// </summary>
     public float Speed { get; init; }
 
     public IReadOnlyList<ClipEvent> Events { get; init; } = [];

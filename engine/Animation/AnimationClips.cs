@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>The clips of content/animations/clips.json, and the skeleton that they were made for.</summary>
+/// <summary>The clips of content/animations/clips.json, and the skeleton for which they were made.</summary>
 public static class AnimationClips
 {
     private static readonly Lazy<(Dictionary<string, AnimationClip> Clips, Skeleton Skeleton)> Content = new(Read);
@@ -27,10 +27,10 @@ public static class AnimationClips
     }
 }
 
-/// <summary>The bones of a puppet, in units of the clips.</summary>
-/// <param name="Stand">How high the hip is above the ground.</param>
+/// <summary>The bones of a figure, in units of the clips.</summary>
+/// <param name="Stand">Height of the hip above the ground.</param>
 /// <param name="Bones">All but the hip, parents first.</param>
 public sealed record Skeleton(float Stand, IReadOnlyList<Bone> Bones);
 
-/// <param name="Place">Offset from the parent, forwards and up, while the parent hangs straight down.</param>
+/// <param name="Place">Position relative to the parent bone when that isn't rotated: forwards and up.</param>
 public readonly record struct Bone(string Name, string Parent, Vector2 Place);

@@ -5,29 +5,28 @@ public enum AnimationTime
 {
     Game,
 
-    /// <summary>Goes on while the game stands still, as menus do.</summary>
+    /// <summary>Continues while the game is paused, for menus.</summary>
     Real,
 
     /// <summary>
-    /// Advances in physics steps, so that its events come at the same moment in every run. Frames between two steps show the pose in
-    /// between.
+    /// Advances in physics steps, so that clip events don't depend on the frame rate. Frames between two steps show an interpolated pose.
     /// </summary>
     PhysicsStep,
 }
 
-/// <summary>What an animator does: the name of its state, and how often the clip has run through.</summary>
+/// <summary>The name of an animator's state, and the number of passes through its clip: 0.5 is the middle of the first pass.</summary>
 public readonly record struct AnimatorState(string Name, float NormalisedTime);
 
 /// <summary>
-/// Plays a <see cref="StateMachine"/> on its object and what hangs below it. The game sets triggers and parameters, the
-/// machine decides what they mean; both take effect in the next animation step, which comes before the late callbacks.
+/// Plays a <see cref="StateMachine"/> on its object and all below it. The game sets triggers and parameters. They take effect in the next
+/// animation step, which comes before OnLateFrame.
 /// <para>
-/// An event of a clip calls the methods of that name, without arguments, on the components of this object: once each,
-/// in order, however long the frame was, and after everything has been put in its place. A clip that fades out has no events.
+/// An event of a clip calls the methods of that name, without parameters, on the components of this object. Events come in order and once
+/// each, even in a long frame, and after the pose has been applied. A clip that fades out fires no events.
 /// </para>
 /// <para>
-/// While <see cref="Component.Enabled"/> is off it keeps its state and leaves the bones to others; the next state then
-/// begins from where they have left them. When its object is switched off it begins anew, unless it <see cref="KeepsState"/>.
+/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. The next state then blends
+/// in from the pose that it finds. When its object was inactive, it starts from its first state, unless <see cref="KeepsState"/> is true.
 /// </para>
 /// </summary>
 public sealed class Animator : Component
@@ -44,7 +43,7 @@ public sealed class Animator : Component
     private Pose pose = null!;
     private long startFrame;
 
-    /// <summary>What it plays; a new one begins at once. Without one it does nothing.</summary>
+    /// <summary>The state machine to play. A new one starts at once. If null, the animator does nothing.</summary>
     public StateMachine? Machine
     {
         get => machine;
@@ -60,27 +59,27 @@ public sealed class Animator : Component
     public AnimationTime Time { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>Whether it goes on where it was after its object has been switched off and on.</summary>
+    /// <summary>True if it continues where it was after its object was inactive. Otherwise it starts again.</summary>
     public bool KeepsState { get; set; }
 
-    /// <summary>The state that the body is in or blends into.</summary>
+    /// <summary>The state of the bottom layer. While it blends, this is the new state.</summary>
     public AnimatorState CurrentState => Body is { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
 
-    /// <summary>Whether the state before is still fading out.</summary>
+    /// <summary>True while the previous state is fading out.</summary>
     public bool Blending => Body is { Blending: true };
 
-    /// <summary>Raised with the name of the entered state, also if the same state starts again.</summary>
+    /// <summary>Raised with the name of a state that starts, even if it is the same state again.</summary>
     public readonly Listeners<string> StateEntered = new();
 
-    /// <summary>Raised with the name of a state when its clip has run through for the first time since the state was entered.</summary>
+    /// <summary>Raised with the name of a state when its clip has ended, or a loop has finished its first pass.</summary>
     public readonly Listeners<string> StateEnded = new();
 
     internal Bindings Bindings { get; private set; } = null!;
 
-    /// <summary>The layer at the bottom, which moves the whole body.</summary>
+    /// <summary>The bottom layer, which moves the whole body.</summary>
     private StatePlayer? Body => layers.Length > 0 ? (StatePlayer)layers[0] : null;
 
-    /// <summary>Fires a trigger in the next animation step. Does nothing while the object is switched off.</summary>
+    /// <summary>Fires a trigger in the next animation step. Does nothing while the object is inactive.</summary>
     public void SetTrigger(string name)
     {
         if (machine is null || !Object.ActiveInHierarchy) return;
@@ -99,14 +98,14 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// True if the parameter isn't 0, or if a trigger of that name is pending. False for a name that the machine does not have.
+    /// True if the parameter isn't 0, or if a trigger of that name is pending. False if the state machine has no such parameter.
     /// </summary>
     public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
 
     public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;
     internal float Parameter(int place) => parameters[place];
 
-    /// <summary>Replaces the clip of a state from the state's next start on; null restores its own clip.</summary>
+    /// <summary>Replaces the clip of a state when the state starts the next time. Null restores the original clip.</summary>
     public void OverrideClip(string state, AnimationClip? clip)
     {
         if (clip is null) overrides.Remove(state);
@@ -116,7 +115,7 @@ public sealed class Animator : Component
     internal AnimationClip? OverrideOf(string state) => overrides.GetValueOrDefault(state);
 
     /// <summary>Switches to a state at once, without a blend.</summary>
-    /// <param name="normalisedTime">Where the clip starts: 0 at its beginning, 1 at its end.</param>
+    /// <param name="normalisedTime">Start position in the clip: 0 for its beginning, 1 for its end.</param>
     public void Play(string state, float normalisedTime = 0)
     {
         if (!IsLive || Body is not { } body) return;
@@ -159,12 +158,12 @@ public sealed class Animator : Component
 
     internal void FrameAnimation()
     {
-        // Bodies are drawn between their last two physics steps, so the figures that move with them must be, too.
+        // Bodies are interpolated between the last two physics steps, so their figures must be as well.
         if (Time == AnimationTime.PhysicsStep)
         {
             if (Body is { HasCapturedPose: false }) ApplyPose(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
         }
-        else if (startFrame == Clock.FrameCount) Advance(0); // this frame's time had passed before the animator started
+        else if (startFrame == Clock.FrameCount) Advance(0); // the animator started within this frame
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 
@@ -200,7 +199,7 @@ public sealed class Animator : Component
 
     private void SendNotices()
     {
-        // Notices that the receivers cause are sent in the next step.
+        // Notices that are added meanwhile are sent in the next step.
         for (var due = notices.Count; due > 0 && notices.TryDequeue(out var notice); due--)
         {
             try

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Everything that an animator's clips move, looked up when a clip is played for the first time.</summary>
+/// <summary>All properties that an animator's clips change. They are looked up when a clip is played for the first time.</summary>
 internal sealed class Bindings(SceneObject figure)
 {
     private static readonly HashSet<(string Clip, string Track)> Reported = [];

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Reads clips as content/animations/NOTES.md describes them.</summary>
+/// <summary>Reads animation clips from JSON. content/animations/NOTES.md describes the format.</summary>
 internal static class ClipReader
 {
     public static AnimationClip Read(JsonElement clip)
@@ -52,8 +52,8 @@ internal static class ClipReader
         }
     }
 
-    /// <summary>Reads points of [second, value], or of [second, value, ease] with the ease towards the next point.</summary>
-    /// <param name="closed">The curve goes on from its end into its beginning.</param>
+    /// <summary>Reads points as [second, value], or as [second, value, easing] with the easing up to the next point.</summary>
+    /// <param name="closed">True for a loop, in which the end leads smoothly to the beginning.</param>
     public static Curve ReadCurve(JsonElement points, bool closed = false) => ReadCurve(points, closed, point => point[1].GetSingle());
 
     private static Curve ReadCurve(JsonElement points, bool closed, Func<JsonElement, float> valueOf)

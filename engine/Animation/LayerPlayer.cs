@@ -15,10 +15,12 @@ internal abstract class LayerPlayer(Animator animator)
     public abstract void Advance(double seconds);
     public abstract void Fire(string trigger);
 
-    /// <summary>Changes the state or the overlays if the conditions on the present parameters ask for it.</summary>
+    /// <summary>
+    /// Starts states and overlays whose conditions are met by the current parameters, and ends overlays whose conditions aren't.
+    /// </summary>
     public abstract void ApplyConditions();
 
-    /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
+    /// <param name="behind">Seconds by which the pose is older than the current one, for interpolation between physics steps.</param>
     public abstract void BlendInto(Pose pose, float behind);
 
     protected bool Holds(Condition[] conditions)

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Reads state machines as content/animations/NOTES.md describes them.</summary>
+/// <summary>Reads state machines from JSON. content/animations/NOTES.md describes the format.</summary>
 internal sealed class MachineReader
 {
     private readonly JsonElement machine;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Calls the public methods of a name, without arguments, on all components of an object.</summary>
+/// <summary>Calls public methods by their name, without arguments, on all components of an object that have them.</summary>
 internal sealed class MethodsByName
 {
     private readonly Dictionary<string, List<(Component Component, Action Method)>> found = [];

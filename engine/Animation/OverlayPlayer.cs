@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays a layer of overlays, several at once if need be. A bone follows the first overlay that moves it.</summary>
+/// <summary>Plays a layer of overlays. Several can play at once. A bone follows the first of them that moves it.</summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
     private sealed class OverlayState(Overlay overlay, Playback playback)
@@ -46,7 +46,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private static void Begin(OverlayState one)
     {
         one.IsWanted = true;
-        // An overlay without a trigger that is still fading out goes on from where it is.
+        // An overlay without a trigger that is still fading out continues from its current position.
         if (one.Share == 0 || one.Overlay.On is not null) one.Playback.Begin(one.Overlay.State, 0);
     }
 
@@ -63,7 +63,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private void AimBones(Pose pose, Aim aim, float share)
     {
         var above = MathF.Atan2(Animator.GetFloat(StateMachine.ArmY), Animator.GetFloat(StateMachine.ArmX)) * Angles.ToDegrees;
-        // For a target behind the back, the nearer limit applies.
+        // For a target behind the figure, the nearer limit applies.
         var middle = (aim.Lowest + aim.Highest) / 2;
         above = Math.Clamp(middle + Angles.Delta(middle, above), aim.Lowest, aim.Highest);
         foreach (var (bone, degrees) in aim.Bones)

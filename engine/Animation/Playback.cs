@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A state that is being played: how far its clip is, and how fast it goes.</summary>
+/// <summary>Plays the clip of a state: keeps its position and speed, and queues its events.</summary>
 internal sealed class Playback(Animator animator)
 {
-    /// <summary>Seconds to blend from one gait to another.</summary>
+    /// <summary>Seconds to blend from one gait to another, such as from walking to running.</summary>
     private const float GaitBlend = 0.15f;
 
     private BoundClip? clip;
@@ -17,18 +17,18 @@ internal sealed class Playback(Animator animator)
 
     public MachineState State { get; private set; } = new("");
 
-    /// <summary>Whether the clip has come to its end and stays there.</summary>
+    /// <summary>True if the clip has ended. A loop never ends.</summary>
     public bool Ended { get; private set; }
 
     public bool HasRunThrough => Ended || passes > 0;
 
-    /// <summary>Passes through the clip since the state began; the end of a clip that does not loop is 1.</summary>
+    /// <summary>Number of passes through the clip since the state started. A clip that doesn't loop ends at 1.</summary>
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
     /// <summary>True if this state is playing already as a loop, so that entering it again changes nothing.</summary>
     public bool IsLooping(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
-    /// <param name="at">The share of the clip at which it begins.</param>
+    /// <param name="at">Start position in the clip: 0 for its beginning, 1 for its end.</param>
     public void Begin(MachineState state, float at)
     {
         State = state;
@@ -48,8 +48,8 @@ internal sealed class Playback(Animator animator)
 
     private bool IsGaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
-    /// <summary>Advances the clip and queues the events that it passes.</summary>
-    /// <returns>Seconds that were left when the clip ended.</returns>
+    /// <summary>Advances the clip, and queues the events that lie in between.</summary>
+    /// <returns>The seconds that remain after the end of the clip.</returns>
     public double Advance(double seconds, bool tellsEvents = true)
     {
         if (clip is null) return seconds;
@@ -87,25 +87,25 @@ internal sealed class Playback(Animator animator)
     }
 
     /// <summary>
-    /// Playback speed at which the feet do not slide over the ground, within the state's limits; 1 for a state without a pace.
+    /// Playback speed at which the feet don't slide over the ground, within the limits of the state's Pace; 1 if it has none.
     /// </summary>
     private float RateOf(AnimationClip played)
     {
         if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
-        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // a figure may grow from nothing
+        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // avoids a division by 0 for a figure that pops up
         return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
     }
 
     private void AdvanceGait(AnimationClip other, float seconds)
     {
         gaitShare = Math.Clamp(gaitShare + (IsGaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
-        // A slower gait keeps in step: both clips take the same time for a pass.
+        // A slower gait is synchronised: both clips take the same time for a pass.
         var length = clip!.Clip.Length;
         if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;
         else gaitPosition = gaitShare == 0 ? 0 : (gaitPosition + seconds * RateOf(other)) % other.Length;
     }
 
-    /// <param name="behind">Seconds before the present moment at which the pose is wanted.</param>
+    /// <param name="behind">Seconds by which the pose is older than the current one, for interpolation between physics steps.</param>
     public void BlendInto(Pose pose, float share = 1, float behind = 0)
     {
         if (clip is null) return;

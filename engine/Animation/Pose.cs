@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>The values and pictures of everything that an animator moves, at one moment.</summary>
+/// <summary>Values for all properties that an animator changes.</summary>
 internal sealed class Pose(Bindings bindings)
 {
     private float[] numbers = [];
     private string[] pictures = [];
-    private float[]? keptTurns; // last difference from a blended pose to this one, in degrees for angles; null if not kept
+    private float[]? keptTurns; // see KeepTurnDirections: the last difference of each value; null if turned off
 
-    /// <summary>Resets the pose to what the game has set, without any clip.</summary>
+    /// <summary>Resets all properties to what the game has set.</summary>
     public void Clear()
     {
         GrowArrays();
@@ -15,7 +15,7 @@ internal sealed class Pose(Bindings bindings)
         Array.Fill(pictures, "");
     }
 
-    /// <summary>Reads the values that are in the scene now.</summary>
+    /// <summary>Reads the current values from the scene.</summary>
     public void ReadScene()
     {
         GrowArrays();
@@ -31,7 +31,7 @@ internal sealed class Pose(Bindings bindings)
         other.pictures.CopyTo(pictures, 0);
     }
 
-    /// <summary>Blends a clip's values at a time into the pose, for everything that the clip has tracks for.</summary>
+    /// <summary>Blends the values of a clip at a given time into the pose. Properties for which it has no track stay.</summary>
     public void BlendClip(BoundClip bound, float time, float share)
     {
         var tracks = bound.Clip.Numbers;
@@ -42,12 +42,12 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>
-    /// Keeps the direction in which each angle turns away from this pose, even if the other way round becomes shorter. Bones that were
-    /// found anywhere, as after a fall, can have half a turn before them.
+    /// From now on, keeps the direction in which each angle is blended from this pose, even if the other way round becomes shorter. After a
+    /// fall, bones may have to turn by up to 180°, and would otherwise swing to and fro.
     /// </summary>
     public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 
-    /// <summary>Blends the numbers towards another pose by a share. The pictures stay.</summary>
+    /// <summary>Blends the numbers towards another pose by a share from 0 to 1. The pictures stay.</summary>
     public void BlendTowards(Pose other, float share)
     {
         other.GrowArrays();
@@ -75,7 +75,7 @@ internal sealed class Pose(Bindings bindings)
     private void MoveTowards(int place, float way, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * way;
 
     /// <summary>
-    /// Makes room for the values of clips that were played for the first time since. They start as the game has set them.
+    /// Adds properties of clips that have been played for the first time since the last call. They start with the value set by the game.
     /// </summary>
     private void GrowArrays()
     {

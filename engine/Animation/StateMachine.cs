@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// What an <see cref="Animator"/> plays and when: states with their clips, the rules that lead from one to another,
-/// and layers that lie over them. It is written as a file in content/animations; NOTES.md there tells how.
+/// Defines what an <see cref="Animator"/> plays and when: states with their clips, rules for transitions, and layers over them. State
+/// machines are files in content/animations, where NOTES.md describes their format.
 /// </summary>
 public sealed class StateMachine
 {
@@ -11,8 +11,8 @@ public sealed class StateMachine
     private readonly HashSet<string> reported = [];
 
     /// <summary>
-    /// Parameters that the engine itself reads, in machines that have them: how fast a figure moves over the ground, where it points with
-    /// its arms (forwards and up), and whether it lay on its back before it stands up.
+    /// Parameters that the engine itself reads, if a state machine has them: the speed over the ground, the direction in which the arms
+    /// point (forwards and up), and whether the figure lies on its back.
     /// </summary>
     public const string RunVelocity = "RunVelocity", ArmX = "ArmX", ArmY = "ArmY", IsOnBack = "IsOnBack";
 
@@ -20,7 +20,7 @@ public sealed class StateMachine
 
     public required string Name { get; init; }
 
-    /// <summary>Units of its clips in one world unit.</summary>
+    /// <summary>Number of clip units in a world unit.</summary>
     public float Unit { get; init; } = 1;
 
     /// <summary>Parameters that the game sets, with their initial values. True is 1, false is 0.</summary>
@@ -31,13 +31,13 @@ public sealed class StateMachine
     /// </summary>
     public required IReadOnlySet<string> Triggers { get; init; }
 
-    /// <summary>From the bottom up. The first moves the whole body, later ones what their clips have tracks for.</summary>
+    /// <summary>From the bottom up. The first moves the whole body, later ones only what their clips have tracks for.</summary>
     public required IReadOnlyList<MachineLayer> Layers { get; init; }
 
     /// <summary>The states of the bottom layer by name.</summary>
     public OrderedDictionary<string, MachineState> States => ((StateLayer)Layers[0]).States;
 
-    /// <summary>The machine of the file content/animations/NAME.json.</summary>
+    /// <summary>Loads a state machine from content/animations/NAME.json.</summary>
     public static StateMachine Load(string name)
     {
         if (Loaded.TryGetValue(name, out var machine)) return machine;
@@ -45,7 +45,7 @@ public sealed class StateMachine
         return Loaded[name] = MachineReader.Read(name, text);
     }
 
-    /// <summary>A machine from the text of such a file.</summary>
+    /// <summary>Reads a state machine from the text of such a file.</summary>
     public static StateMachine Parse(string name, string json) => MachineReader.Read(name, json);
 
     internal void ReportMissing(string kind, string name)
@@ -61,14 +61,14 @@ public abstract record MachineLayer(string Name);
 /// <summary>A layer that is always in one state.</summary>
 public sealed record StateLayer(string Name, OrderedDictionary<string, MachineState> States, StateRule[] Rules) : MachineLayer(Name);
 
-/// <summary>A layer of clips that play over the body from time to time.</summary>
+/// <summary>A layer of clips that can play over the bottom layer.</summary>
 /// <param name="Blend">Seconds to fade in and out.</param>
-/// <param name="Overlays">Where several move the same bone, the first one wins.</param>
+/// <param name="Overlays">If several move the same bone, it follows the first one.</param>
 public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) : MachineLayer(Name);
 
 public sealed record MachineState(string Name)
 {
-    /// <summary>Null: moves nothing.</summary>
+    /// <summary>Null for a state that moves nothing.</summary>
     public AnimationClip? Clip { get; init; }
 
     /// <summary>Seconds to fade in.</summary>
@@ -77,37 +77,37 @@ public sealed record MachineState(string Name)
     /// <summary>Trigger that is fired when the clip has ended.</summary>
     public string? Then { get; init; }
 
-    /// <summary>Limits of the playback speed, which follows the speed over the ground; null for a fixed speed.</summary>
+    /// <summary>Limits for the playback speed, which depends on the speed over the ground; null for a constant speed.</summary>
     public (float Slowest, float Fastest)? Pace { get; init; }
 
     public Gait? Gait { get; init; }
 
-    /// <summary>The clip for a figure that lay on its back, see <see cref="StateMachine.IsOnBack"/>.</summary>
+    /// <summary>The clip to play instead if <see cref="StateMachine.IsOnBack"/> is set.</summary>
     public AnimationClip? Back { get; init; }
 
-    /// <summary>A parameter by which the speed is multiplied.</summary>
+    /// <summary>Index of a parameter by which the playback speed is multiplied.</summary>
     public int? SpeedParameter { get; init; }
 }
 
-/// <summary>Another clip of a state, for other velocities over the ground.</summary>
-/// <param name="Slower">It is for velocities below the limit and keeps in step with the state's own clip; otherwise for those above.</param>
+/// <summary>A second clip of a state, for speeds below or above a limit.</summary>
+/// <param name="Slower">True for speeds below the limit. The clip is then synchronised with the first one. False for speeds above it.</param>
 public sealed record Gait(AnimationClip Clip, float Limit, bool Slower);
 
-/// <summary>A parameter, by its place in the machine's list, that must have a value.</summary>
+/// <summary>True if a parameter, given by its index, has the value.</summary>
 public readonly record struct Condition(int Parameter, float Value);
 
-/// <summary>A transition from state to state.</summary>
+/// <summary>A transition between states.</summary>
 /// <param name="On">The trigger; null for a transition that happens as soon as its conditions hold.</param>
-/// <param name="From">The states that it can leave; null for all.</param>
-/// <param name="To">Null: the trigger is ignored while the clip lasts.</param>
-/// <param name="At">The share of the clip at which the new state begins.</param>
+/// <param name="From">The states in which it applies; null for all.</param>
+/// <param name="To">The new state; null to ignore the trigger until the clip has ended.</param>
+/// <param name="At">Start position in the clip of the new state: 0 for its beginning, 1 for its end.</param>
 public sealed record StateRule(string? On, string[]? From, Condition[] If, string? To, float At);
 
-/// <summary>A clip that lies over the body: for one pass after its trigger, or as long as the conditions hold.</summary>
-/// <param name="From">The states of the body in which it can play; null for all.</param>
+/// <summary>A clip that plays over the bottom layer: once after a trigger, or as long as its conditions are met.</summary>
+/// <param name="From">The states of the bottom layer in which it can play; null for all.</param>
 public sealed record Overlay(MachineState State, string? On, string[]? From, Condition[] If, Aim? Aim);
 
 /// <summary>
-/// Points bones at a target: each turns by its share of the target's angle above the horizon, which is kept within limits, in degrees.
+/// Points bones at a target. Each is turned by a share of the target's angle above the horizontal, which is limited. Angles are in degrees.
 /// </summary>
 public sealed record Aim((string Bone, float Share)[] Bones, float Lowest, float Highest);

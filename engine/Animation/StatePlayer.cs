@@ -8,7 +8,7 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // A new state fades in over the previous one, or over a fixed pose if the previous one was still blending or the scene was read anew.
+    // A new state fades in over the previous one. If that was still fading in, or the pose was read from the scene, it fades in over a fixed pose.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;
@@ -27,10 +27,10 @@ internal sealed class StatePlayer : LayerPlayer
     public Playback Current => current;
     public bool Blending => sinceEntered < current.State.Blend;
 
-    /// <summary>True if the pose has been read from the scene and not been written since.</summary>
+    /// <summary>True if the pose was read from the scene, and none has been applied since.</summary>
     public bool HasCapturedPose { get; private set; }
 
-    /// <summary>Reads the pose that is in the scene now, so that the next state fades in over it.</summary>
+    /// <summary>Reads the current pose from the scene, so that the next state fades in over it.</summary>
     public void CapturePose()
     {
         lastPose.ReadScene();
@@ -60,8 +60,8 @@ internal sealed class StatePlayer : LayerPlayer
         while (ReportEnd() && seconds > 0);
     }
 
-    /// <summary>Reports once that the clip has run through, and fires the trigger that follows it.</summary>
-    /// <returns>Whether a new state has begun.</returns>
+    /// <summary>Reports once that the clip has ended or finished its first pass, and fires the trigger in Then.</summary>
+    /// <returns>True if a new state has started.</returns>
     private bool ReportEnd()
     {
         if (isEndReported || !current.HasRunThrough) return false;
@@ -97,7 +97,7 @@ internal sealed class StatePlayer : LayerPlayer
     private void Enter(MachineState state, float at)
     {
         if (current.IsLooping(state)) return;
-        if (!current.Ended) Animator.DropClipEvents(); // events of this step belong to the state that ends here
+        if (!current.Ended) Animator.DropClipEvents(); // of the state that is interrupted
         fadesFromFixed = Blending || HasCapturedPose;
         if (fadesFromFixed) fixedPose.CopyFrom(lastPose);
         else (previous, current) = (current, previous);

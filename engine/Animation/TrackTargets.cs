@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Finds the value or picture that a track name stands for: "neck", "hip.x", "alpha", "Card/Image.sprite". All names are listed in
-/// content/animations/NOTES.md.
+/// Finds the property that an animation track changes, by the name of the track: "neck", "hip.x", "alpha", "Card/Image.sprite".
+/// content/animations/NOTES.md lists all names.
 /// </summary>
 internal static class TrackTargets
 {
@@ -26,7 +26,9 @@ internal static class TrackTargets
         return ShareValue(thing, property);
     }
 
-    /// <summary>Returns an animator's own handle on a property. All animators that move it share one <see cref="GameValue"/>.</summary>
+    /// <summary>
+    /// Returns an object by which one animator changes a property. All animators that change it share one <see cref="GameValue"/>.
+    /// </summary>
     private static SharedValue? ShareValue(SceneObject thing, string property)
     {
         var values = sharedValues.GetOrCreateValue(thing);
@@ -46,7 +48,7 @@ internal static class TrackTargets
     }
 
     /// <summary>
-    /// The object named before the last point, "Card/Image" in "Card/Image.sprite"; the figure itself if there is no point.
+    /// Finds the object that is named before the last dot, "Card/Image" in "Card/Image.sprite". Without a dot, it is the animator's own.
     /// </summary>
     private static SceneObject? FindOwner(SceneObject figure, string track, out string property)
     {
@@ -85,7 +87,7 @@ internal static class TrackTargets
         };
     }
 
-    /// <summary>Any other number or switch that a component of the object has, by its name in the code.</summary>
+    /// <summary>Finds a float or bool property of any component of the object, by its name in the code.</summary>
     private static GameValue? FindComponentValue(SceneObject thing, string property)
     {
         if (FindProperty<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, CombineMode.Replace);

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A change that runs by itself once it has been made: keep it to cancel it or to wait for its end.
-/// It ends early when its owner is switched off or destroyed; an endless one just sleeps while its owner is off. See <see cref="Tweens"/>.
+/// A change over time, created by <see cref="Tweens"/>. Keep this object to cancel it or to wait for its end. It is cancelled when its
+/// owner becomes inactive or is destroyed. An endless one pauses while its owner is inactive.
 /// </summary>
 public abstract class Tween : IOperation
 {
@@ -21,15 +21,15 @@ public abstract class Tween : IOperation
 
     public bool Done { get; private set; }
 
-    /// <summary>Seconds from the start to the end, delays and repetitions included.</summary>
+    /// <summary>Seconds from start to end, including delay and repetitions.</summary>
     internal abstract double Length { get; }
 
-    /// <summary>Whether a sequence runs it.</summary>
+    /// <summary>True if it is a step of a sequence, which advances it.</summary>
     internal bool InSequence { get; set; }
 
     internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;
 
-    /// <summary>Stops at the present value. Actions that were added with Then are not called.</summary>
+    /// <summary>Stops at the current value. Actions that were added with Then are not called.</summary>
     public virtual void Cancel() => Done = true;
 
     private bool IsSuspended => Length == double.PositiveInfinity && !OwnerObject.ActiveInHierarchy;
@@ -49,7 +49,7 @@ public abstract class Tween : IOperation
 
     internal void Advance() => ApplyAt((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
 
-    /// <summary>Applies the state of a moment, in seconds since the start.</summary>
+    /// <summary>Sets the state for a time in seconds since the start.</summary>
     internal void ApplyAt(double time)
     {
         CancelIfOrphan();
@@ -57,7 +57,7 @@ public abstract class Tween : IOperation
         try
         {
             Apply(time);
-            // Frames add up to whole times with a rounding error, which must not cost another frame.
+            // Tolerates rounding errors of the time, which would otherwise add a frame.
             if (Done || time < Length - 1e-6) return;
             Done = true;
             onEnded?.Invoke();
@@ -75,14 +75,14 @@ public abstract class Tween : IOperation
 /// <summary>Options of every kind of tween, to be chained: <c>tweens.Move(…).Ease(Curve.Out).OnRealTime()</c>.</summary>
 public static class TweenOptions
 {
-    /// <summary>Runs on real time, also while the game stands still.</summary>
+    /// <summary>Runs in real time, so also while the game is paused.</summary>
     public static T OnRealTime<T>(this T tween) where T : Tween
     {
         tween.UseRealTime();
         return tween;
     }
 
-    /// <summary>Called when it has come to its end, not when it is cancelled.</summary>
+    /// <summary>Adds an action that is called at the end, but not if the tween is cancelled.</summary>
     public static T Then<T>(this T tween, Action call) where T : Tween
     {
         tween.CallAtEnd(call);
@@ -90,7 +90,7 @@ public static class TweenOptions
     }
 }
 
-/// <summary>Changes one value from what it is at the start to another.</summary>
+/// <summary>Changes a value from the one that it has at the start to another.</summary>
 public sealed class ValueTween : Tween
 {
     private readonly double seconds;
@@ -101,7 +101,7 @@ public sealed class ValueTween : Tween
     private double passes = 1;
     private bool thereAndBack;
 
-    /// <param name="start">Called when the change begins, after any delay. Returns the setter for a progress from 0 to 1.</param>
+    /// <param name="start">Called after the delay. Reads the initial value, and returns a method that sets the value for a progress from 0 to 1.</param>
     internal ValueTween(EngineObject owner, Clock clock, double seconds, Func<Action<float>> start) : base(owner, clock)
     {
         this.seconds = seconds;
@@ -116,14 +116,16 @@ public sealed class ValueTween : Tween
         return this;
     }
 
-    /// <summary>Waits so many seconds before it begins.</summary>
+    /// <summary>Delays the start by a number of seconds.</summary>
     public ValueTween After(double delay)
     {
         this.delay = delay;
         return this;
     }
 
-    /// <summary>Runs so many times, or until it is cancelled; every second time backwards if it goes there and back.</summary>
+    /// <summary>
+    /// Repeats the change, by default until it is cancelled. With <paramref name="thereAndBack"/>, every second pass runs backwards.
+    /// </summary>
     public ValueTween Repeat(double times = double.PositiveInfinity, bool thereAndBack = false)
     {
         passes = times;

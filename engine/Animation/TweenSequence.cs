@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens, pauses and calls one after another. A long frame runs through all that lies in it, in order.</summary>
+/// <summary>Runs tweens, pauses and calls one after another. They keep their order even if several fall into one long frame.</summary>
 public sealed class TweenSequence : Tween
 {
     private readonly List<(double Start, Tween Step)> steps = [];
@@ -11,14 +11,14 @@ public sealed class TweenSequence : Tween
 
     internal override double Length => length;
 
-    /// <summary>Begins when everything before it has ended.</summary>
+    /// <summary>Adds a step that starts when all steps before it have ended.</summary>
     public TweenSequence Append(Tween step)
     {
         lastStart = length;
         return Join(step);
     }
 
-    /// <summary>Begins together with the step before it.</summary>
+    /// <summary>Adds a step that starts together with the one before it.</summary>
     public TweenSequence Join(Tween step)
     {
         step.InSequence = true;
@@ -34,7 +34,7 @@ public sealed class TweenSequence : Tween
         return this;
     }
 
-    /// <summary>Calls an action between two steps. It is an empty sequence, which ends as soon as it begins.</summary>
+    /// <summary>Calls an action between two steps.</summary>
     public TweenSequence Call(Action call) => Append(new TweenSequence(Owner, Clock).Then(call));
 
     public override void Cancel()

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Small changes over time, started where they are needed: <c>World.Tweens.Move(card, place, 0.3f).Ease(Curve.OutBack)</c>.
-/// They run once a frame, before the late callbacks, end exactly at their end values, and can be waited for in a routine.
+/// Starts changes over time: <c>World.Tweens.Move(card, place, 0.3f).Ease(Curve.OutBack)</c>. They are updated in each frame before
+/// OnLateFrame, and routines can wait for them.
 /// </summary>
 public sealed class Tweens
 {
@@ -17,14 +17,14 @@ public sealed class Tweens
     public ValueTween Value(EngineObject owner, float from, float to, float seconds, Action<float> show) =>
         Add(owner, seconds, () => share => show(float.Lerp(from, to, share)));
 
-    /// <summary>Moves to a place relative to the parent.</summary>
+    /// <summary>Moves to a position relative to the parent.</summary>
     public ValueTween Move(Transform thing, Vector3 to, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.LocalPosition;
         return share => thing.LocalPosition = Vector3.Lerp(from, to, share);
     });
 
-    /// <summary>Moves a part of the interface to a place relative to its anchors.</summary>
+    /// <summary>Moves a part of the interface to a position relative to its anchors.</summary>
     public ValueTween MoveAnchored(RectTransform thing, Vector2 to, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.AnchoredPosition;
@@ -46,7 +46,7 @@ public sealed class Tweens
         return Scale(thing, 1, seconds).Ease(Curve.OutBack);
     }
 
-    /// <summary>Enlarges for a moment by a share of the full size, and returns.</summary>
+    /// <summary>Enlarges for a moment by a share of the full size, then returns to it.</summary>
     public ValueTween Swell(Transform thing, float by, float seconds) =>
         Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
 
@@ -57,7 +57,7 @@ public sealed class Tweens
         return share => thing.LocalRotation = from * Angles.FromEuler(by * share);
     });
 
-    /// <summary>Changes how opaque something is and leaves its colour alone.</summary>
+    /// <summary>Changes the opacity, but not the colour.</summary>
     public ValueTween Fade<T>(T thing, float alpha, float seconds) where T : Component, ITinted => Add(thing, seconds, () =>
     {
         var from = thing.Color.A;
@@ -71,7 +71,7 @@ public sealed class Tweens
         return share => group.Alpha = float.Lerp(from, alpha, share);
     });
 
-    /// <summary>Creates an empty sequence, to be filled with tweens that this class makes.</summary>
+    /// <summary>Creates an empty sequence, to which tweens can be added.</summary>
     public TweenSequence Sequence(EngineObject owner)
     {
         var sequence = new TweenSequence(owner, clock);
@@ -79,7 +79,7 @@ public sealed class Tweens
         return sequence;
     }
 
-    /// <summary>Cancels all that belongs to an object and its components.</summary>
+    /// <summary>Cancels the tweens of an object and its components.</summary>
     public void CancelAllOf(SceneObject owner)
     {
         foreach (var tween in running)
@@ -94,7 +94,7 @@ public sealed class Tweens
     }
 
     /// <summary>
-    /// Cancels the tweens of objects that are being switched off. Those made for an object that has not been switched on yet stay.
+    /// Cancels the tweens of objects that have become inactive. Tweens of objects that haven't been activated yet stay.
     /// </summary>
     internal void CancelAllOf(List<SceneObject> switchedOff)
     {

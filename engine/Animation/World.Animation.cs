@@ -4,7 +4,7 @@ public sealed partial class World
 {
     private readonly CallbackList animators = new();
 
-    /// <summary>Small changes over time.</summary>
+    /// <summary>Starts changes over time, such as moving or fading an object.</summary>
     public Tweens Tweens { get; }
 
     /// <summary>Called when an animator is enabled.</summary>
@@ -13,8 +13,8 @@ public sealed partial class World
     private void AnimateStep() => animators.Run(static c => c.CallSafely(static c => ((Animator)c).PhysicsStepAnimation()));
 
     /// <summary>
-    /// Tweens run first, because animators add to the values that these set. Animators that were enabled by clip events run right
-    /// afterwards, so that they are drawn in their first pose.
+    /// Tweens run first, because animators add to the values that tweens set. Animators that were enabled by clip events run in the same
+    /// frame, so that they are never drawn without a pose.
     /// </summary>
     private void AnimateFrame()
     {

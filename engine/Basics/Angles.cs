@@ -14,10 +14,10 @@ public static class Angles
 
     public static Quaternion FromEuler(float x, float y, float z) => FromEuler(new Vector3(x, y, z));
 
-    /// <summary>A turn in the picture's plane; counter-clockwise is positive.</summary>
+    /// <summary>A rotation about the z axis. Positive angles turn counter-clockwise on the screen.</summary>
     public static Quaternion AroundZ(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
-    /// <summary>The rotation that looks along a direction, with the top upwards; none for a zero vector.</summary>
+    /// <summary>The rotation that looks along a direction with its upper side up. A zero vector gives no rotation.</summary>
     public static Quaternion LookRotation(Vector3 way)
     {
         if (way == default) return Quaternion.Identity;
@@ -25,7 +25,7 @@ public static class Angles
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Atan2(-way.Y, flat), 0);
     }
 
-    /// <summary>The rotation that looks along a direction, with the top as near to <paramref name="up"/> as possible.</summary>
+    /// <summary>The rotation that looks along a direction with its upper side as near to <paramref name="up"/> as possible.</summary>
     public static Quaternion LookRotation(Vector3 way, Vector3 up)
     {
         var side = Vector3.Cross(up, way);
@@ -43,7 +43,7 @@ public static class Angles
         float y, z;
         if (MathF.Abs(sinX) > 0.99999f)
         {
-            // Looking straight up or down, y and z turn about the same line: all of it is given to y.
+            // Gimbal lock: looking straight up or down, y and z rotate about the same axis, so y gets the whole angle.
             y = MathF.Atan2(-2 * (q.X * q.Z - q.W * q.Y), 1 - 2 * (q.Y * q.Y + q.Z * q.Z));
             z = 0;
         }
@@ -63,14 +63,14 @@ public static class Angles
         return degrees >= 360 ? 0 : degrees;
     }
 
-    /// <summary>The shortest way from one angle to another, −180 to 180.</summary>
+    /// <summary>The difference between two angles the shorter way round, −180 to 180.</summary>
     public static float Delta(float from, float to)
     {
         var way = Wrap(to - from);
         return way > 180 ? way - 360 : way;
     }
 
-    /// <summary>Turns the shortest way towards another angle, by <paramref name="farthest"/> degrees at most.</summary>
+    /// <summary>Turns the shorter way round towards another angle, by <paramref name="farthest"/> degrees at most.</summary>
     public static float Towards(float from, float to, float farthest)
     {
         var way = Delta(from, to);

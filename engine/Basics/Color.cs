@@ -41,7 +41,7 @@ public record struct Color(float R, float G, float B, float A = 1)
         }
     }
 
-    /// <summary>The colour of an HTML text that is known to be right, as in our own settings.</summary>
+    /// <summary>Reads an HTML colour that must be valid. Throws a <see cref="FormatException"/> if it isn't.</summary>
     public static Color Html(string text) =>
         TryParseHtml(text, out var color) ? color : throw new FormatException($"'{text}' is not a colour.");
 

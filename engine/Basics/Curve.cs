@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A point of a curve, and how steeply the curve comes to it and leaves it.</summary>
+/// <summary>A point of a curve, with the slopes of the curve before and after it.</summary>
 public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0)
 {
     /// <summary>For SlopeOut: keeps the value until the next point.</summary>
@@ -8,8 +8,8 @@ public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float 
 }
 
 /// <summary>
-/// A drawn line of values over time: a track of a clip, the ease of a tween, a number that a setting lets depend on another.
-/// Between two points runs the cubic with their slopes; before the first and after the last the value stays.
+/// A value that changes over time, as in animation clips and easings, or that depends on another value, as in settings. Points are
+/// connected by cubic curves. Before the first point and after the last one, the value stays the same.
 /// </summary>
 public sealed class Curve
 {
@@ -24,17 +24,17 @@ public sealed class Curve
     public static Curve Out => new(new(0, 0, SlopeOut: 2), new(1, 1));
     public static Curve InOut => new(new(0, 0), new(1, 1));
 
-    /// <summary>Moves back a little before it sets off.</summary>
+    /// <summary>Goes a little below 0 first.</summary>
     public static Curve InBack => new(new(0, 0), new(1, 1, SlopeIn: 4.7f));
 
-    /// <summary>Goes a little too far and comes back.</summary>
+    /// <summary>Goes a little beyond 1 and comes back.</summary>
     public static Curve OutBack => new(new(0, 0, SlopeOut: 4.7f), new(1, 1));
 
-    /// <summary>Drops to its end and jumps up from there three times, lower each time.</summary>
+    /// <summary>Reaches 1 like a ball reaches the ground: bounces back three times, less each time.</summary>
     public static Curve Bounce => new(
         new(0, 0), new(4 / 11f, 1, 5.5f, -2.75f), new(8 / 11f, 1, 2.75f, -1.375f), new(10 / 11f, 1, 1.375f, -0.6875f), new(1, 1, 0.6875f));
 
-    /// <summary>Goes to 1 at once, and swings back to 0.</summary>
+    /// <summary>Goes quickly to 1, and swings back to 0.</summary>
     public static Curve Punch => Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
 
     /// <summary>A smooth curve through the points, without overshoot.</summary>

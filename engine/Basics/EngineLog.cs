@@ -7,10 +7,10 @@ public static class EngineLog
 {
     private static readonly Lock Gate = new();
 
-    /// <summary>Where lines go. The program writes them to the terminal, tests collect them.</summary>
+    /// <summary>Raised for every line. The program writes them to the terminal, tests collect them.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>Errors since the program began. Runs for scripts and tests fail when it grows.</summary>
+    /// <summary>Errors since the program started. Commands and tests compare it to find out whether they have caused any.</summary>
     public static int ErrorCount { get; private set; }
 
     public static void Message(string text) => Write(LogLevel.Message, text);

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace Engine;
 
 /// <summary>
-/// A public field or settable property of a record that is stored in files. Members marked [JsonIgnore] are left out; with the condition
-/// WhenWriting they are read but never written, as passwords.
+/// A public field or settable property of a record that is stored in files. Members marked [JsonIgnore] are left out. With the condition
+/// WhenWriting they are read but never written, such as passwords.
 /// </summary>
 public sealed class RecordMember
 {
@@ -23,7 +23,7 @@ public sealed class RecordMember
     public Type Type { get; }
     public bool IsWritten { get; }
 
-    /// <summary>Whether the record declares that null may stand here.</summary>
+    /// <summary>True if the member is declared as nullable.</summary>
     public bool TakesNull()
     {
         if (Type.IsValueType) return false;

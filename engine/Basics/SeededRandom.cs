@@ -3,19 +3,21 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A seeded source of chance. The same seed gives the same sequence on every machine and with every version of .NET,
+/// A seeded random number generator. The same seed gives the same sequence on every machine and with every version of .NET,
 /// so it uses only whole numbers, sums and products, never the platform's own random numbers or trigonometry.
-/// What decides a match draws from one source and what only decorates it from another: effects then never change a match.
+/// A match has one generator for its course and another for its effects, so effects never change the result.
 /// </summary>
 public sealed class SeededRandom(ulong seed)
 {
-    /// <summary>All that the source remembers. Written back, it repeats the sequence from that point.</summary>
+    /// <summary>The whole state of the generator. Setting it to an earlier value repeats the sequence from there.</summary>
     public ulong State { get; set; } = seed;
 
     /// <summary>Between 0 and 1, both possible.</summary>
     public float Value => NextShare();
 
-    /// <summary>A whole number from <paramref name="min"/> up to but not including <paramref name="maxExclusive"/>; min when nothing lies between.</summary>
+    /// <summary>
+    /// A whole number from <paramref name="min"/> up to but not including <paramref name="maxExclusive"/>; min when nothing lies between.
+    /// </summary>
     public int Range(int min, int maxExclusive)
     {
         var count = (ulong)Math.Max(0L, (long)maxExclusive - min);
@@ -31,7 +33,7 @@ public sealed class SeededRandom(ulong seed)
     /// <summary>True with the given probability: never at 0, always at 1.</summary>
     public bool NextBool(float probability) => Next24Bits() < probability * (1 << 24);
 
-    /// <summary>A point within the circle of radius 1 about the origin, spread evenly over its surface.</summary>
+    /// <summary>A point within the circle of radius 1 about the origin. All points are equally likely.</summary>
     public Vector2 PointInCircle()
     {
         while (true)
@@ -48,7 +50,7 @@ public sealed class SeededRandom(ulong seed)
     /// <summary>As many bits as a float holds exactly.</summary>
     private uint Next24Bits() => (uint)(Next() >> 40);
 
-    /// <summary>SplitMix64: one number of state, any seed is a good one.</summary>
+    /// <summary>SplitMix64, whose state is a single number. Any seed works equally well.</summary>
     private ulong Next()
     {
         var bits = State += 0x9E3779B97F4A7C15;

@@ -28,7 +28,7 @@ public static class SystemInfo
     /// <summary>A lasting id of this machine that other programs can't recognise; empty if the system has none.</summary>
     public static string DeviceId { get; } = ReadDeviceId();
 
-    /// <summary>The user's country in two letters, "DE"; empty where the system does not tell.</summary>
+    /// <summary>The user's country in two letters, such as "DE"; empty if the system has none set.</summary>
     public static string Region { get; } = ReadRegion();
 
     private static int ReadMegahertz()
@@ -59,7 +59,7 @@ public static class SystemInfo
     }
 
     /// <summary>
-    /// The first line of a file that starts with <paramref name="beginning"/>; null if there is none or the file cannot be read.
+    /// Returns the first line that starts with <paramref name="beginning"/>; null if there is none or the file can't be read.
     /// </summary>
     private static string? ReadFirstLine(string file, string beginning = "")
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Sprites that share texture pages, sorted into the sheets under which the game asks for them. The pipeline saves
-/// one file an atlas beside its pages; the game loads it.
+/// A texture atlas: sprites that share large textures, called pages. Sprites are grouped into sheets, by which the game finds them.
+/// The pipeline saves each atlas as a file beside its pages.
 /// </summary>
 public sealed class Atlas
 {
@@ -12,7 +12,7 @@ public sealed class Atlas
 
     public List<Texture> Pages { get; } = [];
 
-    /// <summary>Sprites by the name of their sheet, in the order in which they were drawn.</summary>
+    /// <summary>Sprites by the name of their sheet, in the order of the drawing.</summary>
     public Dictionary<string, List<Sprite>> Sheets { get; } = [];
 
     public void Save(string file)
@@ -27,7 +27,7 @@ public sealed class Atlas
             writer.Write(page.HasNoMipmaps);
         }
 
-        // A sprite that stands in several sheets is written once.
+        // A sprite that belongs to several sheets is written once.
         var sprites = Sheets.Values.SelectMany(sheet => sheet).Distinct().ToList();
         var numbers = sprites.Select((sprite, number) => (sprite, number)).ToDictionary(pair => pair.sprite, pair => pair.number);
         writer.Write(sprites.Count);

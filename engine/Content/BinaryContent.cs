@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How the files that the pipeline writes hold points and rectangles.</summary>
+/// <summary>Reads and writes points and rectangles in the binary files of the pipeline.</summary>
 internal static class BinaryContent
 {
     public static void Write(this BinaryWriter writer, Vector2 point)

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Engine;
 
-/// <summary>Reads the usual kind of PNG, as servers send it: eight bits a colour, with or without alpha, row by row.</summary>
+/// <summary>Reads PNG files with 8 bits a channel, with or without alpha, not interlaced.</summary>
 public static class Png
 {
     private const int LargestSide = 4096;
@@ -66,7 +66,7 @@ public static class Png
         return pixels;
     }
 
-    /// <summary>Undoes a row's filter: bytes are stored as differences from their neighbours to the left and above.</summary>
+    /// <summary>Reverses the filter of a row, which stores bytes as differences from their neighbours to the left and above.</summary>
     private static void Unfilter(int filter, byte[] row, byte[] above, int channels)
     {
         for (var i = 0; i < row.Length; i++)

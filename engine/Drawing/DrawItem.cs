@@ -4,25 +4,25 @@ using System.Runtime.Intrinsics;
 
 namespace Engine;
 
-/// <summary>One corner of a quad, as the graphics card reads it.</summary>
+/// <summary>A vertex of a quad, in the memory layout that the graphics card reads.</summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct DrawVertex
 {
     public Vector3 Position;
 
-    /// <summary>The point on the texture, 0 to 1 from the upper left corner.</summary>
+    /// <summary>Texture coordinates, 0 to 1 from the upper left corner.</summary>
     public Vector2 Uv;
 
-    /// <summary>Red, green, blue and alpha, a byte each, red first in memory; multiplied with the texture.</summary>
+    /// <summary>The tint: red, green, blue and alpha, a byte each, red first in memory.</summary>
     public uint Color;
 
     /// <summary>
-    /// For pictures: the point within the whole picture, 0 to 1 from its lower left corner.
-    /// For letters: the factor and the summand that turn a distance from the texture into an opacity.
+    /// For sprites: the position in the whole picture, 0 to 1 from its lower left corner.
+    /// For letters: the factor and the summand that convert a value of the distance field to an opacity.
     /// </summary>
     public Vector2 Local;
 
-    /// <summary>The colour as <see cref="Color"/> holds it.</summary>
+    /// <summary>Converts a colour to the format of <see cref="Color"/>.</summary>
     public static uint Pack(Engine.Color color)
     {
         var channels = Vector128.Create(color.R, color.G, color.B, color.A);
@@ -36,7 +36,7 @@ public enum DrawKind : byte
     Picture,
     Text,
 
-    /// <summary>From here to <see cref="MaskEnd"/>, the mask's shape applies to items that interact with masks.</summary>
+    /// <summary>The mask applies to the items from here to <see cref="MaskEnd"/> that interact with masks.</summary>
     MaskBegin,
     MaskEnd,
 }
@@ -49,29 +49,29 @@ public struct DrawItem
     public Texture Texture;
     public Material? Material;
 
-    /// <summary>The clipping that holds here: an index into <see cref="DrawList.Clips"/>, 0 for none.</summary>
+    /// <summary>The clipping area of this item, as an index into <see cref="DrawList.Clips"/>; 0 for none.</summary>
     public int Clip;
 
     public int FirstVertex;
     public int QuadCount;
 }
 
-/// <summary>An area outside of which nothing is drawn: an axis-aligned rectangle of the screen, and perhaps a shape in it.</summary>
+/// <summary>A clipping area: a rectangle of the screen, and optionally a shape within it. Nothing is drawn outside.</summary>
 public struct DrawClip
 {
-    /// <summary>The clipping around this one, which holds too; 0 for none.</summary>
+    /// <summary>Index of the clipping area that contains this one; 0 for none.</summary>
     public int Parent;
 
-    /// <summary>In pixels from the lower left corner, already cut by the parent's.</summary>
+    /// <summary>In pixels from the lower left corner. It lies within the parent's rectangle.</summary>
     public Rect Pixels;
 
-    /// <summary>The texture whose inked parts stay visible; null for a plain rectangle.</summary>
+    /// <summary>A texture whose opaque parts are the visible area; null for the whole rectangle.</summary>
     public Texture? Shape;
     public int FirstVertex;
     public int QuadCount;
 }
 
-/// <summary>What one camera sees: a range of items in the drawing order.</summary>
+/// <summary>The items that one camera draws, as a range of the drawing order.</summary>
 public struct DrawView
 {
     public Camera Camera;

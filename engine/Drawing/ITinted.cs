@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A component that shows something in a colour, which clips and tweens can change.</summary>
+/// <summary>A component with a colour that animation clips and tweens can change.</summary>
 public interface ITinted
 {
     Color Color { get; set; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A line through world points. Its width and colour can change along the way.</summary>
+/// <summary>Draws a line through points in the world. Its width and colour can change along the line.</summary>
 public sealed class LineRenderer : Renderer, ITinted
 {
     private readonly Ribbon ribbon = new();
@@ -15,19 +15,19 @@ public sealed class LineRenderer : Renderer, ITinted
     /// <summary>Multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>How many dashes the line is cut into; 0 leaves it whole.</summary>
+    /// <summary>Number of dashes; 0 for a solid line.</summary>
     public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
 
     /// <summary>
-    /// A sprite that is repeated along the way instead of the line. <see cref="Width"/> scales it: 1 is its natural size.
+    /// A sprite that is repeated along the path instead of drawing a line. <see cref="Width"/> scales it: 1 is its natural size.
     /// </summary>
     public Sprite? Dot { get; set; }
 
-    /// <summary>World units from one dot to the next, and from the beginning to the first one.</summary>
+    /// <summary>World units between two dots, and from the start of the path to the first one.</summary>
     public float DotGap { get; set; } = 1;
     public float FirstDot { get; set; }
 
-    /// <summary>New points lie at the origin.</summary>
+    /// <summary>Number of points. Added ones are at the origin.</summary>
     public int PointCount
     {
         get => points.Count;

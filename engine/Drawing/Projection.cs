@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The projection of a camera: converts world points to pixels, and tells what is outside the view.</summary>
+/// <summary>The projection of a camera: converts points in the world to pixels, and finds objects outside the view.</summary>
 internal readonly struct Projection
 {
     private readonly Matrix4x4 worldToClip;
     private readonly Rect pixels;
 
-    /// <summary>Planes of the view frustum. Points beyond one have a distance below 0 from it.</summary>
+    /// <summary>Planes of the view frustum. Points outside have a negative distance from one of them.</summary>
     private readonly Vector4 leftEdge, rightEdge, lowerEdge, upperEdge;
 
     public Projection(in Matrix4x4 worldToClip, Rect pixels)
@@ -21,8 +21,8 @@ internal readonly struct Projection
         static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
     }
 
-    /// <summary>True if some part of a rectangle in a transform's space can be in view.</summary>
-    /// <param name="margin">How far it reaches beyond itself, as a share of its size.</param>
+    /// <summary>True if a part of a rectangle in local space may be in view.</summary>
+    /// <param name="margin">Space that an effect needs around the rectangle, as a share of its size.</param>
     public bool MayReach(in Matrix4x4 toWorld, Rect place, float margin)
     {
         var middle = new Vector4(Vector3.Transform(new Vector3(place.Center, 0), toWorld), 1);
@@ -33,7 +33,7 @@ internal readonly struct Projection
         bool IsWithin(Vector4 edge) => Vector4.Dot(edge, middle) + MathF.Abs(Vector4.Dot(edge, across)) + MathF.Abs(Vector4.Dot(edge, up)) >= 0;
     }
 
-    /// <summary>Height in pixels of one unit of a transform's space, at its origin.</summary>
+    /// <summary>Height of a local unit in pixels, at the origin of the transform.</summary>
     public float PixelsPerUnit(in Matrix4x4 toWorld)
     {
         var origin = toWorld.Translation;
@@ -41,7 +41,7 @@ internal readonly struct Projection
         return Vector2.Distance(ToPixel(origin), ToPixel(origin + up));
     }
 
-    /// <summary>Bounding box in pixels of a rectangle in a transform's space.</summary>
+    /// <summary>Bounding box in pixels of a rectangle in local space.</summary>
     public Rect Bounds(in Matrix4x4 toWorld, Rect area)
     {
         var low = new Vector2(float.MaxValue);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How sprite masks affect a picture.</summary>
+/// <summary>How sprite masks affect a sprite.</summary>
 public enum MaskInteraction
 {
     None = 0,
@@ -8,7 +8,7 @@ public enum MaskInteraction
     VisibleOutsideMask = 2,
 }
 
-/// <summary>A position in the drawing order: later layers cover earlier ones, within a layer higher orders cover lower ones.</summary>
+/// <summary>A position in the drawing order. Later layers cover earlier ones; within a layer, higher orders cover lower ones.</summary>
 public readonly record struct DrawOrder(int Layer, int Order, MaskInteraction Mask = MaskInteraction.None)
 {
     /// <summary>Behind and in front of everything.</summary>
@@ -29,19 +29,19 @@ public abstract class Renderer : Component
         set => layer = SortingLayers.Number(value);
     }
 
-    /// <summary>The place within the layer; higher ones are in front. Equal ones are drawn as they were enabled.</summary>
+    /// <summary>Position within the layer; higher ones are in front. Of equal ones, the last to be enabled is in front.</summary>
     public int SortingOrder { get; set; }
 
     public MaskInteraction MaskInteraction { get; set; }
 
-    /// <summary>False hides it without disabling the component: an invisible trail still grows.</summary>
+    /// <summary>False hides it without disabling the component. An invisible trail, for example, still grows.</summary>
     public bool Visible { get; set; } = true;
 
-    /// <summary>An effect; null draws the picture as it is.</summary>
+    /// <summary>A shader effect; null for none.</summary>
     public Material? Material { get; set; }
 
     public DrawOrder DrawOrder => new(layer, SortingOrder, MaskInteraction);
 
-    /// <summary>Adds what the camera sees of it to the list.</summary>
+    /// <summary>Adds what the camera sees of this component to the list.</summary>
     public abstract void Draw(DrawList list, Camera camera);
 }

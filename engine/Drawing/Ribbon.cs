@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Draws a band along a path, for lines and trails. Its ends are round and its edges soft.</summary>
+/// <summary>Draws a band along a path, for lines and trails, with round ends and antialiased edges.</summary>
 internal sealed class Ribbon
 {
     private const int CapSteps = 4;
 
-    /// <summary>A cross-section of the band.</summary>
+    /// <summary>A cross-section of the band. Clear is its colour with an alpha of 0.</summary>
     private record struct Section(Vector3 Middle, Vector3 Across, float HalfWidth, uint Color, uint Clear);
 
     private readonly List<Vector3> points = [];
@@ -19,12 +19,14 @@ internal sealed class Ribbon
     public Curve Width { get; set; } = Curve.Straight((0, 0.1f));
     public Gradient Colors { get; set; } = new(Color.White);
 
-    /// <summary>Cuts the band into so many pieces with gaps as long as they are; 0 leaves it whole.</summary>
+    /// <summary>Number of dashes, with gaps of the same length; 0 for a solid band.</summary>
     public int Dashes { get; set; }
 
     private float Length => distances[^1];
 
-    /// <summary>Starts a new path, to be filled with <see cref="Add"/>. Points that lie on the last one are left out.</summary>
+    /// <summary>
+    /// Starts a new path, to which <see cref="Add"/> adds points. Points at the same position as the previous one are left out.
+    /// </summary>
     public void Begin()
     {
         points.Clear();
@@ -44,12 +46,12 @@ internal sealed class Ribbon
         if (points.Count < 2) return;
         var pixel = 1 / Math.Max(0.001f, list.Projection.PixelsPerUnit(Matrix4x4.CreateTranslation(points[0])));
         if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
-        // As many gaps as dashes less one, so that the last dash ends where the way does.
+        // There is one gap less than dashes, so that the last dash ends at the end of the path.
         var dash = Length / (2 * Dashes - 1);
         for (var i = 0; i < Dashes; i++) DrawPiece(list, order, 2 * i * dash, (2 * i + 1) * dash, pixel, tint, material);
     }
 
-    /// <summary>Draws a sprite again and again along the path instead, scaled by the width.</summary>
+    /// <summary>Draws a sprite repeatedly along the path instead of a band, scaled by the width.</summary>
     public void DrawDots(DrawList list, in DrawOrder order, Sprite dot, float gap, float first, Color tint, Material? material)
     {
         if (points.Count < 2) return;
@@ -88,7 +90,7 @@ internal sealed class Ribbon
             var share = distance / Length;
             var color = Colors.Evaluate(share) * tint;
             var half = HalfWidthAt(distance) * roundness;
-            // Bands thinner than a pixel grow fainter instead.
+            // A band that is thinner than a pixel is drawn more transparent instead.
             color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
             sections.Add(new Section(
                 Vector3.Lerp(points[segment - 1], points[segment], along), Vector3.Lerp(AcrossAt(segment - 1), AcrossAt(segment), along),

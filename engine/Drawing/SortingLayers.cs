@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The named layers that sprites and canvases are drawn in, from the back to the front. The game names its own at the start.</summary>
+/// <summary>The named layers by which sprites and canvases are sorted, from back to front. The game defines its own at the start.</summary>
 public static class SortingLayers
 {
     public const string Default = "Default";
@@ -19,7 +19,9 @@ public static class SortingLayers
 
     public static string Name(int number) => (uint)number < (uint)names.Length ? names[number] : Default;
 
-    /// <summary>The layer's place from the back. An unknown name is logged as an error, and gives the default layer.</summary>
+    /// <summary>
+    /// Returns the number of a layer, counted from the back. For an unknown name, logs an error and returns the default layer.
+    /// </summary>
     public static int Number(string name)
     {
         var number = Array.IndexOf(names, name);

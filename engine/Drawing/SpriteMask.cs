@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// An invisible shape that decides where masked pictures are visible: see <see cref="Renderer.MaskInteraction"/>. It acts on all of them,
-/// or only on those from one order to another, so that many masks work side by side.
+/// An invisible shape that hides parts of sprites, depending on their <see cref="Renderer.MaskInteraction"/>. It applies to all such
+/// sprites, or only to a range of sorting orders, so that each player can have masks of their own.
 /// </summary>
 public sealed class SpriteMask : Renderer
 {
@@ -11,7 +11,7 @@ public sealed class SpriteMask : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Act only from the back order to the front order, both included.</summary>
+    /// <summary>True to apply only from the back to the front layer and order, both included.</summary>
     public bool CustomRange { get; set; }
 
     public string BackSortingLayer

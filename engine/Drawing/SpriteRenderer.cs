@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a sprite at its object's place; it is seen from behind too.</summary>
+/// <summary>Draws a sprite at the position of its object. It is visible from both sides.</summary>
 public sealed class SpriteRenderer : Renderer, ITinted
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Multiplied with the sprite's own colours.</summary>
+    /// <summary>Multiplied with the colours of the sprite.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>A second factor of the opacity, by which all pictures of a figure fade together and keep their colours.</summary>
+    /// <summary>A second factor for the opacity, by which all sprites of a figure can be faded without changing their colours.</summary>
     public float AlphaFactor { get; set; } = 1;
 
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>World units of the whole picture; null for its natural size. A nine-slice sprite keeps the size of its edges.</summary>
+    /// <summary>Size in world units; null for the natural size. A nine-slice sprite keeps the size of its edges.</summary>
     public Vector2? Size { get; set; }
 
     public override void Draw(DrawList list, Camera camera)
@@ -28,7 +28,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
 
 public static class SceneObjectPictures
 {
-    /// <summary>Adds a renderer that shows a sprite in front of everything with a lower order.</summary>
+    /// <summary>Adds a renderer for a sprite with a sorting order.</summary>
     public static SpriteRenderer AddSprite(this SceneObject thing, Sprite? sprite, int order) =>
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
 }

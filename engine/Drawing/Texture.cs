@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A picture that the graphics card will hold. The engine only knows its name and size; the program that draws
-/// loads the pixels when the texture is first drawn.
+/// A texture. The engine only has its name and size. The <see cref="IPainter"/> loads the pixels when the texture is drawn for the first
+/// time.
 /// </summary>
 public sealed class Texture(string name, int width, int height)
 {
@@ -16,15 +16,15 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Converts a rectangle from pixels to shares of the width and height.</summary>
     public Rect ToUv(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
 
-    /// <summary>Four bytes a pixel, rows from the top, for a picture made in play; null for one read from built content.</summary>
+    /// <summary>Pixels of a texture that was created at run time: four bytes each, rows from the top. Null if they are in a file.</summary>
     public byte[]? Pixels { get; init; }
 
-    /// <summary>True if its pictures are never drawn much smaller than they are stored, so that it needs no mipmaps.</summary>
+    /// <summary>True if it needs no mipmaps, because its sprites are never drawn much smaller than they are.</summary>
     public bool HasNoMipmaps { get; init; }
 
-    /// <summary>A camera draws into it.</summary>
+    /// <summary>True if a camera draws to it.</summary>
     public bool IsCameraTarget { get; internal set; }
 
-    /// <summary>Belongs to the program that draws, which stores here where the texture is on the card.</summary>
+    /// <summary>For the <see cref="IPainter"/>, which stores its data for this texture here.</summary>
     public object? RendererData { get; set; }
 }

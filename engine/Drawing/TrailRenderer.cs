@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A band behind a moving object, which vanishes from its old end.</summary>
+/// <summary>Draws a trail behind a moving object.</summary>
 public sealed class TrailRenderer : Renderer, ITinted
 {
-    /// <summary>The shortest distance between two recorded places, in world units.</summary>
+    /// <summary>The shortest distance between two recorded positions, in world units.</summary>
     private const float StepLength = 0.1f;
 
     private readonly Ribbon ribbon = new();
     private readonly Queue<(double Time, Vector3 Place)> path = new();
     private Vector3 lastPlace;
 
-    /// <summary>How long a place is remembered.</summary>
+    /// <summary>Seconds until a part of the trail disappears.</summary>
     public float Seconds { get; set; } = 0.5f;
 
-    /// <summary>Width in world units, from the oldest place to the object.</summary>
+    /// <summary>Width in world units, from the end of the trail to the object.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 
     /// <summary>Multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Off: the trail grows no longer.</summary>
+    /// <summary>False to record no new positions, so that the trail only disappears.</summary>
     public bool Emitting { get; set; } = true;
 
     public void Clear() => path.Clear();
@@ -39,7 +39,7 @@ public sealed class TrailRenderer : Renderer, ITinted
     public override void Draw(DrawList list, Camera camera)
     {
         ribbon.Begin();
-        // Leaves out the newest place if the object is very close to it, because the round end would fold.
+        // Leaves out the newest position if the object is very close to it, because the round end would overlap itself.
         var here = Transform.Position;
         var left = Emitting && Vector3.Distance(lastPlace, here) < StepLength / 2 ? path.Count - 1 : path.Count;
         foreach (var (_, place) in path)

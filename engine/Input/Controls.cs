@@ -2,17 +2,17 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>The players' key bindings, from a file that users may change.</summary>
-/// <param name="Maps">Sets of keys that are in force together, such as one for playing alone and one for two at one keyboard.</param>
+/// <summary>The key bindings of both players, from a file that users can edit.</summary>
+/// <param name="Maps">Sets of bindings that are active together, such as one for playing alone and one for two players at one keyboard.</param>
 /// <param name="DoublePressSeconds">A second press within this time makes a double press.</param>
 public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressSeconds = Controls.DefaultDoublePressSeconds)
 {
     public const float DefaultDoublePressSeconds = 0.3f;
 
-    /// <summary>Those in content/settings/controls.json.</summary>
+    /// <summary>Reads content/settings/controls.json.</summary>
     public static Controls Read() => Parse(Resources.Text("settings/controls")!);
 
-    /// <summary>Reads the text of a controls file; a key or player that does not exist is a fault that names it.</summary>
+    /// <summary>Reads the text of a controls file. An unknown key throws a <see cref="FormatException"/> that names it.</summary>
     public static Controls Parse(string json)
     {
         using var file = JsonDocument.Parse(json);
@@ -44,12 +44,12 @@ public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressS
     }
 }
 
-/// <param name="Player">The player whose set this is, from 0.</param>
-/// <param name="On">Whether it is in force from the start.</param>
+/// <param name="Player">Number of the player to whom the bindings belong, from 0.</param>
+/// <param name="On">True if the map is active from the start.</param>
 public sealed record ControlMap(string Name, int Player, bool On, IReadOnlyList<ControlBinding> Bindings);
 
-/// <param name="Reversed">The key pushes an axis to the left or down.</param>
-/// <param name="Pad">Only this controller counts; null: any does.</param>
+/// <param name="Reversed">True if the key moves an axis in the negative direction, left or down.</param>
+/// <param name="Pad">Number of the only controller for which the binding is valid; null for all.</param>
 public sealed record ControlBinding(string Action, Key Key, bool Reversed, int? Pad)
 {
     internal bool Matches(in InputEvent what) =>

@@ -1,10 +1,10 @@
 namespace Engine;
 
-/// <summary>The rumble motors of the controllers, from 0 for rest to 1. The program that opens the window implements them.</summary>
+/// <summary>Controls the rumble motors of controllers. The program that opens the window implements it.</summary>
 public interface IPadMotors
 {
-    /// <param name="heavy">The slow motor, for a deep rumble.</param>
-    /// <param name="light">The fast motor, for a light buzz.</param>
+    /// <param name="heavy">Strength of the slow motor, for a deep rumble, from 0 to 1.</param>
+    /// <param name="light">Strength of the fast motor, for a light buzz.</param>
     void Turn(int pad, float heavy, float light);
 }
 
@@ -12,10 +12,10 @@ public sealed partial class Input
 {
     private readonly (float Strength, double Until)[] rumbles = new (float, double)[MostPads];
 
-    /// <summary>Null where controllers can't be shaken.</summary>
+    /// <summary>Null if controllers can't rumble.</summary>
     public IPadMotors? Motors { get; set; }
 
-    /// <summary>Shakes a controller for a while. A weaker shake does not disturb a stronger one.</summary>
+    /// <summary>Makes a controller rumble. A weaker rumble doesn't replace a stronger one.</summary>
     public void Rumble(int pad, float heavy, float light, float seconds)
     {
         var strength = MathF.Max(heavy, light);

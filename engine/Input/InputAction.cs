@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// An action of a player, such as "Jump", whichever keys or on-screen buttons trigger it. It goes down or up at most once a frame. Faster
-/// changes follow in the next frames, so that no quick tap is lost.
+/// The state of an action such as "Jump", which several keys and on-screen buttons can trigger. It is pressed or released at most once a
+/// frame. Faster changes are delayed to the next frames, so that no quick tap is lost.
 /// </summary>
 public sealed class InputAction
 {
     /// <summary>From this value on, a stick or trigger counts as pressed.</summary>
     public const float PressedFrom = 0.5f;
 
-    /// <summary>Below this value it counts as released. The gap keeps a stick that is held half way from flickering.</summary>
+    /// <summary>Below this value it counts as released. The difference keeps a stick that is held half way from flickering.</summary>
     private const float ReleasedBelow = 0.4f;
 
     private readonly Queue<(float Value, bool Down, double Time)> pendingChanges = new();
@@ -22,16 +22,16 @@ public sealed class InputAction
 
     public bool Down { get; private set; }
 
-    /// <summary>It went down in this frame.</summary>
+    /// <summary>True in the frame in which it was pressed.</summary>
     public bool Pressed { get; private set; }
 
-    /// <summary>It went up in this frame.</summary>
+    /// <summary>True in the frame in which it was released.</summary>
     public bool Released { get; private set; }
 
-    /// <summary>It went down in this frame, for the second time in short order. <see cref="Pressed"/> is true as well.</summary>
+    /// <summary>True in the frame of the second press of a double press. <see cref="Pressed"/> is true as well.</summary>
     public bool DoublePressed { get; private set; }
 
-    /// <summary>It went up in this frame, from a double press.</summary>
+    /// <summary>True in the frame in which a double press was released.</summary>
     public bool DoubleReleased { get; private set; }
 
     internal void Change(float value, double time)
@@ -44,7 +44,7 @@ public sealed class InputAction
         newest = (value, down);
     }
 
-    /// <summary>Takes the next change, if there is one.</summary>
+    /// <summary>Applies the next pending change, if there is one.</summary>
     internal void BeginFrame(float doublePressSeconds)
     {
         Pressed = Released = DoublePressed = DoubleReleased = false;
@@ -63,7 +63,7 @@ public sealed class InputAction
     {
         Pressed = true;
         inDoublePress = DoublePressed = time - lastPress <= doublePressSeconds;
-        // A third press begins anew.
+        // A third press isn't a second double press.
         lastPress = inDoublePress ? double.NegativeInfinity : time;
     }
 

@@ -4,10 +4,10 @@ namespace Engine;
 
 public enum InputKind : byte
 {
-    /// <summary>A key, button or stick went to a new <see cref="InputEvent.Value"/>.</summary>
+    /// <summary>The <see cref="InputEvent.Value"/> of a key, button or stick changed.</summary>
     Key,
 
-    /// <summary>A key that is held down repeats itself, as in a text field.</summary>
+    /// <summary>A key that is held down was repeated by the keyboard, as in a text field.</summary>
     KeyRepeat,
 
     /// <summary>A character was typed.</summary>
@@ -17,7 +17,7 @@ public enum InputKind : byte
     PointerMove,
     PointerUp,
 
-    /// <summary>The press was interrupted, as when the window loses the focus, and is no click.</summary>
+    /// <summary>A press was interrupted, for example when the window lost the focus. It doesn't count as a click.</summary>
     PointerCancel,
 
     Wheel,
@@ -28,12 +28,12 @@ public readonly record struct InputEvent
 {
     public InputKind Kind { get; private init; }
 
-    /// <summary>Real seconds since the world began, given when a frame takes the event in.</summary>
+    /// <summary>Real time of the frame that handles the event.</summary>
     public double Time { get; internal init; }
 
     public Key Key { get; private init; }
 
-    /// <summary>Which controller it was, from 0.</summary>
+    /// <summary>Number of the controller, from 0.</summary>
     public int Pad { get; private init; }
 
     /// <summary>How far the key is pressed: 0 or 1, and all between for sticks and triggers.</summary>
@@ -42,10 +42,10 @@ public readonly record struct InputEvent
     /// <summary>A typed character, as its Unicode number.</summary>
     public int Character { get; private init; }
 
-    /// <summary>0 is the mouse; a touch screen's fingers count from 1.</summary>
+    /// <summary>0 for the mouse; fingers on a touch screen count from 1.</summary>
     public int Finger { get; private init; }
 
-    /// <summary>Where the pointer is, in pixels from the screen's lower left corner; for the wheel, how many notches it turned.</summary>
+    /// <summary>Position of the pointer in pixels from the lower left corner of the screen; for the wheel, the notches it turned.</summary>
     public Vector2 Position { get; private init; }
 
     public static InputEvent Press(Key key, int pad = 0) => MoveAxis(key, 1, pad);

@@ -4,8 +4,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Input that was written down: what players do, and when. Its events enter where those of the devices enter,
-/// so a script plays just as a person would.
+/// Input events with their times, read from a text file. They are handled like events of real devices.
 /// </summary>
 public sealed class InputScript
 {
@@ -33,7 +32,7 @@ public sealed class InputScript
     /// <summary>The time of the last event.</summary>
     public double End => steps.Count == 0 ? 0 : steps[^1].Time;
 
-    /// <summary>Reads a script; a fault names its line.</summary>
+    /// <summary>Reads a script. A mistake throws a <see cref="FormatException"/> that names the line.</summary>
     public static InputScript Parse(string text)
     {
         var script = new InputScript();
@@ -132,7 +131,7 @@ public sealed class InputScript
             ? number
             : throw new FormatException($"\"{text}\" is not a number.");
 
-    /// <summary>A place on the picture from its upper left corner: a share of its size and pixels on top.</summary>
+    /// <summary>A point on the screen from its upper left corner: a share of its size plus a number of pixels.</summary>
     private readonly record struct Place(Vector2 Share, Vector2 Pixels)
     {
         public Place(string x, string y) : this(new Vector2(ShareOf(x), ShareOf(y)), new Vector2(PixelsOf(x), PixelsOf(y))) { }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Whatever can be pressed: keys of the keyboard, named by where they lie on an American one, and the buttons and
-/// stick directions of a controller. These are the names that settings and input files use.
+/// Keys of the keyboard, buttons and stick directions of controllers. Letters are named as on an American keyboard, whatever the user's
+/// keyboard has at that position. Settings and input files use these names.
 /// </summary>
 public enum Key
 {
@@ -19,7 +19,7 @@ public enum Key
     Numpad0, Numpad1, Numpad2, Numpad3, Numpad4, Numpad5, Numpad6, Numpad7, Numpad8, Numpad9,
     NumpadDecimal, NumpadDivide, NumpadMultiply, NumpadSubtract, NumpadAdd, NumpadEnter,
 
-    // The four face buttons go by their place, as their letters differ between makers.
+    // The four face buttons are named after their position, because their labels differ between manufacturers.
     PadSouth, PadEast, PadWest, PadNorth,
     PadLeft, PadRight, PadUp, PadDown,
     PadLeftShoulder, PadRightShoulder, PadLeftTrigger, PadRightTrigger,
@@ -34,7 +34,7 @@ public static class Keys
 
     public static bool IsControllerKey(Key key) => key >= Key.PadSouth;
 
-    /// <summary>Reads a key's name; a digit stands for its key.</summary>
+    /// <summary>Reads the name of a key. "7" is short for "Digit7".</summary>
     public static bool TryParse(ReadOnlySpan<char> name, out Key key)
     {
         key = Key.None;

@@ -2,6 +2,6 @@ namespace Engine;
 
 public sealed partial class World
 {
-    /// <summary>What the players do.</summary>
+    /// <summary>Keys, pointers and actions of the players.</summary>
     public Input Input { get; } = new();
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Simulates a bad connection to all servers, to test how the game copes with it.</summary>
-/// <param name="now">The world's time, in seconds.</param>
+/// <param name="now">Returns the current time in seconds.</param>
 public sealed class BadConnection(Func<double> now)
 {
     private readonly Queue<(double At, Action Send)> delayed = new();

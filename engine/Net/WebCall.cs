@@ -3,8 +3,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// One request to a server and, once it is <see cref="Done"/>, its answer. Made by <see cref="WebRequests"/>;
-/// changes only on the main thread, so a routine can wait until it is done and then read it.
+/// A request to a server and, once it is <see cref="Done"/>, the answer. <see cref="WebRequests"/> creates it. It changes only on the
+/// main thread, so a routine can wait until it is done and then read it.
 /// </summary>
 public sealed class WebCall
 {
@@ -22,7 +22,7 @@ public sealed class WebCall
     public string Url { get; }
     public bool Done { get; private set; }
 
-    /// <summary>Null after a success. A refusal reads like "503 Service Unavailable"; its text and bytes are there all the same.</summary>
+    /// <summary>Null after a success. An HTTP error reads "503 Service Unavailable", and <see cref="Text"/> has its body.</summary>
     public string? Error { get; private set; }
 
     /// <summary>Zero when no answer came.</summary>
@@ -35,7 +35,7 @@ public sealed class WebCall
 
     internal CancellationToken Cancelled => cancellation.Token;
 
-    /// <summary>Ends the request at once with an error, unless it is done.</summary>
+    /// <summary>Ends the request with an error, unless it is done.</summary>
     public void Cancel()
     {
         if (Done) return;
@@ -43,13 +43,13 @@ public sealed class WebCall
         Finish(new WebAnswer(0, [], "Cancelled"));
     }
 
-    /// <summary>Cancels the request if it still waits behind others. One that has been sent goes on.</summary>
+    /// <summary>Cancels the request if it hasn't been sent yet.</summary>
     public void CancelUnsent()
     {
         if (Interlocked.CompareExchange(ref state, TakenBack, Waiting) == Waiting) Cancel();
     }
 
-    /// <summary>Marks the request as sent; false if it was taken back before.</summary>
+    /// <summary>Marks the request as sent. Returns false if it was cancelled before.</summary>
     internal bool TryMarkSent() => Interlocked.CompareExchange(ref state, Sent, Waiting) == Waiting;
 
     internal void Finish(WebAnswer answer)

@@ -14,7 +14,7 @@ public sealed class WebRequests : IDisposable
     private const string TimedOut = "Request timeout";
     private const float AwaitedTimeout = 60; // the shortest timeout in seconds, after AwaitAnswers
 
-    // Made by the first request, in the background: it takes longer than a frame.
+    // Created by the first request, in the background, because it takes longer than a frame.
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
@@ -22,19 +22,19 @@ public sealed class WebRequests : IDisposable
     private int requestCount;
     private bool awaitsAnswers;
 
-    /// <summary>The last post, for callers that have only caused it and want its result.</summary>
+    /// <summary>The latest post, for callers that have triggered it through an event and want its result.</summary>
     public WebCall? LatestPost { get; private set; }
 
     /// <summary>Simulates a bad connection; null for none.</summary>
     public BadConnection? BadConnection { get; set; }
 
     /// <param name="url">The whole address.</param>
-    /// <param name="timeout">Seconds until the whole answer must be there.</param>
+    /// <param name="timeout">Seconds in which the whole answer must arrive.</param>
     public WebCall Get(string url, float timeout = DefaultTimeout) => Start(url, null, timeout);
 
     /// <param name="url">The whole address.</param>
-    /// <param name="fields">Names and values in turn: name, value, name, value. They are sent in this order; a name may come again.</param>
-    /// <param name="timeout">Seconds until the whole answer must be there, from the moment when its turn has come.</param>
+    /// <param name="fields">Names and values in turn: name, value, name, value. They are sent in this order. Names can be repeated.</param>
+    /// <param name="timeout">Seconds in which the whole answer must arrive, not counting the wait for earlier posts.</param>
     public WebCall Post(string url, IReadOnlyList<string> fields, float timeout = DefaultTimeout)
     {
         if (fields.Count % 2 != 0) throw new ArgumentException("The last field has no value.", nameof(fields));
@@ -44,8 +44,8 @@ public sealed class WebRequests : IDisposable
     }
 
     /// <summary>
-    /// Waits for all answers, for runs that are not bound to real time. They take the same course on a busy machine, and answers that
-    /// arrive together are finished in the order of their requests.
+    /// Waits for all answers, in runs that don't follow real time. Such runs then give the same result however busy the machine is. Answers
+    /// that arrive together are handled in the order of their requests.
     /// </summary>
     public void AwaitAnswers()
     {
@@ -69,7 +69,7 @@ public sealed class WebRequests : IDisposable
         while (arrived.TryDequeue(out var next)) yield return next;
     }
 
-    /// <summary>Cancels whatever is under way.</summary>
+    /// <summary>Cancels all pending requests.</summary>
     public void Dispose()
     {
         foreach (var request in pending) request.Cancel();
@@ -79,7 +79,7 @@ public sealed class WebRequests : IDisposable
 
     private static HttpClient MakeClient() => new(new HttpClientHandler { Proxy = new ProxyExceptLocal(HttpClient.DefaultProxy) })
     {
-        Timeout = Timeout.InfiniteTimeSpan, // each request brings its own
+        Timeout = Timeout.InfiniteTimeSpan, // each request has its own timeout
     };
 
     private WebCall Start(string url, KeyValuePair<string, string>[]? fields, float timeout)
@@ -96,7 +96,7 @@ public sealed class WebRequests : IDisposable
         if (awaitsAnswers) timeout = Math.Max(timeout, AwaitedTimeout);
         var place = request.Url[..(request.Url.LastIndexOf('/') + 1)];
         var before = fields is null ? Task.CompletedTask : latestPosts.GetValueOrDefault(place, Task.CompletedTask);
-        // Even the first steps, such as the name lookup, must not hold up the frame.
+        // In a task from the start, because even the DNS lookup could block the frame.
         var sending = Task.Run(async () => arrived.Enqueue((request, await Send(request, fields, timeout, before))));
         if (fields is not null) latestPosts[place] = sending;
     }
@@ -105,7 +105,7 @@ public sealed class WebRequests : IDisposable
     {
         try
         {
-            await before; // The timeout begins afterwards, so no request is given up unsent.
+            await before; // The timeout starts only when the request can be sent.
             if (!request.TryMarkSent()) return new WebAnswer(0, [], "Taken back");
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
             limit.CancelAfter(TimeSpan.FromSeconds(timeout));
@@ -123,20 +123,20 @@ public sealed class WebRequests : IDisposable
         {
             return new WebAnswer(0, [], TimedOut);
         }
-        catch (Exception fault) // Of whatever kind: a request that never finished would leave its routine waiting for ever.
+        catch (Exception fault) // Any kind: a routine would wait for ever for a request that never finishes.
         {
             return new WebAnswer(0, [], fault.GetBaseException().Message);
         }
     }
 
-    /// <summary>The status with its standard words, whatever words the server chose: callers tell refusals apart by them.</summary>
+    /// <summary>The status code with its standard text. Callers compare it, so the server's own text isn't used.</summary>
     private static string Describe(HttpResponseMessage response)
     {
         using var standard = new HttpResponseMessage(response.StatusCode);
         return $"{(int)response.StatusCode} {standard.ReasonPhrase}";
     }
 
-    /// <summary>The system's proxy, except for servers on this machine: the proxy would look for them on its own.</summary>
+    /// <summary>The system's proxy, except for servers on this machine, which a proxy can't reach.</summary>
     private sealed class ProxyExceptLocal(IWebProxy system) : IWebProxy
     {
         public ICredentials? Credentials { get => system.Credentials; set => system.Credentials = value; }

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Which of the frequent callbacks a component type overrides, so that the others are never called.</summary>
+/// <summary>The callbacks that can come in every frame. A component gets only those that its type overrides.</summary>
 [Flags]
 internal enum CallbackKinds
 {

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Components that want one kind of callback, in the order in which they were enabled.</summary>
+/// <summary>The components that override a callback, in the order in which they were enabled.</summary>
 internal sealed class CallbackList
 {
     private readonly List<(Component Component, int Life)> entries = [];
 
     public void Add(Component component) => entries.Add((component, component.EnableCount));
 
-    /// <summary>Calls all components that are in the list at the beginning, and removes those that have been disabled.</summary>
-    /// <returns>The index of the first component that was added meanwhile.</returns>
+    /// <summary>Calls all components that are in the list at the start of the run, and removes those that have been disabled.</summary>
+    /// <returns>The index of the first component that was added during the run.</returns>
     public int Run(Action<Component> call, int from = 0)
     {
         var count = entries.Count;
@@ -23,7 +23,7 @@ internal sealed class CallbackList
         return kept;
     }
 
-    /// <summary>True if the component has stayed enabled since it was listed.</summary>
+    /// <summary>True if the component has been enabled without a break since it was added to the list.</summary>
     public static bool IsLive((Component Component, int Life) entry) =>
         entry.Component.IsLive && !entry.Component.Destroyed && entry.Component.EnableCount == entry.Life;
 }

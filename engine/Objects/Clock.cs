@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Reasons to change the speed of game time. A later one overrides all before it.</summary>
+/// <summary>Reasons to change the speed of game time, from the weakest to the strongest.</summary>
 public enum TimeReason
 {
     /// <summary>The speed at which the scene normally runs.</summary>
@@ -14,11 +14,11 @@ public enum TimeReason
 }
 
 /// <summary>
-/// Keeps the time of a world. Game time runs at <see cref="Scale"/>, which the highest active <see cref="TimeReason"/> decides.
+/// The time of a world. Game time runs at <see cref="Scale"/>, which the strongest active <see cref="TimeReason"/> sets.
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>After a stall no more than this many real seconds are caught up.</summary>
+    /// <summary>The most seconds by which a frame advances the time. What a stall takes beyond that is skipped.</summary>
     public const double LongestFrame = 0.1;
 
     private readonly float?[] scales = new float?[Enum.GetValues<TimeReason>().Length];
@@ -27,22 +27,22 @@ public sealed class Clock
     private bool inStep;
     private float frameDelta;
 
-    /// <summary>Seconds of game time since the world began; within a physics step, that step's time.</summary>
+    /// <summary>Seconds of game time since the world was created; in a physics step, the time of that step.</summary>
     public double Time => inStep ? stepTime : frameTime;
 
-    /// <summary>Seconds of game time that this callback stands for: the frame's, or within a physics step the step's.</summary>
+    /// <summary>Seconds of game time since the last frame; in a physics step, the length of the step.</summary>
     public float Delta => inStep ? PhysicsStep : frameDelta;
 
-    /// <summary>Real seconds since the world began, whatever the scale. Stalls are cut short here too.</summary>
+    /// <summary>Real seconds since the world was created, at any scale. A stall counts as <see cref="LongestFrame"/>.</summary>
     public double RealTime { get; private set; }
 
     /// <summary>Real seconds since the last frame.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>Real seconds since the world began, without all pauses.</summary>
+    /// <summary>Real seconds since the world was created, without pauses.</summary>
     public double UnpausedTime { get; private set; }
 
-    /// <summary>Date and time of day, which go on while the world stands still. The server uses the same source.</summary>
+    /// <summary>The source of date and time of day, which go on while the game is paused. The server uses the same one.</summary>
     public TimeProvider TimeProvider { get; set; } = TimeProvider.System;
 
     /// <summary>Date and time of day, UTC.</summary>
@@ -58,7 +58,7 @@ public sealed class Clock
     public const float DefaultPhysicsStep = 1f / DefaultPhysicsRate;
 
     /// <summary>
-    /// Physics steps in a second of game time, unless <see cref="PhysicsStep"/> is set to less. Values per step refer to the usual rate.
+    /// Physics steps in a second of game time, as the user has chosen. Setting <see cref="PhysicsStep"/> can override the length of a step.
     /// </summary>
     public int PhysicsRate
     {
@@ -68,15 +68,15 @@ public sealed class Clock
 
     public const int DefaultPhysicsRate = 50;
 
-    /// <summary>Length of a step at the chosen rate, in usual steps.</summary>
+    /// <summary>Length of a step at the chosen rate, relative to one at the default rate.</summary>
     public float StepScale => (float)DefaultPhysicsRate / PhysicsRate;
 
     /// <summary>
-    /// Converts a share that something covers in a usual step, as in damping, to the share for a step at the chosen rate.
+    /// Converts a share that applies to each step at the default rate, such as damping, to the one for a step at the chosen rate.
     /// </summary>
     public float AdjustToPhysicsRate(float share) => PhysicsRate == DefaultPhysicsRate ? share : 1 - MathF.Pow(Math.Max(0, 1 - share), StepScale);
 
-    /// <summary>How many frames a second the game wants to be shown at most; 0 leaves it to the screen.</summary>
+    /// <summary>The most frames that are drawn in a second; 0 for the refresh rate of the screen.</summary>
     public int FrameRate { get; set; }
 
     public float Scale { get; private set; } = 1;
@@ -87,7 +87,7 @@ public sealed class Clock
     public long StepCount { get; private set; }
     internal long FrameEndCount { get; private set; }
 
-    /// <summary>How far the frame is between the last physics step and the next, 0 to 1; bodies are drawn there.</summary>
+    /// <summary>Position of the frame between the last physics step and the next, 0 to 1. Bodies are interpolated by it.</summary>
     public float StepShare => (float)Math.Clamp((frameTime - stepTime) / PhysicsStep, 0, 1);
 
     public void SetScale(TimeReason reason, float scale)
@@ -96,7 +96,7 @@ public sealed class Clock
         UpdateScale();
     }
 
-    /// <summary>Ends a reason; the highest one that is left decides.</summary>
+    /// <summary>Ends a reason. The strongest remaining one sets the scale.</summary>
     public void ClearScale(TimeReason reason)
     {
         scales[(int)reason] = null;
@@ -123,10 +123,10 @@ public sealed class Clock
         FrameCount++;
     }
 
-    /// <summary>Begins the next physics step if the frame's time has come that far.</summary>
+    /// <summary>Begins the next physics step if it is due in this frame. Returns false otherwise.</summary>
     internal bool BeginStep()
     {
-        // A frame that lasts just as long as its steps must not lose one to rounding.
+        // Tolerates rounding errors: a frame that is exactly one step long must run that step.
         if (frameTime - stepTime < PhysicsStep - 1e-6 || Scale == 0) return false;
         stepTime += PhysicsStep;
         inStep = true;

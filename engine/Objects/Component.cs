@@ -9,7 +9,7 @@ namespace Engine;
 /// <item><see cref="OnEnable"/>: whenever it becomes active and enabled</item>
 /// <item><see cref="OnStart"/>: once, before its first physics step or frame, when every object of the scene has woken</item>
 /// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
-/// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and their kin: after the bodies have moved in that step</item>
+/// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and the other contact callbacks: after the bodies have moved in that step</item>
 /// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
 /// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before its end</item>
 /// <item><see cref="OnDestroy"/>: once, at the end of the frame in which it was destroyed, if it ever woke</item>
@@ -19,8 +19,8 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     private bool enabled = true;
-    private int runningEnable; // the life whose OnEnable is running; 0 for none
-    private Action? removeOnDisable, removeOnDestroy; // remove its listeners
+    private int runningEnable; // EnableCount while OnEnable runs, otherwise 0
+    private Action? removeOnDisable, removeOnDestroy; // remove the listeners that it has added
 
     /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>
     public SceneObject Object { get; internal set; } = null!;
@@ -28,7 +28,7 @@ public abstract partial class Component : EngineObject
     public Transform Transform => Object.Transform;
     public World World => Object.World;
 
-    /// <summary>Time as this component should count it now: a frame's in a frame, a step's in a physics step.</summary>
+    /// <summary>The time of the world. In a physics step, it gives the time of the step instead of the frame.</summary>
     public Clock Clock => Object.World.Clock;
 
     internal bool Woken { get; private set; }
@@ -37,7 +37,7 @@ public abstract partial class Component : EngineObject
     /// <summary>True between OnEnable and OnDisable.</summary>
     internal bool IsLive { get; private set; }
 
-    /// <summary>Counts how often it was enabled, so that entries of an earlier time in the world's lists are ignored.</summary>
+    /// <summary>How often it was enabled. Lists of components use it to ignore entries from before it was last disabled.</summary>
     internal int EnableCount { get; private set; }
 
     public bool Enabled
@@ -51,7 +51,7 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>Whether its object is switched on, with all above it.</summary>
+    /// <summary>True if its object and all parents are active.</summary>
     internal bool ActiveInHierarchy => !Destroyed && Object.ActiveInHierarchy;
 
     public bool ActiveAndEnabled => enabled && ActiveInHierarchy;
@@ -74,7 +74,9 @@ public abstract partial class Component : EngineObject
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentInChildren<T>(includeInactive);
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentsInChildren<T>(includeInactive);
 
-    /// <summary>Runs <paramref name="body"/> up to its first wait now, and on from there frame by frame while the object is active.</summary>
+    /// <summary>
+    /// Runs <paramref name="body"/> up to its first wait now, and on from there frame by frame while the object is active.
+    /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> body) => World.Routines.Start(body, this);
 
     /// <summary>Stops the routine held in <paramref name="slot"/>, if any, and starts the new one there.</summary>
@@ -93,7 +95,7 @@ public abstract partial class Component : EngineObject
     protected internal void Subscribe<TAction>(ListenerList<TAction>? news, TAction action) where TAction : Delegate
     {
         var whileEnabled = runningEnable > 0;
-        if (news is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // no list, or disabled again
+        if (news is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // OnEnable may have disabled the component
         var leave = news.Add(action, this);
         if (whileEnabled) removeOnDisable += leave;
         else removeOnDestroy += leave;
@@ -158,7 +160,7 @@ public abstract partial class Component : EngineObject
     internal void ApplicationFocus(bool focused) => CallSafely(c => c.OnApplicationFocus(focused));
     internal void ApplicationQuit() => CallSafely(static c => c.OnApplicationQuit());
 
-    /// <summary>Calls game code, and logs what it throws with the object's path.</summary>
+    /// <summary>Runs a callback. Logs an exception with the object's path.</summary>
     internal void CallSafely(Action<Component> callback)
     {
         try { callback(this); }

@@ -3,9 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// The base of scene objects and components, which can be destroyed while others still hold them. From the call of Destroy on,
-/// a comparison with "==" treats them as null everywhere, also in static fields.
-/// "?.", "??" and "is null" do not: write <c>thing.OrNull()?.Move()</c>.
+/// The base class of scene objects and components. As soon as Destroy is called, they equal null when compared with "==".
+/// "?.", "??" and "is null" don't detect destroyed objects: write <c>thing.OrNull()?.Move()</c>.
 /// </summary>
 public abstract class EngineObject
 {
@@ -22,9 +21,9 @@ public abstract class EngineObject
 
 public static class EngineObjectExtensions
 {
-    /// <summary>The object itself, or a true null when it has been destroyed.</summary>
+    /// <summary>Returns the object, or null if it has been destroyed.</summary>
     public static T? OrNull<T>(this T? thing) where T : EngineObject => thing is null || thing.Destroyed ? null : thing;
 
-    /// <summary>The transform, or null if its object has been destroyed.</summary>
+    /// <summary>Returns the transform, or null if its object has been destroyed.</summary>
     public static Transform? OrNull(this Transform? transform) => transform is null || transform.Object.Destroyed ? null : transform;
 }

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Something that ends by itself and can be waited for.</summary>
+/// <summary>Something for whose end a routine can wait.</summary>
 public interface IOperation
 {
     bool Done { get; }
 }
 
-/// <summary>What a routine waits for before it goes on. A wait of no time goes on in the next frame, also while time stands still.</summary>
+/// <summary>What a routine waits for before it continues. A wait of 0 seconds ends in the next frame, also during a pause.</summary>
 public readonly struct Wait
 {
     internal enum Until : byte { NextFrame, Time, RealTime, UnpausedTime, EndOfFrame, PhysicsStep, Condition, Operation }
@@ -30,21 +30,21 @@ public readonly struct Wait
     /// <summary>Seconds of real time.</summary>
     public static Wait RealSeconds(float seconds) => new(Until.RealTime, seconds);
 
-    /// <summary>Seconds of real time without pauses, for what a user who pauses must not miss.</summary>
+    /// <summary>Seconds of real time, not counting pauses. For messages that a user must not miss by pausing.</summary>
     public static Wait UnpausedSeconds(float seconds) => new(Until.UnpausedTime, seconds);
 
-    /// <summary>After everything has been drawn.</summary>
+    /// <summary>Until the frame has been drawn.</summary>
     public static Wait EndOfFrame => new(Until.EndOfFrame);
 
-    /// <summary>After the bodies have moved the next time.</summary>
+    /// <summary>Until the next physics step has moved the bodies.</summary>
     public static Wait PhysicsStep => new(Until.PhysicsStep);
 
-    /// <summary>Until the condition holds; it is asked once a frame.</summary>
+    /// <summary>Until the condition is true. It is checked once a frame.</summary>
     public static Wait For(Func<bool> condition) => new(Until.Condition, subject: condition);
 
     public static Wait For(IOperation operation) => new(Until.Operation, subject: operation);
 
-    /// <summary>A routine that waits once and then does one thing: <c>StartRoutine(Wait.Seconds(1).Then(Jump))</c>.</summary>
+    /// <summary>Returns a routine that waits and then calls the action: <c>StartRoutine(Wait.Seconds(1).Then(Jump))</c>.</summary>
     public IEnumerator<Wait> Then(Action action)
     {
         yield return this;
@@ -52,14 +52,14 @@ public readonly struct Wait
     }
 }
 
-/// <summary>A running routine: hold on to it to stop it or to wait for its end.</summary>
+/// <summary>A method that runs over several frames. Keep this object to stop the routine or to wait for its end.</summary>
 public sealed class Routine : IOperation
 {
     private readonly IEnumerator<Wait> body;
     private readonly Routines routines;
     private bool inBody;
 
-    // When the present wait began, and when it ends at the earliest.
+    // Counters at which the current wait began, and the time at which it ends.
     private long sinceFrame;
     private long sinceStep;
     private long sinceEnd;
@@ -76,7 +76,7 @@ public sealed class Routine : IOperation
     public bool Done { get; private set; }
     internal Wait.Until Waiting => body.Current.Kind;
 
-    /// <summary>Ends the routine; its "finally" blocks run.</summary>
+    /// <summary>Ends the routine and runs its "finally" blocks.</summary>
     public void Stop()
     {
         if (Done) return;
@@ -84,7 +84,7 @@ public sealed class Routine : IOperation
         if (!inBody) CleanUp();
     }
 
-    /// <summary>Runs on to the next wait.</summary>
+    /// <summary>Runs the routine up to its next wait.</summary>
     internal void Advance()
     {
         inBody = true;
@@ -147,7 +147,7 @@ public sealed class Routine : IOperation
         }
     }
 
-    /// <summary>Runs the "finally" blocks of a body that has not come to its end.</summary>
+    /// <summary>Runs the "finally" blocks of a body that was stopped before its end.</summary>
     private void CleanUp()
     {
         try { body.Dispose(); }

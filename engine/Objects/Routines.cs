@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All running routines, kept by the moment of the frame at which they go on.</summary>
+/// <summary>All running routines, in a list for each moment of the frame at which routines continue.</summary>
 public sealed class Routines
 {
     internal enum Moment { Frame, PhysicsStep, EndOfFrame }
@@ -11,7 +11,9 @@ public sealed class Routines
 
     internal Clock Clock { get; }
 
-    /// <summary>Starts a routine. It ends with its owner's object, or when that is switched off; without an owner it ends with the world.</summary>
+    /// <summary>
+    /// Starts a routine. It is stopped when its owner's object becomes inactive or is destroyed, and at the end of the world.
+    /// </summary>
     public Routine Start(IEnumerator<Wait> body, Component? owner = null)
     {
         var routine = new Routine(body, owner, this);
@@ -34,7 +36,7 @@ public sealed class Routines
                 if (ReferenceEquals(list[i].Owner, owner)) list[i].Stop();
     }
 
-    /// <summary>Stops what belongs to objects that have been destroyed or switched off.</summary>
+    /// <summary>Stops the routines of objects that are destroyed or inactive.</summary>
     internal void StopOrphans()
     {
         foreach (var list in waiting)
@@ -54,7 +56,7 @@ public sealed class Routines
         }
     }
 
-    /// <summary>Advances all routines that wait for this moment and are due, in the order in which they were added.</summary>
+    /// <summary>Continues all routines whose wait is over, in the order in which they were added.</summary>
     internal void Resume(Moment moment)
     {
         var list = waiting[(int)moment];

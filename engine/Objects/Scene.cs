@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A named set of objects that come and go together.</summary>
+/// <summary>A named set of objects that are loaded and destroyed together.</summary>
 public sealed class Scene(string name)
 {
     private readonly List<SceneObject> roots = [];

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>How a scene is made: its objects, and what has to be fetched before, one step a frame.</summary>
+/// <summary>Build creates the objects of a scene. Prepare returns steps that load its content before, one in each frame.</summary>
 public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad : IOperation
 {
-    private const float Prepared = 0.9f; // of the progress
+    private const float Prepared = 0.9f; // progress when all steps of Prepare are done
 
     private readonly List<Action>? steps;
     private int stepsDone;
@@ -23,18 +23,18 @@ public sealed class SceneLoad : IOperation
     public bool Additive { get; }
     internal SceneRecipe Recipe { get; }
 
-    /// <summary>0 to 1. It stands at 0.9 until the scene may be activated.</summary>
+    /// <summary>0 to 1. It stays at 0.9 until <see cref="AllowActivation"/> is true.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>All has been fetched, so that it can be activated at any moment.</summary>
+    /// <summary>True if all content has been loaded, so the scene can be built at any moment.</summary>
     public bool IsPrepared => Progress >= Prepared;
 
-    /// <summary>Set to false to hold a prepared scene back until the moment is right.</summary>
+    /// <summary>False delays building the scene after its content has been loaded.</summary>
     public bool AllowActivation { get; set; } = true;
 
     public bool Done { get; private set; }
 
-    /// <summary>Does a frame's share of the preparation; true when the scene can be built now.</summary>
+    /// <summary>Runs the next step of Prepare. Returns true when the scene can be built.</summary>
     internal bool Advance()
     {
         if (steps is null) return true;

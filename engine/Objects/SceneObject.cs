@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A thing in a scene: a name, a place, and the components that make it what it is.</summary>
+/// <summary>An object in a scene: a name, a transform, and components that define its look and behaviour.</summary>
 public sealed class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
 
-    /// <summary>Creates an object under <paramref name="parent"/>, or at the root of the scene that is being built or active.</summary>
+    /// <summary>Creates an object under a parent, or else at the root of the scene that is being built or is active.</summary>
     public SceneObject(string name, Transform? parent = null) : this(name, parent, parent?.CreateForChild() ?? new Transform()) { }
 
     /// <summary>Creates an object with a transform of a special kind, such as an interface rectangle.</summary>
@@ -31,18 +31,18 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; private set; }
     public Transform Transform { get; }
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>What <see cref="SetActive"/> was last called with. The object is still inactive if a parent is.</summary>
     public bool ActiveSelf { get; private set; } = true;
 
-    /// <summary>Whether it and all above it are switched on.</summary>
+    /// <summary>True if the object and all its parents are active.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The same without garbage. It is valid until a component is added or removed.</summary>
+    /// <summary>The components, for loops that allocate no memory. Valid until a component is added or removed.</summary>
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>The frequent callbacks that any component of this object has wanted so far.</summary>
+    /// <summary>The callbacks that at least one component of this object overrides, or did before it was destroyed.</summary>
     internal CallbackKinds Callbacks { get; private set; }
 
     /// <summary>Names from the root down, joined by "/".</summary>
@@ -92,7 +92,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>All at or below this object, in the order of the tree.</summary>
+    /// <summary>Returns the components of this object and all objects below it, parents first.</summary>
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -108,7 +108,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Object.Collect(found, includeInactive);
     }
 
-    /// <summary>The object at a path below this one ("Card/Layout/Image"), active or not.</summary>
+    /// <summary>Finds an object by its path below this one, such as "Card/Layout/Image". It may be inactive.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -122,11 +122,11 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Moves this root object out of its scene, so that it lives on when scenes change.</summary>
+    /// <summary>Moves this root object out of its scene, so that it isn't destroyed with the scene.</summary>
     public void KeepAcrossScenes() => MoveToScene(World.Scenes.Persistent);
 
     /// <summary>
-    /// Destroys this object and all below it. They equal null from now on; their last callbacks come at the end of the frame.
+    /// Destroys this object and all below it. They equal null at once. OnDisable and OnDestroy are called at the end of the frame.
     /// </summary>
     public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
 
@@ -188,7 +188,7 @@ public sealed class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Marks this and all below as gone. What is added to it from now on never wakes.</summary>
+    /// <summary>Marks this object and all below it as destroyed. Components that are added later never wake.</summary>
     internal void MarkDestroyed()
     {
         if (Destroyed) return;
@@ -198,7 +198,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children) child.Object.MarkDestroyed();
     }
 
-    /// <summary>The last callbacks, from the top down.</summary>
+    /// <summary>Calls OnDisable and OnDestroy of all components, parents first.</summary>
     internal void End()
     {
         for (var i = 0; i < components.Count; i++) components[i].End();

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The scenes that are loaded, and the recipes of all that can be.</summary>
+/// <summary>Loads and unloads the scenes that were registered.</summary>
 public sealed class Scenes
 {
-    /// <summary>Limit for clearing a scene that ends, because its last callbacks may create new objects.</summary>
+    /// <summary>How often a scene is cleared at its end, because OnDestroy may create new objects.</summary>
     private const int MostClearings = 8;
 
     private readonly World world;
@@ -20,10 +20,10 @@ public sealed class Scenes
         Active = Persistent;
     }
 
-    /// <summary>Where new objects without a parent go.</summary>
+    /// <summary>The scene to which new objects without a parent belong.</summary>
     public Scene Active { get; private set; }
 
-    /// <summary>Holds the objects that survive every load.</summary>
+    /// <summary>The scene of objects that stay when other scenes are loaded.</summary>
     public Scene Persistent { get; }
 
     internal Scene Target => building ?? Active;
@@ -38,10 +38,10 @@ public sealed class Scenes
     public IEnumerable<string> Names => recipes.Keys;
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
-    /// <summary>Loads a scene at the end of this frame: in place of all others, or on top of them.</summary>
+    /// <summary>Loads a scene at the end of this frame, in place of all others or in addition to them.</summary>
     public SceneLoad Load(string name, bool additive = false) => Begin(name, additive, overFrames: false);
 
-    /// <summary>Loads a scene step by step over the coming frames.</summary>
+    /// <summary>Loads the content of a scene over several frames, then builds it.</summary>
     public SceneLoad LoadOverFrames(string name, bool additive = false) => Begin(name, additive, overFrames: true);
 
     /// <summary>Removes an additive scene at the end of this frame.</summary>
@@ -61,7 +61,7 @@ public sealed class Scenes
     }
 
     /// <summary>
-    /// Called at the end of a frame: removes scenes, then builds those that are ready, in the order in which they were asked for.
+    /// Called at the end of a frame: removes scenes, then builds those that are ready, in the order in which they were requested.
     /// </summary>
     internal void Process()
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Creates copies of an object by a builder method, which stands beside the component that it sets up. A copy is named after its template
-/// plus "(Clone)"; its components wake when all of it is built.
+/// Creates copies of an object by calling a builder method. A copy has the template's name plus "(Clone)". Its components wake when it is
+/// complete.
 /// </summary>
 public sealed class Template(string name, Action<SceneObject> build)
 {
@@ -12,10 +12,10 @@ public sealed class Template(string name, Action<SceneObject> build)
 
     public SceneObject Spawn(Transform? parent = null) => Spawn(parent, null);
 
-    /// <summary>Makes a copy at a place in the world.</summary>
+    /// <summary>Creates a copy at a position in the world.</summary>
     public SceneObject Spawn(Vector3 position, Transform? parent = null) => Spawn(parent, position);
 
-    /// <summary>Makes a copy and gives its first component of the wanted type.</summary>
+    /// <summary>Creates a copy, and returns its first component of the given type.</summary>
     public T Spawn<T>(Transform? parent = null) where T : class => Spawn(parent).GetComponentInChildren<T>(includeInactive: true)
         ?? throw new InvalidOperationException($"The template {Name} has no {typeof(T).Name}.");
 

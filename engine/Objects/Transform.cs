@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Where a scene object is, how it is turned and how large, relative to its parent.
-/// Space is left-handed: x right, y up, z into the picture; a growing z angle turns counter-clockwise on the screen.
+/// Position, rotation and scale of a scene object, relative to its parent.
+/// Space is left-handed: x right, y up, z into the screen. A growing z angle turns counter-clockwise on the screen.
 /// </summary>
 public class Transform
 {
@@ -22,18 +22,18 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>Incremented by the first move, of this or anything above it, after <see cref="ToWorld"/> was last read.</summary>
+    /// <summary>Incremented when this or a parent moves for the first time since <see cref="ToWorld"/> was last read.</summary>
     public int Version { get; private set; }
 
     public Transform? Parent => parent;
 
-    /// <summary>How many transforms lie above.</summary>
+    /// <summary>Number of parents up to the root.</summary>
     internal int Depth => parent is null ? 0 : parent.Depth + 1;
 
     public int ChildCount => children.Count;
     public Transform Child(int index) => children[index];
 
-    /// <summary>The children as they are now. They may be added and destroyed while the span is in use.</summary>
+    /// <summary>The current children. The span doesn't change if children are added or destroyed while it is in use.</summary>
     public ReadOnlySpan<Transform> Children
     {
         get
@@ -77,7 +77,7 @@ public class Transform
         }
     }
 
-    /// <summary>Degrees, applied about z, then x, then y; each read as 0 to 360.</summary>
+    /// <summary>Degrees about each axis, applied in the order z, x, y. They are read as 0 to 360.</summary>
     public Vector3 LocalEulerAngles
     {
         get => Angles.ToEuler(localRotation);
@@ -91,7 +91,7 @@ public class Transform
     }
 
     /// <summary>
-    /// The middle of the object in the world. For a rectangle of the interface it can differ from the position of its pivot.
+    /// Centre of the object in the world. In the interface, it can differ from <see cref="Position"/>, which is the pivot.
     /// </summary>
     public virtual Vector3 WorldCenter => Position;
 
@@ -107,14 +107,16 @@ public class Transform
         set => Rotation = Angles.FromEuler(value);
     }
 
-    /// <summary>The product of all scales down to here; exact while nothing between is turned askew.</summary>
+    /// <summary>
+    /// The product of this scale and those of all parents. It is inexact if a parent is scaled unevenly and a child rotated.
+    /// </summary>
     public Vector3 WorldScale => parent is null ? localScale : parent.WorldScale * localScale;
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 
-    /// <summary>Takes a point of this transform's own space to the world's.</summary>
+    /// <summary>The matrix from local space to world space.</summary>
     public Matrix4x4 ToWorld
     {
         get
@@ -152,7 +154,7 @@ public class Transform
     public void SetAsFirstSibling() => SiblingIndex = 0;
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Whether this is the other or hangs somewhere below it.</summary>
+    /// <summary>True if this is the other transform or somewhere below it.</summary>
     public bool IsWithin(Transform other)
     {
         for (var at = this; at is not null; at = at.parent)
@@ -160,8 +162,8 @@ public class Transform
         return false;
     }
 
-    /// <summary>Moves this under another parent, or to the scene's root. Under a destroyed parent it is destroyed as well.</summary>
-    /// <param name="keepPlace">Stay where it is in the world; otherwise keep the local values.</param>
+    /// <summary>Moves this under another parent, or to the root of the scene. Under a destroyed parent, it is destroyed as well.</summary>
+    /// <param name="keepPlace">True keeps position, rotation and scale in the world, false those relative to the parent.</param>
     public void SetParent(Transform? newParent, bool keepPlace = true)
     {
         if (ReferenceEquals(newParent, parent) || Object.Destroyed) return;
@@ -206,10 +208,10 @@ public class Transform
     /// <summary>Creates the transform of an object that is created under this one.</summary>
     protected internal virtual Transform CreateForChild() => new();
 
-    /// <summary>Called when children came, went, changed their order or were switched on or off.</summary>
+    /// <summary>Called when children were added, removed, reordered, activated or deactivated.</summary>
     protected internal virtual void ChildrenChanged() { }
 
-    /// <summary>Called when the parent has changed, before the place in the world is restored.</summary>
+    /// <summary>Called when the parent has changed, before the position in the world is restored.</summary>
     private protected virtual void ParentSet() { }
 
     /// <summary>Called when the local position was set directly.</summary>
@@ -217,7 +219,7 @@ public class Transform
 
     private protected void MarkMoved()
     {
-        if (isToWorldStale) return; // then everything below is marked already
+        if (isToWorldStale) return; // all children are marked already
         isToWorldStale = true;
         Version++;
         foreach (var child in CollectionsMarshal.AsSpan(children)) child.MarkMoved();

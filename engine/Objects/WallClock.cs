@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// A wall clock for runs faster than real time. It leaps by <see cref="Advance"/>, and otherwise follows a world's frames, or stands still
-/// without a world.
+/// Date and time of day for runs faster than real time. They advance with the frames of a world, if one is given, and by
+/// <see cref="Advance"/>.
 /// </summary>
 public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : TimeProvider
 {
-    private long passed; // ticks; the server reads them on threads of its own
+    private long passed; // ticks; threads of the server read them
 
     public override DateTimeOffset GetUtcNow() => begins.AddTicks(Volatile.Read(ref passed)).AddSeconds(world?.RealTime ?? 0);
 

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <remarks>Finds objects and components. Those that are destroyed or switched off are left out, unless asked for.</remarks>
+/// <remarks>Finds objects and components. Inactive ones are found only with <c>includeInactive</c>, destroyed ones never.</remarks>
 public sealed partial class World
 {
-    /// <summary>The first active object of that name, or at that path, in any scene.</summary>
+    /// <summary>Returns the first active object with a name, or at a path such as "Card/Image", in any scene.</summary>
     public SceneObject? Find(string path)
     {
         var slash = path.IndexOf('/');

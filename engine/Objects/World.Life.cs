@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <remarks>How components come to life and end: waking, enabling, starting, destruction.</remarks>
+/// <remarks>Wakes, enables, starts, disables and destroys components.</remarks>
 public sealed partial class World
 {
     private List<Component> starting = [];
@@ -10,7 +10,7 @@ public sealed partial class World
     private readonly Stack<List<SceneObject>> objectLists = new();
     private int wakingDelays;
 
-    /// <summary>Until the scope ends, nothing wakes: what is built together wakes together.</summary>
+    /// <summary>Delays OnWake of new components until the result is disposed, when all objects that belong together are complete.</summary>
     internal WakingDelay DelayWaking()
     {
         wakingDelays++;
@@ -30,7 +30,7 @@ public sealed partial class World
         }
     }
 
-    /// <summary>Brings a component into the state that its switches ask for.</summary>
+    /// <summary>Wakes, enables or disables a component, depending on whether it is enabled and its object is active.</summary>
     internal void UpdateActivation(Component component)
     {
         if (component.Destroyed) return;
@@ -50,7 +50,7 @@ public sealed partial class World
         else if (!component.ActiveAndEnabled && component.IsLive) component.Disable();
     }
 
-    /// <summary>The same for all components of objects that were switched on or off together.</summary>
+    /// <summary>Updates all components of objects that were activated or deactivated together.</summary>
     internal void UpdateActivation(List<SceneObject> things)
     {
         if (things.Count > 0 && !things[0].ActiveInHierarchy)
@@ -65,7 +65,7 @@ public sealed partial class World
             for (var i = 0; i < thing.Components.Count; i++) UpdateActivation(thing.Components[i]);
     }
 
-    /// <summary>False if the component's own callback has disabled it. If it was enabled again, it has been listed by then.</summary>
+    /// <summary>False if OnEnable or OnStart has disabled the component. If it was enabled again, that has added it to the lists.</summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 
     private void AddCallbacks(Component component)
@@ -99,7 +99,7 @@ public sealed partial class World
 
     internal BorrowedObjects BorrowObjects() => new(this);
 
-    /// <summary>A list for a moment's work, so that switching objects on and off leaves no garbage.</summary>
+    /// <summary>A list from a pool, so that activating objects allocates no memory.</summary>
     internal readonly struct BorrowedObjects : IDisposable
     {
         private readonly World world;
@@ -150,7 +150,7 @@ public sealed partial class World
         }
     }
 
-    /// <summary>The last callbacks of all that was destroyed, also of what is destroyed in them.</summary>
+    /// <summary>Calls OnDisable and OnDestroy of everything that was destroyed, including objects that these callbacks destroy.</summary>
     internal void EndDestroyed()
     {
         if (destroyedObjects.Count == 0) return;

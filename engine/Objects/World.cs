@@ -1,19 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Everything that runs together: scenes, time, bodies, routines. There is one at a time; tests run one after another.
-/// A frame goes: start, answers from servers, pointers and keys for the interface, physics steps (callbacks, animators that
-/// move with the bodies, bodies, contact events, routines), frame callbacks, routines, tweens and animators, late callbacks,
-/// interface layouts, drawing, end-of-frame routines, destruction, scene loads.
+/// The running game: scenes, time, physics, input, sound. There can be only one at a time.
+/// <see cref="RunFrame"/> shows the order of all that happens in a frame.
 /// </summary>
 public sealed partial class World : IDisposable
 {
-    /// <summary>Seconds before the same fault is logged again: one that occurs in every frame would bury all others.</summary>
+    /// <summary>Seconds before the same exception is logged again. One that occurs in every frame would flood the log.</summary>
     private const double FaultRepeatSeconds = 60;
 
     private static World? current;
 
-    private readonly Dictionary<string, double> faults = []; // when each was logged
+    private readonly Dictionary<string, double> faults = []; // real time at which each was last logged
 
     private readonly CallbackList physicsStepCallbacks = new();
     private readonly CallbackList frameCallbacks = new();
@@ -29,10 +27,10 @@ public sealed partial class World : IDisposable
         Scenes = new Scenes(this);
     }
 
-    /// <summary>The world that runs now.</summary>
+    /// <summary>The running world. Throws if there is none.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world is running.");
 
-    /// <summary>True while the program quits: everything is being destroyed, and nothing new should be created.</summary>
+    /// <summary>True while the world is disposed. Nothing new should be created then.</summary>
     public bool Ending { get; private set; }
 
     public Clock Clock { get; }
@@ -89,13 +87,13 @@ public sealed partial class World : IDisposable
             if (!component.Destroyed) tell(component);
     }
 
-    /// <summary>Ends the world as the program ends it: calls OnApplicationQuit everywhere, then destroys everything.</summary>
+    /// <summary>Calls OnApplicationQuit of all components, then destroys all objects.</summary>
     public void Dispose()
     {
         if (current != this) return;
         Ending = true;
         CallAll(static component => component.ApplicationQuit());
-        Input.ReleaseAll(); // else a controller would shake on
+        Input.ReleaseAll(); // stops the rumble of controllers
         while (Scenes.Loaded.Count > 0) Scenes.End(Scenes.Loaded[^1]);
         Scenes.End(Scenes.Persistent);
         Routines.StopAll();
@@ -103,7 +101,7 @@ public sealed partial class World : IDisposable
         current = null;
     }
 
-    /// <summary>Logs what game code threw, and where.</summary>
+    /// <summary>Logs an exception with the component, or the text, that tells where it was thrown.</summary>
     public static void LogException(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";

@@ -4,7 +4,7 @@ using Aether = nkast.Aether.Physics2D.Common;
 
 namespace Engine;
 
-/// <summary>Vectors and poses between our world and the solver's.</summary>
+/// <summary>Converts vectors and poses to and from the types of Aether.Physics2D, the physics solver.</summary>
 internal static class AetherBridge
 {
     public static Aether.Vector2 ToAether(this Vector2 v) => Unsafe.BitCast<Vector2, Aether.Vector2>(v);
@@ -14,7 +14,7 @@ internal static class AetherBridge
     public static Vector3 ToVector3(this Vector2 v) => new(v, 0);
     public static Vector2 ToVector2(this Vector3 v) => new(v.X, v.Y);
 
-    /// <summary>A frame of <see cref="PlanePose.FrameOf"/> as the solver writes it.</summary>
+    /// <summary>Converts a matrix from <see cref="PlanePose.FrameOf"/>.</summary>
     public static Aether.Transform ToAether(this Matrix3x2 frame) =>
         new(new Aether.Vector2(frame.M31, frame.M32), new Aether.Complex(frame.M11, frame.M12));
 }

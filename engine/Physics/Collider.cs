@@ -5,8 +5,8 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Engine;
 
 /// <summary>
-/// A shape that others touch. It belongs to the nearest <see cref="RigidBody"/> on its object or above; without one it stands still.
-/// Shapes lie in the plane of play, and follow the object's scale.
+/// A 2D shape for collisions. It moves with the nearest <see cref="RigidBody"/> on its object or a parent. Without one, it is static.
+/// It is scaled with its object.
 /// </summary>
 public abstract class Collider : Component
 {
@@ -15,13 +15,13 @@ public abstract class Collider : Component
     private readonly List<ConvexPiece> convexPieces = [];
     private bool needsRebuild = true;
 
-    // The solver's body that carries the shapes now; how they lie in its space, and the transform's version when that was looked up.
+    // The solver's body to which the shapes belong; the matrix from this object to its space, and the transform's version at that time.
     private Body? solverBody;
     private Matrix3x2 shapeMatrix;
     private int shapeVersion;
     private int id;
 
-    /// <summary>A trigger only notices what overlaps it; nothing bounces off.</summary>
+    /// <summary>A trigger only reports overlapping colliders. It doesn't push them away.</summary>
     public bool IsTrigger
     {
         get;
@@ -44,14 +44,14 @@ public abstract class Collider : Component
         }
     } = PhysicsMaterial.Default;
 
-    /// <summary>The shape's centre, in the object's own space.</summary>
+    /// <summary>Centre of the shape in local space.</summary>
     public Vector3 Offset
     {
         get;
         set => Reshape(ref field, value);
     }
 
-    /// <summary>Colliders of the same group other than 0 never meet: the limbs of one character.</summary>
+    /// <summary>Colliders of the same group never collide, such as the limbs of a character. 0 is no group.</summary>
     public int Group
     {
         get;
@@ -75,7 +75,9 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>The point of this collider that is nearest to a point of the world; that point itself when it lies within.</summary>
+    /// <summary>
+    /// The point of this collider that is nearest to a point in the world. A point within the collider is returned unchanged.
+    /// </summary>
     public Vector3 ClosestPoint(Vector3 point)
     {
         DistanceTo(point.ToVector2(), out var nearest);
@@ -85,7 +87,7 @@ public abstract class Collider : Component
     protected override void OnEnable() => World.Physics.Add(this);
     protected override void OnDisable() => World.Physics.Remove(this);
 
-    /// <summary>Sets a dimension of the shape, which is rebuilt before it is next needed.</summary>
+    /// <summary>Sets a dimension of the shape, which is rebuilt when it is needed next.</summary>
     private protected void Reshape<T>(ref T measure, T value)
     {
         if (EqualityComparer<T>.Default.Equals(measure, value)) return;
@@ -93,26 +95,26 @@ public abstract class Collider : Component
         needsRebuild = true;
     }
 
-    /// <summary>Adds the solver's shapes. The matrix converts from this collider's centre to the space in which they lie.</summary>
+    /// <summary>Creates the solver's shapes. The matrix converts from the centre of this collider to the space of the shapes.</summary>
     private protected abstract void Build(Matrix3x2 toSpace, List<Shape> shapes);
 
     // --- For the physics ---
 
     internal int Id => id != 0 ? id : id = World.Physics.NextColliderId();
 
-    /// <summary>The body that moves this collider, updated when the tree has changed.</summary>
+    /// <summary>The body that moves this collider. Unlike <see cref="Body"/>, it is updated only before physics steps.</summary>
     internal RigidBody? Owner { get; private set; }
 
-    /// <summary>Whether anything can meet it now.</summary>
+    /// <summary>True if collisions are possible: the collider is enabled, and its body detects collisions.</summary>
     internal bool CanCollide => IsLive && !Destroyed && (Owner is null || Owner.IsSimulated && Owner.DetectCollisions);
 
-    /// <summary>Whether forces move it.</summary>
+    /// <summary>True if forces can move it.</summary>
     internal bool IsDynamic => Owner is { Kinematic: false };
 
     /// <summary>Contact callbacks wanted by components on this object or its body.</summary>
     internal CallbackKinds WantedCallbacks => Object.Callbacks | (Owner?.Object.Callbacks ?? CallbackKinds.None);
 
-    /// <summary>Looks up the body that moves this collider now.</summary>
+    /// <summary>Updates <see cref="Owner"/> after a parent has changed.</summary>
     internal void FindOwner()
     {
         RigidBody? owner = null;
@@ -126,15 +128,13 @@ public abstract class Collider : Component
 
     internal List<ConvexPiece> ConvexPieces => convexPieces;
 
-    /// <summary>Where the shapes' own space lies in the world, as of the last call of <see cref="UpdateBounds"/>.</summary>
+    /// <summary>The matrix from the space of the shapes to the world, at the last call of <see cref="UpdateBounds"/>.</summary>
     internal Matrix3x2 ShapeFrame { get; private set; }
 
     internal Vector2 Low { get; private set; }
     internal Vector2 High { get; private set; }
 
-    /// <summary>
-    /// Adds the shapes to the solver's world, rebuilds or removes them, as the present state of the collider and its body requires.
-    /// </summary>
+    /// <summary>Adds the shapes to the solver, rebuilds or removes them, depending on the state of the collider and its body.</summary>
     internal void UpdateSolver()
     {
         var wanted = CanCollide && !IsTrigger ? Owner?.Simulated ?? World.Physics.StaticBody : null;
@@ -159,16 +159,16 @@ public abstract class Collider : Component
         Owner?.FitMass();
     }
 
-    /// <summary>Makes the solver check again what this collider may touch.</summary>
+    /// <summary>Makes the solver check again with which others this collider can collide.</summary>
     internal void RecheckContacts()
     {
         if (solverBody is null) return;
-        // The category has no meaning, but changing it makes the solver look at all pairs of the fixture anew.
+        // The category isn't used, but changing it makes the solver check all pairs of the fixture again.
         foreach (var fixture in fixtures) fixture.CollisionCategories ^= Category.Cat2;
         solverBody.Awake = true;
     }
 
-    /// <summary>Makes the shapes anew if they no longer fit into the space that carries them.</summary>
+    /// <summary>Rebuilds the shapes if their size, or their position relative to the body, has changed.</summary>
     private void UpdateShapes()
     {
         shapeVersion = Transform.Version;
@@ -192,15 +192,15 @@ public abstract class Collider : Component
     }
 
     /// <summary>
-    /// Solid shapes are stored in the space of their body, or of the world if they stand still. Triggers have a space of their own, because
-    /// they may move relative to their body in every frame.
+    /// The matrix from the space of the shapes to the world. Solid shapes are in the space of their body, or in world space if they are
+    /// static. Triggers are in the space of their own object, because they may move relative to their body in every frame.
     /// </summary>
     private Matrix3x2 SpaceOfShapes() =>
         IsTrigger ? PlanePose.FrameOf(Transform)
         : Owner is { } owner ? PlanePose.FrameOf(owner.Transform)
         : Matrix3x2.Identity;
 
-    /// <summary>Updates the place and the bounds of the shapes.</summary>
+    /// <summary>Updates <see cref="ShapeFrame"/> and the bounding box, Low to High.</summary>
     internal void UpdateBounds()
     {
         if (needsRebuild || Transform.Version != shapeVersion) UpdateShapes();
@@ -214,7 +214,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>How far a point of the world is from this collider, 0 within, and the point of the collider nearest to it.</summary>
+    /// <summary>The distance from a point in the world, 0 within the collider, and the nearest point of the collider.</summary>
     internal float DistanceTo(Vector2 point, out Vector2 nearest)
     {
         UpdateBounds();

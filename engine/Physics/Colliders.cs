@@ -16,7 +16,7 @@ public sealed class CircleCollider : Collider
 
     private protected override void Build(Matrix3x2 toSpace, List<Shape> shapes)
     {
-        // In a space that is stretched more one way than the other, a circle stays a circle of the larger size.
+        // If the scale isn't the same in both directions, the larger one applies, because the shape must stay a circle.
         var radius = Radius * MathF.Max(new Vector2(toSpace.M11, toSpace.M12).Length(), new Vector2(toSpace.M21, toSpace.M22).Length());
         if (radius > 0) shapes.Add(new CircleShape(radius, 1) { Position = toSpace.Translation.ToAether() });
     }
@@ -39,7 +39,7 @@ public sealed class BoxCollider : Collider
 
 public enum CapsuleDirection { X, Y }
 
-/// <summary>A bar with round ends. The ends have flat tips, as those of an octagon, so that it can stand.</summary>
+/// <summary>A bar with rounded ends. Each end is half an octagon, so that the capsule can stand on it.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public float Radius
@@ -48,7 +48,7 @@ public sealed class CapsuleCollider : Collider
         set => Reshape(ref field, value);
     } = 0.5f;
 
-    /// <summary>The whole length, ends included.</summary>
+    /// <summary>The length, including the rounded ends.</summary>
     public float Height
     {
         get;
@@ -77,10 +77,10 @@ public sealed class CapsuleCollider : Collider
     }
 }
 
-/// <summary>A closed outline; it may have dents, but must not cross itself.</summary>
+/// <summary>A closed polygon. It can be concave, but must not cross itself.</summary>
 public sealed class PolygonCollider : Collider
 {
-    /// <summary>Points closer than this are one, such as a last one that closes the line on the first.</summary>
+    /// <summary>Points that are closer than this are merged, for example if the last point repeats the first.</summary>
     private const float SamePoint = 1e-3f;
 
     public Vector2[] Points

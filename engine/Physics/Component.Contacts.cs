@@ -1,10 +1,10 @@
 namespace Engine;
 
 /// <remarks>
-/// Contact callbacks come after the bodies have moved, on the components of the collider's object and of its body's object,
-/// on both sides: first for contacts that ended, then for those that began, then for those that last.
-/// They may change bodies and joints, switch objects on and off and destroy them.
-/// When one side is switched off or destroyed, the contact ends for the other.
+/// Contact callbacks are called after the bodies have moved, for both colliders: on the components of the collider's object and on those of
+/// its body's object. Contacts that have ended come first, then new ones, then those that continue.
+/// Callbacks may change bodies and joints, and activate, deactivate or destroy objects.
+/// If one collider is disabled or destroyed, the contact ends for the other.
 /// </remarks>
 public abstract partial class Component
 {
@@ -15,13 +15,13 @@ public abstract partial class Component
 
     protected virtual void OnContactEnd(Contact contact) { }
 
-    /// <summary>Another collider came into a trigger, or the own trigger met it.</summary>
+    /// <summary>Called when another collider starts to overlap with this one, if at least one of them is a trigger.</summary>
     protected virtual void OnTriggerBegin(Collider other) { }
 
     /// <summary>Once each physics step while they overlap.</summary>
     protected virtual void OnTriggerStay(Collider other) { }
 
-    /// <summary>They overlap no longer. The other may have been destroyed already.</summary>
+    /// <summary>Called when they no longer overlap. The other collider may be destroyed.</summary>
     protected virtual void OnTriggerEnd(Collider other) { }
 
     internal void Touched(CallbackKinds what, Contact contact, Collider other)

@@ -3,29 +3,29 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Two solid colliders that touch, as one of them sees it.
-/// The object is used again for the next contact: take from it what you need before the callback returns.
+/// Describes a contact of two solid colliders, for the callbacks of one of them. The object is reused for the next contact, so callbacks
+/// must not keep it.
 /// </summary>
 public sealed class Contact
 {
     private readonly Vector3[] points = new Vector3[2];
 
-    /// <summary>The collider on the side whose callback is called.</summary>
+    /// <summary>The collider whose callback is called.</summary>
     public Collider Own { get; internal set; } = null!;
 
-    /// <summary>The collider that it touches. At the end of a contact it may have been destroyed already.</summary>
+    /// <summary>The collider that it touches. It may be destroyed when the contact ends.</summary>
     public Collider Other { get; internal set; } = null!;
 
-    /// <summary>The body that moves the other collider, if any does.</summary>
+    /// <summary>The body that moves the other collider; null if it is static.</summary>
     public RigidBody? OtherBody => Other.Body;
 
-    /// <summary>Where they touch: one point or two. When they part, where they last did.</summary>
+    /// <summary>One or two points at which they touch. When the contact ends, the last ones.</summary>
     public ReadOnlySpan<Vector3> Points => points.AsSpan(0, PointCount);
 
     /// <summary>The direction in which the other collider pushes this one.</summary>
     public Vector3 Normal { get; internal set; }
 
-    /// <summary>How fast this side ran into the other, measured at the first point before they pushed each other apart.</summary>
+    /// <summary>Velocity relative to the other collider, measured at the first point before the collision changed it.</summary>
     public Vector3 RelativeVelocity { get; internal set; }
 
     internal int PointCount { get; set; }

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Finds the colliders that touch, and calls the contact callbacks of both sides after each step. It compares the pairs of this step with
-/// those of the last, so every beginning is followed by an end, however that came about.
+/// Finds the colliders that touch after each physics step, and calls the contact callbacks of both. It compares the pairs of this step with
+/// those of the last, so every contact that has begun also ends, whatever the reason.
 /// </summary>
 internal sealed class ContactEvents(PhysicsSpace space)
 {
@@ -47,7 +47,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
             if (touch.Lasts) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerStay : CallbackKinds.ContactStay);
     }
 
-    /// <summary>Finds the pairs of this step in those of the last; both are in the same order.</summary>
+    /// <summary>Marks the pairs that already touched in the last step. Both lists have the same order.</summary>
     private void Compare()
     {
         var old = CollectionsMarshal.AsSpan(previous);
@@ -65,7 +65,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
 
     // --- Finding ---
 
-    /// <summary>Adds the pairs that the solver pushes apart.</summary>
+    /// <summary>Adds the pairs of solid colliders that the solver has found.</summary>
     private void FindSolid()
     {
         var contacts = space.Simulation.ContactList;
@@ -85,7 +85,9 @@ internal sealed class ContactEvents(PhysicsSpace space)
         }
     }
 
-    /// <summary>Adds overlapping pairs that the solver leaves alone: triggers, and bodies that are not moved by forces.</summary>
+    /// <summary>
+    /// Adds overlapping pairs that the solver ignores: those with a trigger, and those in which neither body is moved by forces.
+    /// </summary>
     private void FindOverlaps()
     {
         overlapFinders.Clear();
@@ -109,7 +111,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
     private void AddIfOverlapping(Collider a, Collider b)
     {
         if (a.Low.X > b.High.X || b.Low.X > a.High.X || a.Low.Y > b.High.Y || b.Low.Y > a.High.Y) return;
-        if (ReferenceEquals(a.Owner, b.Owner)) return; // parts of one body, or two things that never move
+        if (ReferenceEquals(a.Owner, b.Owner)) return; // both belong to one body, or are static
         var trigger = a.IsTrigger || b.IsTrigger;
         if (!trigger && (a.IsDynamic || b.IsDynamic)) return;
         if (((a.WantedCallbacks | b.WantedCallbacks) & (trigger ? CallbackKinds.AnyTrigger : CallbackKinds.AnyContact)) == 0) return;
@@ -150,7 +152,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
     private void CallBothSides(ref Touch touch, CallbackKinds what)
     {
         var ends = (what & CallbackKinds.AnyEnd) != 0;
-        // A handler may have taken one of them out of play a moment ago.
+        // An earlier callback may have disabled or destroyed one of them.
         if (!ends && !(touch.A.CanCollide && touch.B.CanCollide)) return;
         touch.IsReported = true;
         CallSide(touch.A, touch.B, in touch, 1, what);

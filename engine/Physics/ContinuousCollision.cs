@@ -5,12 +5,12 @@ using Vector2 = System.Numerics.Vector2;
 namespace Engine;
 
 /// <summary>
-/// Keeps fast bodies from passing through what stands still or is kinematic. The solver only sees where a body is before and after a step.
-/// A body that hit something on the way is put back to the point of impact, and bounces in the next step.
+/// Keeps fast bodies from passing through static and kinematic ones. The solver only checks positions before and after a step. A body that
+/// has hit something in between is moved back to the point of impact, and bounces in the next step.
 /// </summary>
 internal sealed class ContinuousCollision(PhysicsSpace space)
 {
-    /// <summary>Bodies that moved less than this in a step are skipped: they can't have sunk in so far that it shows.</summary>
+    /// <summary>Bodies that moved less than this in a step are skipped, because they can't visibly overlap with others.</summary>
     private const float ShortestWay = 0.05f;
 
     private readonly record struct Piece(Collider Collider, ConvexPiece Outline, Vector2 Low, Vector2 High);
@@ -47,7 +47,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         }
     }
 
-    /// <summary>The share of its way that a collider can go before it meets an obstacle; 1 when nothing stands in it.</summary>
+    /// <summary>The share of its path that a collider can move before it hits an obstacle; 1 if there is none.</summary>
     private float FreeShare(Collider collider, PlanePose from, PlanePose to)
     {
         var share = 1f;
@@ -74,7 +74,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         input.SweepB = SweepOf(from, to);
         input.TMax = 1;
         TimeOfImpact.CalculateTimeOfImpact(out var found, ref input);
-        // The solver handles what touched from the beginning.
+        // The solver handles shapes that already touched at the start.
         return found is { State: TOIOutputState.Touching, T: > 0 } ? found.T : 1;
     }
 

@@ -7,10 +7,10 @@ using Vector2 = System.Numerics.Vector2;
 
 namespace Engine;
 
-/// <summary>One convex piece of a collider, from which distances are measured.</summary>
+/// <summary>A convex part of a collider, to measure distances.</summary>
 internal readonly struct ConvexPiece(Shape shape, int child)
 {
-    /// <summary>The solver rounds every polygon with a skin of this thickness, so its corners are drawn in by as much.</summary>
+    /// <summary>The solver adds a margin of this width around every polygon, so polygons are made smaller by as much.</summary>
     private const float Skin = Settings.PolygonRadius;
 
     private static readonly DistanceProxy point = new(new CircleShape(Skin, 1), 0);
@@ -26,11 +26,11 @@ internal readonly struct ConvexPiece(Shape shape, int child)
         return (around.LowerBound.ToVector2(), around.UpperBound.ToVector2());
     }
 
-    /// <summary>How far two pieces are apart, below 0 when they overlap, and where they are nearest to each other.</summary>
+    /// <summary>The distance between two parts, negative if they overlap, and the nearest points of both.</summary>
     public float Gap(Matrix3x2 frame, in ConvexPiece other, Matrix3x2 otherFrame, out Vector2 here, out Vector2 there) =>
         Gap(frame, radius, other.Proxy, other.radius, otherFrame, out here, out there);
 
-    /// <summary>How far this piece is from a point, below 0 if that lies within, and where it is nearest to it.</summary>
+    /// <summary>The distance from a point, negative if it is inside, and the nearest point of this part.</summary>
     public float Gap(Matrix3x2 frame, Vector2 to, out Vector2 here) =>
         Gap(frame, radius, point, 0, Matrix3x2.CreateTranslation(to), out here, out _);
 
@@ -54,7 +54,7 @@ internal readonly struct ConvexPiece(Shape shape, int child)
         return found.Distance - radius - otherRadius;
     }
 
-    /// <summary>Adds a convex polygon whose surface is the given line. One without an area is left out.</summary>
+    /// <summary>Adds a convex polygon with the given corners. A polygon without an area is left out.</summary>
     public static void AddConvex(List<Shape> shapes, ReadOnlySpan<Vector2> line, Matrix3x2 toSpace)
     {
         Span<Vector2> corners = stackalloc Vector2[line.Length];

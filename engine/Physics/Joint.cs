@@ -5,8 +5,8 @@ using Solver = nkast.Aether.Physics2D.Dynamics.Joints;
 namespace Engine;
 
 /// <summary>
-/// Ties the body of its object to another body, or to its place in the world. It holds while at least one of the two is not kinematic.
-/// Bodies that are tied to each other do not touch.
+/// Connects the body of its object to another body, or to a fixed point in the world. At least one of them must not be kinematic.
+/// Connected bodies don't collide with each other.
 /// </summary>
 public abstract class Joint : Component
 {
@@ -15,11 +15,11 @@ public abstract class Joint : Component
     private Tie tie;
     private int knownChangeCount;
 
-    // Where the anchor lay on the connected object, and how the two were turned against each other, when the joint woke.
+    // The anchor in the space of the connected object, and the angle between both objects, when the joint was created.
     private Vector3 anchorThere;
     private float restAngle;
 
-    /// <summary>The other body; null ties this one to its place in the world.</summary>
+    /// <summary>The other body; null for a fixed point in the world.</summary>
     public RigidBody? ConnectedBody
     {
         get;
@@ -30,7 +30,7 @@ public abstract class Joint : Component
         }
     }
 
-    /// <summary>Where they are tied, in this object's own space.</summary>
+    /// <summary>The point at which they are connected, in the local space of this object.</summary>
     public Vector3 Anchor
     {
         get;
@@ -41,14 +41,14 @@ public abstract class Joint : Component
         }
     }
 
-    /// <summary>The body that this joint holds: the one on its object, or the nearest above.</summary>
+    /// <summary>The first body: the one on this object, or on the nearest parent that has one.</summary>
     public RigidBody? Body { get; private set; }
 
     protected override void OnWake() => Capture();
     protected override void OnEnable() => World.Physics.Add(this);
     protected override void OnDisable() => World.Physics.Remove(this);
 
-    /// <summary>Stores how the two bodies lie relative to each other now.</summary>
+    /// <summary>Stores the current position and angle of the two bodies relative to each other.</summary>
     private void Capture()
     {
         Body = GetComponentInParent<RigidBody>();
@@ -62,7 +62,7 @@ public abstract class Joint : Component
         MoveAnchor();
     }
 
-    /// <summary>Ties the other body where the anchor lies on it now, as when a limb has grown. The angles stay.</summary>
+    /// <summary>Updates the point at which the other body is connected, after the size of a limb has changed. The angles stay.</summary>
     public void MoveAnchor()
     {
         var anchor = Transform.ToWorldPoint(Anchor);
@@ -70,13 +70,13 @@ public abstract class Joint : Component
         RequestRebuild();
     }
 
-    /// <summary>Has the joint made anew before the next step.</summary>
+    /// <summary>Rebuilds the joint before the next physics step.</summary>
     private protected void RequestRebuild() => needsRebuild = true;
 
-    /// <summary>−1 while the object is mirrored in the plane, else 1.</summary>
+    /// <summary>−1 if the object is mirrored, otherwise 1.</summary>
     private protected float Handedness => PlanePose.Flat(Transform.ToWorld).GetDeterminant() < 0 ? -1 : 1;
 
-    /// <summary>The middle of the angles that the joint allows, in radians, as it turns in the world.</summary>
+    /// <summary>The middle between the limits of the angle, in radians in world space.</summary>
     private protected virtual float MiddleAngle => 0;
 
     private protected abstract Solver.Joint Create(Body there, Body here, Tie tie);
@@ -84,7 +84,7 @@ public abstract class Joint : Component
     /// <summary>True if the load of the last step breaks the joint.</summary>
     private protected virtual bool Breaks(float force, float torque) => false;
 
-    /// <summary>The anchors in the spaces of both bodies, and their angle to each other that counts as 0.</summary>
+    /// <summary>The anchor in the space of each body, and the angle between the bodies that counts as 0.</summary>
     private protected readonly record struct Tie(Vector2 There, Vector2 Here, float Reference)
     {
         public bool Near(Tie other) =>
@@ -96,7 +96,7 @@ public abstract class Joint : Component
 
     internal bool Connects(RigidBody body) => ReferenceEquals(body, Body) || ReferenceEquals(body, ConnectedBody);
 
-    /// <summary>Adds the joint to the solver's world or removes it, and rebuilds it after bodies were mirrored or resized.</summary>
+    /// <summary>Adds the joint to the solver or removes it, and rebuilds it if bodies were mirrored or resized.</summary>
     internal void UpdateSolver()
     {
         var holds = IsLive && !Destroyed && Body is { IsSimulated: true }
@@ -127,7 +127,7 @@ public abstract class Joint : Component
         var anchor = InSpaceOf(Body!.Transform, Transform.ToWorldPoint(Anchor));
         var other = ConnectedBody is null ? anchorThere.ToVector2() : InSpaceOf(ConnectedBody.Transform, ConnectedBody.Transform.ToWorldPoint(anchorThere));
         var reference = Handedness * restAngle;
-        // Either body may have made full turns of its own; they do not count.
+        // Ignores full turns that either body has made.
         var fullTurns = MathF.Round((here.Rotation - there.Rotation - reference - MiddleAngle) / MathF.Tau);
         return new Tie(other, anchor, reference + fullTurns * MathF.Tau);
 
@@ -153,9 +153,9 @@ public abstract class Joint : Component
 }
 
 /// <summary>
-/// Lets two bodies turn about a common point. The angle is that of this object against the connected body, in degrees;
-/// it is 0 in the pose in which the joint woke. The limits turn round with the character: while the object is mirrored
-/// (half a turn about the vertical axis, or a mirrored scale), they hold the other way.
+/// Lets two bodies rotate about a common point. The angle of this object relative to the connected body is in degrees, and 0 in the pose in
+/// which the joint was created. While the object is mirrored, by half a turn about the vertical axis or a negative scale, the limits are
+/// mirrored as well.
 /// </summary>
 public sealed class HingeJoint : Joint
 {
@@ -177,7 +177,7 @@ public sealed class HingeJoint : Joint
         set { field = value; RequestRebuild(); }
     }
 
-    /// <summary>The torque with which the hinge resists turning. A little of it lets a limp figure come to rest.</summary>
+    /// <summary>Torque of the friction. A little of it lets a ragdoll come to rest.</summary>
     public float Resistance
     {
         get;
@@ -200,13 +200,13 @@ public sealed class HingeJoint : Joint
     }
 }
 
-/// <summary>Holds two bodies together as they are when it wakes. A weld that breaks destroys itself.</summary>
+/// <summary>Connects two bodies rigidly, in the pose in which the joint was created. It is destroyed if it breaks.</summary>
 public sealed class WeldJoint : Joint
 {
-    /// <summary>The force that breaks it; none by default.</summary>
+    /// <summary>The force that breaks it. By default, it never breaks.</summary>
     public float BreakForce { get; set; } = float.PositiveInfinity;
 
-    /// <summary>The torque that breaks it; none by default.</summary>
+    /// <summary>The torque that breaks it. By default, it never breaks.</summary>
     public float BreakTorque { get; set; } = float.PositiveInfinity;
 
     private protected override Solver.Joint Create(Body there, Body here, Tie tie) =>

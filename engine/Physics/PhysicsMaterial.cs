@@ -1,17 +1,19 @@
 namespace Engine;
 
-/// <summary>How the values of two surfaces are combined. If their materials differ in this, the later one in this list applies.</summary>
+/// <summary>
+/// How the values of two surfaces are combined. If their materials have different settings, the later one in this list applies.
+/// </summary>
 public enum MaterialCombine { Average, Minimum, Multiply, Maximum }
 
-/// <summary>Friction and bounciness of a surface. To change them in play, give the collider another material.</summary>
+/// <summary>Friction and bounciness of a surface. To change them, assign a new material to the collider.</summary>
 public sealed record PhysicsMaterial
 {
     public static readonly PhysicsMaterial Default = new();
 
-    /// <summary>0 slides like ice, 1 hardly slides at all.</summary>
+    /// <summary>0 for a surface like ice, 1 for one on which hardly anything slides.</summary>
     public float Friction { get; init; } = 0.6f;
 
-    /// <summary>The share of its speed that a body keeps when it bounces off.</summary>
+    /// <summary>Share of the speed that is left after bouncing off.</summary>
     public float Bounciness { get; init; }
 
     public MaterialCombine FrictionCombine { get; init; }

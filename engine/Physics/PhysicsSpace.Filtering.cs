@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <remarks>Decides which colliders can meet: by layer, and by group.</remarks>
+/// <remarks>Defines which colliders can collide, by layer and by group.</remarks>
 public sealed partial class PhysicsSpace
 {
     private const int LayerCount = 32;
@@ -8,7 +8,7 @@ public sealed partial class PhysicsSpace
     private readonly int[] layersMet = Enumerable.Repeat(AllLayers, LayerCount).ToArray();
     private int colliderIds;
 
-    /// <summary>Sets whether objects of two layers (0 to 31) can meet. At first all can.</summary>
+    /// <summary>Sets whether objects of two layers, 0 to 31, can collide. By default, all can.</summary>
     public void SetLayerCollision(int a, int b, bool collide)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)a, (uint)LayerCount, nameof(a));
@@ -24,7 +24,7 @@ public sealed partial class PhysicsSpace
         (layersMet[a.Object.Layer % LayerCount] >> b.Object.Layer & 1) != 0
         && (a.Group == 0 || a.Group != b.Group);
 
-    /// <summary>One number for two colliders, in whichever order they are given. Pairs are also sorted by it.</summary>
+    /// <summary>Returns a number that identifies a pair of colliders, whichever comes first. Pairs are also sorted by it.</summary>
     internal static ulong PairOf(Collider a, Collider b) =>
         a.Id < b.Id ? (ulong)a.Id << 32 | (uint)b.Id : (ulong)b.Id << 32 | (uint)a.Id;
 

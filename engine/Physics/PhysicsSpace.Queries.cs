@@ -3,7 +3,7 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <remarks>Ray casts. They also find what was moved or created since the last step.</remarks>
+/// <remarks>Ray casts. They also find colliders that were moved or created since the last physics step.</remarks>
 public sealed partial class PhysicsSpace
 {
     private readonly List<RayHit> rayHits = [];
@@ -11,7 +11,7 @@ public sealed partial class PhysicsSpace
     private Vector3 rayStart;
     private int rayLayers;
 
-    /// <summary>The first solid collider on the way. Layers are bits: 1 &lt;&lt; layer.</summary>
+    /// <summary>Finds the nearest solid collider along a ray. Triggers are ignored. Layers are a bit mask: 1 &lt;&lt; layer.</summary>
     public bool Raycast(Vector3 from, Vector3 direction, float distance, out RayHit hit, int layers = AllLayers)
     {
         RaycastAll(from, direction, distance, rayHits, layers);
@@ -19,7 +19,7 @@ public sealed partial class PhysicsSpace
         return rayHits.Count > 0;
     }
 
-    /// <summary>Fills <paramref name="hits"/> with all solid colliders on the way, the nearest first.</summary>
+    /// <summary>Fills <paramref name="hits"/> with all solid colliders along a ray, the nearest first.</summary>
     public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers)
     {
         hits.Clear();
@@ -39,6 +39,6 @@ public sealed partial class PhysicsSpace
         var collider = (Collider)fixture.Tag;
         if ((rayLayers >> collider.Object.Layer & 1) != 0)
             rayHits.Add(new RayHit(collider, point.ToVector3(), normal.ToVector3(), Vector3.Distance(rayStart, point.ToVector3())));
-        return 1; // look on to the end of the ray
+        return 1; // continue to the end of the ray
     }
 }

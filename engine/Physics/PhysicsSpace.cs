@@ -5,13 +5,13 @@ using Solver = nkast.Aether.Physics2D.Dynamics.World;
 
 namespace Engine;
 
-/// <summary>What a ray met.</summary>
+/// <summary>A collider that was hit by a ray.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
 
 /// <summary>
 /// The physics of a world: bodies, colliders, joints, one gravity, and ray casts.
-/// <para>A step takes over what game code has moved, lets the solver move the bodies, writes that to their transforms,
-/// and calls the contact callbacks.</para>
+/// <para>A step applies what game code has moved to the solver, lets it move the bodies, updates their transforms, and calls the contact
+/// callbacks.</para>
 /// </summary>
 public sealed partial class PhysicsSpace
 {
@@ -28,7 +28,7 @@ public sealed partial class PhysicsSpace
     private bool treeChanged;
     private bool materialsChanged;
 
-    // The solver's own way to stop fast bodies leaves garbage in every step; ContinuousCollision does that instead.
+    // The solver's own continuous collision detection allocates memory in every step, so ContinuousCollision replaces it.
     static PhysicsSpace() => Settings.ContinuousPhysics = false;
 
     internal PhysicsSpace()
@@ -49,17 +49,18 @@ public sealed partial class PhysicsSpace
 
     internal Solver Simulation { get; }
 
-    /// <summary>Carries the shapes of all colliders that stand still.</summary>
+    /// <summary>The solver's body for all static colliders.</summary>
     internal Body StaticBody { get; }
 
     /// <summary>
-    /// The fixed body for joints that tie a body to its place. It can't be the ground, because tied bodies do not touch each other.
+    /// The solver's body for joints that connect a body to a fixed point. It can't be <see cref="StaticBody"/>, because connected bodies
+    /// don't collide with each other.
     /// </summary>
     internal Body WorldAnchor { get; }
 
     internal List<Collider> Colliders => colliders;
 
-    /// <summary>The one gravity for everything that falls, flies or is predicted.</summary>
+    /// <summary>Gravity for all bodies, and for predictions of their flight.</summary>
     public Vector3 Gravity
     {
         get;
@@ -73,8 +74,8 @@ public sealed partial class PhysicsSpace
     } = new(0, -9.81f, 0);
 
     /// <summary>
-    /// Moves a point through one physics step just as a free body moves: gravity first, then drag, then the new velocity. All predictions
-    /// of a flight use this.
+    /// Advances position and velocity by one physics step, exactly as for a body that touches nothing. All predictions of a flight use
+    /// this.
     /// </summary>
     public void StepFlight(ref Vector3 position, ref Vector3 velocity, float drag, float step)
     {
@@ -95,7 +96,7 @@ public sealed partial class PhysicsSpace
     {
         UpdateSolver();
         foreach (var body in bodies) body.BeginStep(step);
-        // Finds the new neighbours of bodies that jumped, grew or changed their group since the last step, so that they meet in this one.
+        // Finds new pairs for bodies that game code has moved, resized or put into another group, so that they collide in this step.
         Simulation.ContactManager.BroadPhase.UpdatePairs(Simulation.ContactManager.OnBroadphaseCollision);
         Simulation.Step(step, ref iterations);
         continuousCollision.StopAtImpacts(bodies);
@@ -113,7 +114,7 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Takes over what game code did to transforms. All bodies read theirs before any is moved, because one can be below another.
+    /// Reads the transforms that game code has changed. All are read before any is written, because one body can be below another.
     /// </summary>
     private void ReadTransforms()
     {
@@ -121,7 +122,7 @@ public sealed partial class PhysicsSpace
         foreach (var body in bodies) body.ReadTransform();
     }
 
-    /// <summary>Brings the solver's world up to date with the scene.</summary>
+    /// <summary>Applies all changes of the scene to the solver.</summary>
     private void UpdateSolver()
     {
         for (var i = bodies.Count - 1; i >= 0; i--)
@@ -134,7 +135,7 @@ public sealed partial class PhysicsSpace
         for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) CombineMaterials(contact);
     }
 
-    /// <summary>Moves the transform of one body. Bodies below it that move by themselves stay where they are.</summary>
+    /// <summary>Moves the transform of one body. Other bodies below it stay where they are, unless they are kinematic.</summary>
     internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
     {
         ReadTransforms();
@@ -169,7 +170,7 @@ public sealed partial class PhysicsSpace
     internal void Add(Collider collider)
     {
         colliders.Add(collider);
-        _ = collider.Id; // numbers follow the order of appearance
+        _ = collider.Id; // assigns it, so that ids have the order in which colliders were enabled
         treeChanged = true;
     }
 
@@ -187,12 +188,14 @@ public sealed partial class PhysicsSpace
         joints.Remove(joint);
     }
 
-    /// <summary>Called when objects got another parent: colliders may have another body now, and bodies another order.</summary>
+    /// <summary>
+    /// Called when the parent of an object has changed. Then colliders may belong to another body, and the order of bodies may change.
+    /// </summary>
     internal void TreeChanged() => treeChanged = true;
 
     internal void MaterialsChanged() => materialsChanged = true;
 
-    /// <summary>Gives every collider its body, and puts bodies behind those above them, so that transforms are written from the top down.</summary>
+    /// <summary>Updates the bodies of all colliders, and sorts bodies so that parents come first when transforms are written.</summary>
     private void UpdateOrder()
     {
         treeChanged = false;

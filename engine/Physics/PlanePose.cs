@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A position in the plane of play, and an angle there in radians. The angle is that of the upward direction, so an object that turns round
-/// (half a turn about the vertical axis, or a mirrored scale) keeps it.
+/// A position and a rotation in the xy plane, in radians. The angle is that of the local y axis, so it doesn't change if an object is
+/// mirrored by half a turn about that axis or by a negative scale.
 /// </summary>
 internal readonly record struct PlanePose(Vector2 Position, float Angle)
 {
@@ -17,14 +17,14 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
     public static PlanePose Lerp(PlanePose from, PlanePose to, float share) =>
         new(Vector2.Lerp(from.Position, to.Position, share), from.Angle + (to.Angle - from.Angle) * share);
 
-    /// <summary>The same pose, its angle counted on from another one instead of from 0, so that full turns are not lost.</summary>
+    /// <summary>Adds full turns to the angle, so that it differs from another one by 180° at most.</summary>
     public PlanePose UnwrappedFrom(float angle) =>
         this with { Angle = angle + MathF.IEEERemainder(Angle - angle, MathF.Tau) };
 
-    /// <summary>The part of a transform that matters in the plane.</summary>
+    /// <summary>The part of a transformation matrix that applies to the xy plane.</summary>
     public static Matrix3x2 Flat(Matrix4x4 m) => new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
 
-    /// <summary>The pose of a transform as a matrix: its place and turn, without its scale.</summary>
+    /// <summary>The position and rotation of a transform as a matrix, without its scale.</summary>
     public static Matrix3x2 FrameOf(Transform transform)
     {
         var m = transform.ToWorld;
@@ -36,7 +36,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
 
     public Matrix3x2 Frame => Matrix3x2.CreateRotation(Angle) with { M31 = Position.X, M32 = Position.Y };
 
-    /// <summary>Puts a transform here. Its depth and its turns out of the plane stay.</summary>
+    /// <summary>Applies this pose to a transform. Its z position and its rotations about other axes stay.</summary>
     public void ApplyTo(Transform transform)
     {
         var position = Position;
@@ -44,7 +44,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
         var up = new Vector2(-sin, cos);
         if (transform.Parent is { } parent)
         {
-            // A parent that is seen edge-on has no place in the plane.
+            // A parent that is seen edge-on has no area in the plane, so no position within it can be calculated.
             if (!Matrix3x2.Invert(Flat(parent.ToWorld), out var fromWorld)) return;
             position = Vector2.Transform(position, fromWorld);
             up = Vector2.Normalize(Vector2.TransformNormal(up, fromWorld));
@@ -54,7 +54,7 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
         transform.LocalRotation = Turned(transform.LocalRotation, up);
     }
 
-    /// <summary>A rotation turned within the plane until its upward direction is the given one.</summary>
+    /// <summary>Rotates about the z axis so that the local y axis points in the given direction.</summary>
     private static Quaternion Turned(Quaternion rotation, Vector2 up)
     {
         if (rotation is { X: 0, Y: 0 }) return InPlane(up);
@@ -65,7 +65,10 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
         return Quaternion.Normalize(InPlane(new Vector2(-sin, cos)) * rotation);
     }
 
-    /// <summary>The turn about the z axis that leads from straight up to a direction; by half angles, as this runs for every limb in every step.</summary>
+    /// <summary>
+    /// The rotation about the z axis from straight up to a direction. Half-angle formulas are faster, and this runs for every limb in every
+    /// step.
+    /// </summary>
     private static Quaternion InPlane(Vector2 up)
     {
         var (sin, cos) = (-up.X, up.Y);

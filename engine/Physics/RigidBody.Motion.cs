@@ -4,47 +4,47 @@ using Aether = nkast.Aether.Physics2D.Common;
 namespace Engine;
 
 /// <remarks>
-/// Synchronises the transform with the solver. The solver's pose is the true one; the transform shows it, exactly in physics steps and
-/// between two steps in frames. If the transform differs from what was last written to it, game code has moved it.
+/// Synchronises the transform with the solver. In physics steps, the transform has the exact pose, in frames an interpolated one. If it
+/// differs from what was last written to it, game code has moved it, and the solver's body follows.
 /// </remarks>
 public sealed partial class RigidBody
 {
-    /// <summary>A transform that differs by less than this, in units or radians, has not been moved by game code.</summary>
+    /// <summary>Smaller differences of a transform, in units or radians, are rounding errors, not changes by game code.</summary>
     private const float Slack = 1e-4f;
 
     /// <summary>
-    /// A kinematic body whose transform moves faster than this, in units a second, has jumped, and pushes nothing on the way.
+    /// A kinematic body that moves faster than this, in units per second, counts as teleported and doesn't push others on its path.
     /// </summary>
     private const float FastestCarry = 40;
 
-    // The pose at the beginning of the last step, the one that the transform was last made to show, and its version then.
+    // The pose at the start of the last step; the pose that was last written to the transform, and the transform's version then.
     private PlanePose previousPose;
     private PlanePose shownPose;
     private int shownVersion;
     private bool hasFollowed;
 
-    /// <summary>Counts how often game code has moved, turned or reshaped this body.</summary>
+    /// <summary>Number of times that game code has moved, rotated or resized this body.</summary>
     internal int ChangeCount { get; private set; }
 
-    /// <summary>Velocity and angular velocity at the beginning of the last step, by which the strength of an impact is measured.</summary>
+    /// <summary>Velocity and angular velocity at the start of the last step, to measure the strength of an impact.</summary>
     internal (Vector2 Velocity, float Turning) VelocityBeforeStep { get; private set; }
 
     internal bool IsSimulated => IsLive && !Destroyed;
 
     /// <summary>
-    /// The number of transforms above, and a number in the order in which bodies were enabled. Bodies are processed by both.
+    /// Number of parents of the transform, and a number in the order in which bodies were enabled. Bodies are sorted by both.
     /// </summary>
     internal int Depth { get; private set; }
     internal int Number { get; set; }
 
     internal void FindDepth() => Depth = Transform.Depth;
 
-    /// <summary>How still the body has been, for <see cref="SleepSystem"/>.</summary>
+    /// <summary>Measures whether the body has come to rest, for <see cref="SleepSystem"/>.</summary>
     internal Stillness Stillness;
 
     private PlanePose ExactPose => new(Simulated.Position.ToVector2(), Simulated.Rotation);
 
-    /// <summary>The speed at a point when the last step began.</summary>
+    /// <summary>Velocity of a point of the body at the start of the last step.</summary>
     internal Vector2 VelocityBeforeStepAt(Vector2 point)
     {
         var arm = point - Simulated.WorldCenter.ToVector2();
@@ -52,7 +52,7 @@ public sealed partial class RigidBody
     }
 
     /// <summary>
-    /// Takes over changes of the transform since it was last written. A position or an angle that was left alone stays exact.
+    /// Applies changes that game code has made to the transform. If only the position or only the angle was changed, the other stays exact.
     /// </summary>
     internal void ReadTransform()
     {
@@ -68,7 +68,7 @@ public sealed partial class RigidBody
         JumpTo(new PlanePose(moved ? now.Position : exact.Position, turned ? now.Angle : exact.Angle));
     }
 
-    /// <summary>Moves the body to another place at once, without interpolation on the way.</summary>
+    /// <summary>Teleports the body, without interpolation in between.</summary>
     private void JumpTo(PlanePose pose)
     {
         var exact = ExactPose;
@@ -113,7 +113,7 @@ public sealed partial class RigidBody
 
     private Aether.Vector2 WithoutFrozenAxes(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
 
-    /// <summary>Gives a kinematic body the velocity with which it reaches its transform in this step, so that it pushes others.</summary>
+    /// <summary>Gives a kinematic body the velocity that moves it to its transform in this step, so that it pushes others.</summary>
     private void FollowTransform(float step)
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
@@ -146,7 +146,7 @@ public sealed partial class RigidBody
     /// <summary>The poses before and after the last step.</summary>
     internal (PlanePose From, PlanePose To) LastStep => (previousPose, ExactPose);
 
-    /// <summary>Puts the body back to where it was after a share of its way in the last step.</summary>
+    /// <summary>Moves the body back to where it was after a share of the last step.</summary>
     internal void StopAt(float share) => SetPose(PlanePose.Lerp(previousPose, ExactPose, share));
 
     internal void EndStep(float step)
@@ -165,10 +165,10 @@ public sealed partial class RigidBody
         Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
     }
 
-    /// <summary>Makes the transform show where the body really is.</summary>
+    /// <summary>Sets the transform to the exact pose of the body.</summary>
     internal void ShowExact() => Show(ExactPose);
 
-    /// <summary>Makes the transform show what a frame between two steps should.</summary>
+    /// <summary>Sets the transform to the pose for a frame between two steps, depending on <see cref="Interpolation"/>.</summary>
     internal void ShowBetween(float share) => Show(Interpolation switch
     {
         Interpolation.Interpolate => PlanePose.Lerp(previousPose, ExactPose, share),
@@ -176,7 +176,7 @@ public sealed partial class RigidBody
         _ => ExactPose,
     });
 
-    /// <summary>Writes the shown pose again, after something above has moved that should not carry this body along.</summary>
+    /// <summary>Restores the pose of the transform after a parent was moved that must not move this body.</summary>
     internal void ShowAgain() => Show(shownPose);
 
     private void Show(PlanePose pose)
@@ -190,11 +190,11 @@ public sealed partial class RigidBody
 
     // --- Mass ---
 
-    // How the mass lies in the body: its centre, and the inertia about it for each unit of mass.
+    // Centre of mass, and moment of inertia about it per unit of mass.
     private Aether.Vector2 massCenter;
     private float inertiaPerMass = 0.125f;
 
-    /// <summary>Computes from the shapes how the mass is spread. Without shapes, it stays as it was.</summary>
+    /// <summary>Computes centre of mass and inertia from the shapes. Without shapes, both stay.</summary>
     internal void FitMass()
     {
         if (Kinematic) return;

@@ -3,44 +3,45 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <summary>What a force given to a body means.</summary>
+/// <summary>How a force changes the velocity of a body.</summary>
 public enum ForceMode
 {
-    /// <summary>A force throughout the coming step; the heavier the body, the less it speeds up.</summary>
+    /// <summary>A force during the next physics step. Heavier bodies accelerate less.</summary>
     Force = 0,
 
-    /// <summary>One blow; the heavier the body, the less speed it gets.</summary>
+    /// <summary>A sudden hit. Heavier bodies get less velocity.</summary>
     Impulse = 1,
 
-    /// <summary>One change of speed, whatever the mass.</summary>
+    /// <summary>A sudden change of velocity, independent of the mass.</summary>
     VelocityChange = 2,
 
-    /// <summary>Speeds up throughout the coming step, whatever the mass.</summary>
+    /// <summary>An acceleration during the next physics step, independent of the mass.</summary>
     Acceleration = 5,
 }
 
-/// <summary>How a body is drawn in frames that fall between two physics steps.</summary>
+/// <summary>How the pose of a body is chosen in frames between two physics steps.</summary>
 public enum Interpolation
 {
-    /// <summary>Where the last step left it.</summary>
+    /// <summary>The pose after the last step.</summary>
     None,
 
-    /// <summary>On its way from the step before to the last one: smooth, and one step late.</summary>
+    /// <summary>Between the poses of the last two steps: smooth, but one step late.</summary>
     Interpolate,
 
-    /// <summary>Ahead of the last step, where it will be if nothing stops it.</summary>
+    /// <summary>Predicted from the last two steps: without delay, but wrong after a collision.</summary>
     Extrapolate,
 }
 
 /// <summary>
-/// Lets the physics move this object, in the plane of play. The colliders on it and below it, down to the next body, are its shape.
+/// Moves its object by physics in the xy plane. Its shape consists of the colliders on this object and its children, except those that
+/// belong to another body below it.
 /// <para>
-/// The transform shows where the body is drawn; in physics steps and contact callbacks it is exact, and <see cref="Position"/>
-/// always is. Writing the transform moves the body, with all bodies below it.
+/// In frames, the transform has an interpolated pose; in physics steps and contact callbacks, the exact one. <see cref="Position"/> is
+/// always exact. Changing the transform moves the body and all bodies below it.
 /// </para>
 /// <para>
-/// A kinematic body is moved by nothing but its transform, and pushes others out of its way.
-/// Bodies may be below each other in the tree; each moves by itself.
+/// A kinematic body is moved only by its transform, and pushes others away. Bodies can be below each other in the hierarchy, but move
+/// independently.
 /// </para>
 /// </summary>
 public sealed partial class RigidBody : Component
@@ -51,7 +52,7 @@ public sealed partial class RigidBody : Component
 
     public RigidBody() => Simulated.Tag = this;
 
-    /// <summary>Moved by its transform, not by forces. A body that changes over starts at rest.</summary>
+    /// <summary>True if the body is moved by its transform, not by forces. Changing this stops the body.</summary>
     public bool Kinematic
     {
         get => Simulated.BodyType == BodyType.Kinematic;
@@ -67,7 +68,9 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Units a second. That of a kinematic body follows from how its transform moves, if it has colliders or joints.</summary>
+    /// <summary>
+    /// Units per second. For a kinematic body with colliders or joints, it is calculated from the movement of the transform.
+    /// </summary>
     public Vector3 Velocity
     {
         get => Simulated.LinearVelocity.ToVector3();
@@ -79,7 +82,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Degrees a second about the z axis; counter-clockwise is positive.</summary>
+    /// <summary>Degrees per second about the z axis; positive is counter-clockwise.</summary>
     public float AngularVelocity
     {
         get => Simulated.AngularVelocity * Angles.ToDegrees;
@@ -103,14 +106,14 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Each step leaves the share 1 − Drag × step of the velocity.</summary>
+    /// <summary>Air resistance: each physics step multiplies the velocity by 1 − Drag × PhysicsStep.</summary>
     public float Drag
     {
         get => Simulated.LinearDamping;
         set => Simulated.LinearDamping = value;
     }
 
-    /// <summary>The same for <see cref="AngularVelocity"/>.</summary>
+    /// <summary>Like <see cref="Drag"/>, for <see cref="AngularVelocity"/>.</summary>
     public float AngularDrag
     {
         get => Simulated.AngularDamping;
@@ -127,10 +130,10 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Off: all colliders of this body are as if they were switched off.</summary>
+    /// <summary>False disables all colliders of this body.</summary>
     public bool DetectCollisions { get; set; } = true;
 
-    /// <summary>However fast it is, it never passes through what stands still or is moved by its transform.</summary>
+    /// <summary>True to keep a fast body from passing through static and kinematic colliders.</summary>
     public bool StopsAtSurfaces { get; set; }
 
     public Interpolation Interpolation { get; set; }
@@ -151,7 +154,8 @@ public sealed partial class RigidBody : Component
     public bool FreezeY { get; set; }
 
     /// <summary>
-    /// Where the body is. Setting it moves this body alone: bodies below it stay where they are, unless they are kinematic.
+    /// The exact position. Setting it moves only this body: others below it in the hierarchy stay where they are, unless they are
+    /// kinematic.
     /// </summary>
     public Vector3 Position
     {
@@ -168,7 +172,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>How the body is turned. Setting it turns this body alone, as with <see cref="Position"/>.</summary>
+    /// <summary>The exact rotation. Setting it rotates only this body, as for <see cref="Position"/>.</summary>
     public Quaternion Rotation
     {
         get
@@ -202,7 +206,7 @@ public sealed partial class RigidBody : Component
         else Simulated.ApplyLinearImpulse(push);
     }
 
-    /// <summary>A force that also turns the body when it does not aim at its centre of mass.</summary>
+    /// <summary>Applies a force at a point. It also rotates the body, unless it points at the centre of mass.</summary>
     public void AddForceAtPoint(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
         if (Kinematic || force == Vector3.Zero) return;
@@ -212,7 +216,7 @@ public sealed partial class RigidBody : Component
         else Simulated.ApplyLinearImpulse(push, point.ToAether());
     }
 
-    /// <summary>Turns the body counter-clockwise. As a change of velocity or an acceleration it is in degrees.</summary>
+    /// <summary>Rotates the body; positive is counter-clockwise. For VelocityChange and Acceleration, the unit is degrees.</summary>
     public void AddTorque(float torque, ForceMode mode = ForceMode.Force)
     {
         if (Kinematic || torque == 0) return;
@@ -226,7 +230,7 @@ public sealed partial class RigidBody : Component
 
     private float MassFactor(ForceMode mode) => mode is ForceMode.VelocityChange or ForceMode.Acceleration ? mass : 1;
 
-    /// <summary>How fast the body moves at a point of the world, its turning included.</summary>
+    /// <summary>Velocity of the body at a point in the world, including that from its rotation.</summary>
     public Vector3 PointVelocity(Vector3 point) => Simulated.GetLinearVelocityFromWorldPoint(point.ToAether()).ToVector3();
 
     protected override void OnEnable()

@@ -3,13 +3,17 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Engine;
 
-/// <summary>Measures how still a body is. Only changes of its place count, because squeezed limbs twitch on the spot.</summary>
+/// <summary>
+/// Measures whether a body has come to rest, by its position. Its velocity isn't enough, because squeezed limbs jitter on the spot.
+/// </summary>
 internal struct Stillness
 {
-    /// <summary>A body is calm that has moved and turned by less than this, in units and radians, for so many seconds.</summary>
+    /// <summary>A body is calm if it has moved by less than Move units and turned by less than Turn radians for Time seconds.</summary>
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
 
-    /// <summary>A body is lively that is faster than this, in units a second, or was pushed within so many seconds.</summary>
+    /// <summary>
+    /// A body is lively if it is faster than this, in units per second, or was pushed within the last LivelyTime seconds.
+    /// </summary>
     private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
 
     private PlanePose place;
@@ -19,14 +23,14 @@ internal struct Stillness
     public readonly bool IsCalm => stillSeconds > Time;
     public readonly bool IsLively => isFast || stillSeconds < 0;
 
-    /// <summary>The last round in which <see cref="SleepSystem"/> has looked at this body.</summary>
+    /// <summary>The last round in which <see cref="SleepSystem"/> has checked this body.</summary>
     public int Round { get; set; }
 
     public void Reset() => stillSeconds = -LivelyTime;
 
     public void Update(RigidBody body, PlanePose now, float step)
     {
-        // A body that was woken must be still for the whole time again.
+        // After being woken, a body must be still for the whole time again.
         stillSeconds = body.Sleeping ? 0 : stillSeconds + step;
         isFast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
         if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;
@@ -36,8 +40,8 @@ internal struct Stillness
 }
 
 /// <summary>
-/// Puts groups of bodies that touch or are joined to sleep, once they lie on something and nearly all of them have been calm for a while.
-/// The solver by itself waits until nothing moves or is squeezed any more, which a heap of jointed limbs may never reach.
+/// Stops simulating groups of connected or touching bodies when they lie on something and nearly all of them are calm. The solver's own
+/// sleep system waits until nothing moves any more, which may never happen for a heap of ragdolls.
 /// </summary>
 internal sealed class SleepSystem
 {

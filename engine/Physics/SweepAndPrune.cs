@@ -6,11 +6,11 @@ namespace Engine;
 
 /// <summary>
 /// The solver's broad phase (sweep and prune): finds pairs of shapes whose bounding boxes overlap. Shapes are sorted by their left edges,
-/// which suits a long, low field with a few hundred shapes, most of which move all the time. Pairs within one figure are left out at once.
+/// which is fast for a long, low field with a few hundred shapes, most of which move all the time. Pairs within one figure are left out.
 /// </summary>
 internal sealed class SweepAndPrune : IBroadPhase
 {
-    /// <summary>Margin around the bounding boxes, so that a shape can move a little before its pairs are searched again.</summary>
+    /// <summary>Margin around the bounding boxes, so that pairs aren't searched again after every small movement.</summary>
     private const float Margin = 0.1f;
 
     private struct Entry
@@ -58,7 +58,7 @@ internal sealed class SweepAndPrune : IBroadPhase
         entry.Moved = anyMoved = true;
     }
 
-    /// <summary>Adds the margin, and more in the direction in which the shape moves.</summary>
+    /// <summary>Enlarges a bounding box by the margin, and further in the direction of movement.</summary>
     private static AABB AddMargin(AABB around, Vector2 way)
     {
         var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, way.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, way.Y));

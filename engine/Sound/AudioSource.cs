@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Plays sounds for its object: one clip that can be controlled, and any number of one-shot sounds over it. They run in real time, whatever
-/// the game's, and end when the source is switched off or destroyed.
+/// Plays sounds for its object: one clip that can be controlled, and any number of one-shot sounds. They play in real time, also during a
+/// pause or slow motion, and stop when the component is disabled or destroyed.
 /// </summary>
 public sealed class AudioSource : Component
 {
@@ -12,15 +12,15 @@ public sealed class AudioSource : Component
     private float volume = 1;
     private float pitch = 1;
 
-    /// <summary>What <see cref="Play"/> plays next.</summary>
+    /// <summary>The clip for the next call of <see cref="Play"/>.</summary>
     public SoundClip? Clip { get; set; }
 
-    /// <summary>The mixer's group that the source belongs to; without one it is heard at the master volume.</summary>
+    /// <summary>The mixer group of the source; null for the master group.</summary>
     public MixerGroup? Group { get; set; }
 
     public bool Loop { get; set; }
 
-    /// <summary>Sources with a higher one keep playing when there are too many sounds.</summary>
+    /// <summary>If too many sounds play at once, those with a lower priority stop first.</summary>
     public int Priority { get; set; }
 
     public float Volume
@@ -35,13 +35,13 @@ public sealed class AudioSource : Component
         set => voice.SetPitch(pitch = value);
     }
 
-    /// <summary>True while the clip plays. One-shot sounds don't count.</summary>
+    /// <summary>True while the clip plays. One-shot sounds aren't considered.</summary>
     public bool IsPlaying => voice.IsAlive && !voice.IsPaused;
 
-    /// <summary>Seconds into the clip. It stays at the clip's length when the clip has ended by itself.</summary>
+    /// <summary>Position in the clip in seconds. After the clip has ended, it is the length of the clip.</summary>
     public float Time => voice.IsAlive ? voice.Time : startedClip?.Length ?? 0;
 
-    /// <summary>Plays the clip from its beginning, or goes on with it where it was paused.</summary>
+    /// <summary>Plays the clip from its beginning, or continues it after a pause.</summary>
     public void Play()
     {
         if (!ActiveAndEnabled) return;
@@ -55,7 +55,7 @@ public sealed class AudioSource : Component
         startedClip = Clip;
     }
 
-    /// <summary>Plays a clip over whatever the source is playing.</summary>
+    /// <summary>Plays a clip in addition to the sounds that the source is already playing.</summary>
     public void PlayOneShot(SoundClip? clip, float volumeScale = 1)
     {
         if (!ActiveAndEnabled) return;
@@ -65,7 +65,7 @@ public sealed class AudioSource : Component
 
     public void Pause() => voice.Pause();
 
-    /// <summary>Ends the clip and the one-shot sounds.</summary>
+    /// <summary>Stops the clip and all one-shot sounds.</summary>
     public void Stop()
     {
         voice.Stop();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Keeps the sum of many sounds below full scale: lowers the gain at once for a peak, and raises it again gently.</summary>
+/// <summary>Prevents clipping when many sounds play at once: lowers the gain at once for a peak, and raises it again slowly.</summary>
 internal sealed class Limiter
 {
     private const float Ceiling = 0.97f;

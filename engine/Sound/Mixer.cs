@@ -1,17 +1,17 @@
 namespace Engine;
 
 /// <summary>
-/// Mixes all playing clips to one stereo signal. It has no output of its own: a loudspeaker or a recorder calls <see cref="Render"/>, from
-/// any one thread, and sets <see cref="HasOutput"/>. All else belongs to the game's thread.
+/// Mixes all playing clips to a stereo signal. The sound device or a recorder sets <see cref="HasOutput"/> and calls <see cref="Render"/>,
+/// always from the same thread. All other members are for the game's thread.
 /// </summary>
 public sealed class Mixer
 {
     public const int SampleRate = 44100;
 
-    /// <summary>Frames that are mixed at a time; volumes glide over as many, some 6 ms.</summary>
+    /// <summary>Frames that are mixed at a time, about 6 ms. Changes of volume are smoothed over as many.</summary>
     internal const int Chunk = 256;
 
-    /// <summary>How many sounds can play at once. A further one replaces the least important.</summary>
+    /// <summary>The most sounds that can play at once. Another one replaces the least important.</summary>
     public const int MostSounds = 64;
 
     /// <summary>More channels than sounds, so that replaced sounds can fade out.</summary>
@@ -39,10 +39,10 @@ public sealed class Mixer
     public MixerGroup Effects { get; }
     public MixerGroup Commentary { get; }
 
-    /// <summary>Raised for every sound that begins, with its group and its volume.</summary>
+    /// <summary>Raised for every sound that starts, with its group and volume.</summary>
     public readonly Listeners<SoundClip, MixerGroup, float> SoundStarted = new();
 
-    /// <summary>Set by the caller of <see cref="Render"/>. While it is false, the world advances its sounds without mixing them.</summary>
+    /// <summary>Set by the caller of <see cref="Render"/>. While it is false, sounds advance without being mixed.</summary>
     public bool HasOutput { get; set; }
 
     /// <summary>Sets a group's volume, in decibels, by the name of its parameter: "MusicVolume".</summary>
@@ -53,10 +53,12 @@ public sealed class Mixer
         group.Volume = decibels;
     }
 
-    /// <summary>Begins to play a clip. Without a clip, or when all that plays is more important, the voice has ended already.</summary>
-    /// <param name="pitch">The speed of the clip, and with it its height: 2 is an octave up.</param>
-    /// <param name="loop">Goes round between the clip's loop points until it is stopped.</param>
-    /// <param name="priority">Keeps the sound from giving way to those with a lower one.</param>
+    /// <summary>
+    /// Starts to play a clip. If it is null, or too many more important sounds are playing, returns a voice that has ended.
+    /// </summary>
+    /// <param name="pitch">Factor for the speed, which also changes the pitch: 2 is an octave higher.</param>
+    /// <param name="loop">Repeats the clip between its loop points until it is stopped.</param>
+    /// <param name="priority">If too many sounds play at once, those with a lower priority are replaced first.</param>
     public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
     {
         if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
@@ -90,9 +92,9 @@ public sealed class Mixer
         return free;
     }
 
-    /// <summary>Mixes the next stretch of sound into <paramref name="output"/>, left and right in turn.</summary>
+    /// <summary>Fills <paramref name="output"/> with the next samples, left and right in turn.</summary>
     /// <param name="patient">
-    /// Waits for clips that are not decoded yet, so that the same game gives the same samples. A loudspeaker cannot wait.
+    /// True to wait for clips that aren't decoded yet, so that recordings of the same match are identical. A sound device can't wait.
     /// </param>
     public void Render(Span<float> output, bool patient = false)
     {

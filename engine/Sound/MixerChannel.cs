@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A channel of the mixer, which plays one sound at a time. The game's thread starts and controls a sound; the audio thread plays it and
-/// frees the channel. While a sound lasts, only one of the two threads writes each field, so that neither ever waits for the other.
+/// A channel of the mixer, which plays one sound at a time. The game's thread starts and controls the sound, the audio thread plays it and
+/// frees the channel. While a sound plays, each field is written by only one of the two threads, so no locks are needed.
 /// </summary>
 internal sealed class MixerChannel
 {
@@ -21,12 +21,14 @@ internal sealed class MixerChannel
     private volatile bool stopping;
 
     // Set by the audio thread.
-    private double position; // in frames; it counts on when a loop repeats
+    private double position; // in frames; it keeps increasing when a loop repeats
     private float level;
     private float gain;
     private volatile bool busy;
 
-    /// <summary>Counts the sounds that were begun, so that a voice knows its own from a later one.</summary>
+    /// <summary>
+    /// Number of the sound that the channel plays, by which a <see cref="Voice"/> detects that its own has been replaced.
+    /// </summary>
     public long SoundNumber { get; private set; }
 
     public bool Busy => busy;
@@ -58,7 +60,7 @@ internal sealed class MixerChannel
         SoundNumber = sounding;
 
         position = 0;
-        // A loop is cut out of a lasting sound, so it is faded in; what has a beginning keeps its edge.
+        // Loops are cut out of a continuous sound, so they are faded in. Other sounds start at full volume.
         level = loop ? 0 : volume;
         gain = GainAt(level);
         busy = true;
@@ -70,21 +72,21 @@ internal sealed class MixerChannel
         stopping = true;
     }
 
-    /// <summary>Releases the samples of a sound that has ended, because they can be large.</summary>
+    /// <summary>Releases the memory for the samples of a sound that has ended.</summary>
     public void ReleaseSamples()
     {
         samples?.Release();
         samples = null!;
     }
 
-    /// <summary>True if this sound is replaced before the other: the less important, then the quieter, then the older one.</summary>
+    /// <summary>True if this sound is replaced before another: it has a lower priority, or is quieter, or older.</summary>
     public bool IsReplacedBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, SoundNumber).CompareTo((other.priority, other.volume * other.clip.Gain, other.SoundNumber)) < 0;
 
     public bool CanBeReplacedBy(int priority) => this.priority <= priority;
 
-    /// <summary>Adds the next stretch of the sound to what is heard on the left and on the right.</summary>
-    /// <param name="patient">Waits for what is not decoded yet, where the sound would else begin a moment later.</param>
+    /// <summary>Adds the next samples of this sound to both channels of the output.</summary>
+    /// <param name="patient">True to wait if the clip isn't decoded yet. Otherwise the sound is silent until it is.</param>
     public void Play(Span<float> left, Span<float> right, Resampler reader, bool patient)
     {
         var halted = paused || stopping;
@@ -107,7 +109,7 @@ internal sealed class MixerChannel
         Move(left.Length * step);
     }
 
-    /// <summary>Advances the sound without playing it.</summary>
+    /// <summary>Advances the sound without mixing it.</summary>
     public void Skip(double frames)
     {
         if (stopping) busy = false;
@@ -128,7 +130,7 @@ internal sealed class MixerChannel
     private static float Approach(float from, float to, float step) =>
         from < to ? Math.Min(from + step, to) : Math.Max(from - step, to);
 
-    /// <summary>Adds a wave to a sum while its gain glides, so that no change of volume clicks.</summary>
+    /// <summary>Adds samples to the output. The gain changes gradually, because a jump would be heard as a click.</summary>
     private static void Add(Span<float> sum, ReadOnlySpan<float> wave, float gain, float nextGain)
     {
         var glide = (nextGain - gain) / sum.Length;

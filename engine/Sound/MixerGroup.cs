@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Sounds that share a volume. That of the parent group applies to them as well.</summary>
+/// <summary>A group of sounds with a common volume. The volume of the parent group applies as well.</summary>
 public sealed class MixerGroup
 {
-    /// <summary>At this volume, in decibels, and below it nothing is heard.</summary>
+    /// <summary>The volume in decibels at and below which sounds are muted.</summary>
     public const float Silence = -80;
 
     private float volume;
@@ -18,10 +18,10 @@ public sealed class MixerGroup
     public string Name { get; }
     public MixerGroup? Parent { get; }
 
-    /// <summary>The name of this group's volume for <see cref="Mixer.SetParameter"/>.</summary>
+    /// <summary>Name of this group's volume in <see cref="Mixer.SetParameter"/>.</summary>
     public string VolumeParameter => Name + "Volume";
 
-    /// <summary>In decibels: 0 leaves the sounds as they are.</summary>
+    /// <summary>Volume in decibels; 0 leaves the sounds unchanged.</summary>
     public float Volume
     {
         get => volume;
@@ -32,7 +32,7 @@ public sealed class MixerGroup
         }
     }
 
-    /// <summary>The volume of this group together with those above it, as a factor.</summary>
+    /// <summary>The volume of this group and its parents as a factor.</summary>
     internal float Gain => Parent is null ? gain : gain * Parent.Gain;
 
     public override string ToString() => Name;

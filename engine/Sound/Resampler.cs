@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The part of a wave that is played: once up to its end, or again and again between the loop points.</summary>
+/// <summary>The part of a recording that is played: once up to its end, or repeatedly between the loop points.</summary>
 internal readonly record struct PlayRange(int LoopStart, int End, bool Loops)
 {
-    /// <summary>Converts a frame number that counts on when a loop repeats to the frame in the recording.</summary>
+    /// <summary>Converts a frame number that keeps increasing when a loop repeats to the one in the recording.</summary>
     public long Fold(long frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
 }
 
-/// <summary>Resamples a wave for any speed, across the loop points without a seam.</summary>
+/// <summary>Resamples a recording for any playback speed, without a gap when a loop repeats.</summary>
 internal sealed class Resampler
 {
-    /// <summary>The most frames of the wave for one frame of output.</summary>
+    /// <summary>The fastest playback: frames of the recording for each frame of output.</summary>
     public const int FastestStep = 8;
 
     private const float OneFrame = 1L << 32;
@@ -20,7 +20,9 @@ internal sealed class Resampler
     private readonly float[] source = new float[Mixer.Chunk * FastestStep + 4];
     private readonly float[] result = new float[Mixer.Chunk];
 
-    /// <summary>The next <paramref name="count"/> frames as heard, beginning between two frames of the wave if need be.</summary>
+    /// <summary>
+    /// Returns the next <paramref name="count"/> frames of output. The position can be between two frames of the recording.
+    /// </summary>
     public ReadOnlySpan<float> Read(SoundSamples samples, int channel, in PlayRange range, double position, double step, int count)
     {
         var first = (long)position;
@@ -31,7 +33,7 @@ internal sealed class Resampler
         if (step == 1 && offset == 0) return around.Slice(1, count);
 
         var heard = result.AsSpan(0, count);
-        // Fixed point: whole frames in the upper half, the fraction in the lower. That is much quicker than rounding.
+        // Fixed point: whole frames in the upper 32 bits, the fraction in the lower ones. That is much faster than rounding.
         var at = (ulong)(offset * OneFrame);
         var stride = (ulong)(step * OneFrame);
         for (var i = 0; i < heard.Length; i++, at += stride)
@@ -39,10 +41,10 @@ internal sealed class Resampler
         return heard;
     }
 
-    /// <summary>The point at <paramref name="t"/> between the second and the third of four, on a smooth curve through them.</summary>
+    /// <summary>Interpolates between the second and the third of four points by Catmull-Rom; <paramref name="t"/> is 0 to 1.</summary>
     private static float Interpolate(Vector4 points, float t) => Vector4.Dot(points, Constant + t * (Linear + t * (Square + t * Cubic)));
 
-    // Weights of the four points, as a polynomial of t (Catmull-Rom).
+    // Weights of the four points, for each power of t.
     private static readonly Vector4 Constant = new(0, 1, 0, 0);
     private static readonly Vector4 Linear = new(-0.5f, 0, 0.5f, 0);
     private static readonly Vector4 Square = new(1, -2.5f, 2, -0.5f);

@@ -4,18 +4,20 @@ namespace Engine;
 
 public static partial class Resources
 {
-    /// <summary>The lists of recordings. Each names its files from its own folder.</summary>
+    /// <summary>The lists of recordings. File names in them are relative to their folder.</summary>
     private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
 
-    /// <summary>A factor for all gains in the lists: it makes the whole mix as loud as games are, with room for a touchdown.</summary>
+    /// <summary>Factor for all gains in the lists, so that the game is as loud as others, with headroom for a touchdown.</summary>
     private const float Loudness = 0.8f;
 
     private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
 
-    /// <summary>A recording that must be there, by its own name: "Press", "kickoff_2". A missing one is reported once and reads as null.</summary>
+    /// <summary>
+    /// Returns a required recording by its name, such as "Press" or "kickoff_2". If it is missing, logs an error once and returns null.
+    /// </summary>
     public static SoundClip? Sound(string name) => Sounds(name) is [var clip, ..] ? clip : null;
 
-    /// <summary>All variants of a sound, or all lines for an occasion: "bodyImpact", "kickoff". Missing ones are reported once.</summary>
+    /// <summary>Returns all variants of a sound, such as "bodyImpact", or all lines for an occasion, such as "kickoff".</summary>
     public static IReadOnlyList<SoundClip> Sounds(string name)
     {
         if (SoundsByName.Value.TryGetValue(name, out var clips)) return clips;
@@ -24,14 +26,14 @@ public static partial class Resources
     }
 
     /// <summary>
-    /// Decodes the short recordings of a folder ahead of their first use, because the garbage that decoding leaves would halt play for a
-    /// moment again and again. They take up to half of the memory for sounds; the rest is for other sounds that play meanwhile.
+    /// Decodes the short recordings of a folder before a match, because decoding allocates much memory, and garbage collections would
+    /// interrupt play. They use at most half of the cache, so that other sounds don't remove them.
     /// </summary>
     public static void PrepareSounds(string folder)
     {
         var room = SoundCache.Shared.Capacity / 2;
         var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
-        // Clips that are still in memory come first, or each new one would push out the next of them.
+        // Clips that are still in the cache come first. Otherwise loading new ones would remove them.
         foreach (var clip in wanted.OrderBy(static clip => !clip.IsDecoded)) clip.Load();
     }
 

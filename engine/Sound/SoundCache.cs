@@ -1,11 +1,11 @@
 namespace Engine;
 
 /// <summary>
-/// Caches decoded short recordings. When they take too much room, those that were not played for the longest time are removed.
+/// Caches decoded short recordings. If they use too much memory, the least recently played ones are removed.
 /// </summary>
 public sealed class SoundCache(long capacity)
 {
-    /// <summary>Holds some ninety seconds of effects and speech.</summary>
+    /// <summary>The game's cache, for about ninety seconds of effects and speech.</summary>
     public static SoundCache Shared { get; } = new(8 << 20);
 
     private readonly List<SoundClip> clips = [];
@@ -13,7 +13,9 @@ public sealed class SoundCache(long capacity)
     public long Capacity => capacity;
     public long BytesHeld { get; private set; }
 
-    /// <summary>Marks a clip as used now. A sound that still plays a removed clip keeps its samples until it has ended.</summary>
+    /// <summary>
+    /// Marks a clip as used now, and removes others if necessary. Sounds that are playing a removed clip aren't interrupted.
+    /// </summary>
     internal void Touch(SoundClip clip)
     {
         if (!clips.Remove(clip)) BytesHeld += clip.Bytes;

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// A recording that can be played. It is decoded in the background when it is first wanted, so that neither a frame
-/// nor the sound ever waits for it; music is decoded while it plays.
+/// A recording that can be played. A short one is decoded in the background when it is needed for the first time, a long one while it
+/// plays.
 /// </summary>
 public sealed class SoundClip
 {
-    /// <summary>Seconds up to which a recording is decoded as a whole.</summary>
+    /// <summary>Length in seconds up to which a recording is decoded as a whole.</summary>
     private const float LongestWhole = 30;
 
     private readonly string? path;
@@ -14,7 +14,9 @@ public sealed class SoundClip
     private SoundFormat? format;
     private WholeSamples? samples;
 
-    /// <summary>An Ogg Vorbis file below "content", such as "sounds/music/MenuThemeA.ogg". The clip is named after the file.</summary>
+    /// <summary>
+    /// Creates a clip from an Ogg Vorbis file below "content", such as "sounds/music/MenuThemeA.ogg". It is named after the file.
+    /// </summary>
     public SoundClip(string path, SoundCache? memory = null)
     {
         this.path = path;
@@ -22,7 +24,7 @@ public sealed class SoundClip
         Name = Path.GetFileNameWithoutExtension(path);
     }
 
-    /// <summary>A clip from computed waves, one for each of its one or two channels, between −1 and 1.</summary>
+    /// <summary>Creates a clip from samples between −1 and 1: an array for each channel, of which there are one or two.</summary>
     public SoundClip(string name, int sampleRate, params float[][] waves)
     {
         Name = name;
@@ -35,35 +37,35 @@ public sealed class SoundClip
     /// <summary>The name of the folder in which the recording lies.</summary>
     internal string? Folder => Path.GetFileName(Path.GetDirectoryName(path));
 
-    /// <summary>The words of a recording in which somebody speaks.</summary>
+    /// <summary>The spoken words of a recording of speech, otherwise empty.</summary>
     public string Text { get; init; } = "";
 
-    /// <summary>How loud the recording belongs in the mix, as a factor.</summary>
+    /// <summary>Volume of the recording relative to others, as a factor.</summary>
     public float Gain { get; init; } = 1;
 
-    /// <summary>The frame to which a looping clip returns.</summary>
+    /// <summary>The frame at which a loop starts.</summary>
     public int LoopStart { get; init; }
 
-    /// <summary>The frame at which a looping clip returns; 0 stands for the clip's end.</summary>
+    /// <summary>The frame at which a loop returns to <see cref="LoopStart"/>; 0 for the end of the clip.</summary>
     public int LoopEnd { get; init; }
 
-    /// <summary>In seconds, at pitch 1.</summary>
+    /// <summary>Length in seconds at pitch 1.</summary>
     public float Length => Format.FrameCount == 0 ? 0 : (float)Format.FrameCount / Format.SampleRate;
 
     internal SoundFormat Format => format ??= ReadFormat();
 
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
-    /// <summary>True if it need not be decoded again.</summary>
+    /// <summary>True if the decoded samples are in memory.</summary>
     public bool IsDecoded => samples is not null;
 
-    /// <summary>Has a short clip decoded ahead of its first use.</summary>
+    /// <summary>Starts to decode a short clip before its first use.</summary>
     public void Load()
     {
         if (Length is > 0 and <= LongestWhole) GetWhole().Prepare();
     }
 
-    /// <summary>The waves for one sound that plays a part of the clip.</summary>
+    /// <summary>Returns the samples for a sound that plays a part of the clip.</summary>
     internal SoundSamples GetSamples(in PlayRange range) =>
         path is not null && Length > LongestWhole ? new SoundStream(Format, path, range) : GetWhole();
 
@@ -76,7 +78,7 @@ public sealed class SoundClip
     internal PlayRange RangeOf(bool loop)
     {
         var end = Format.FrameCount;
-        // Loop points beyond the end belong to another recording: all of this one goes round.
+        // If the loop points are beyond the end, the recording was replaced by a shorter one. Then all of it is repeated.
         if (!loop || LoopStart >= end) return new PlayRange(0, end, loop);
         return new PlayRange(LoopStart, LoopEnd > LoopStart ? Math.Min(LoopEnd, end) : end, Loops: true);
     }

@@ -7,19 +7,19 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
 {
     private const int LongestPage = 27 + 255 + 255 * 255;
 
-    /// <summary>The limit for a valid file: even silence takes a byte for each packet, and none holds more frames than this.</summary>
+    /// <summary>Limit to detect damaged files: a packet has at least one byte, and at most this number of frames.</summary>
     private const int MostFramesPerByte = 4096;
 
     private static readonly byte[] PageMark = "OggS"u8.ToArray();
 
     public static SoundFormat Read(Stream ogg)
     {
-        // The first page holds the head of the first packet: 1, "vorbis", version, channels, sample rate.
+        // The first page contains the identification header: 1, "vorbis", version, channels, sample rate.
         Span<byte> head = stackalloc byte[28 + 16];
         ogg.ReadExactly(head);
         if (!head.StartsWith(PageMark) || !head[29..35].SequenceEqual("vorbis"u8)) throw new InvalidDataException("This is no Ogg Vorbis file.");
 
-        // Every page has the number of frames up to its end, so the last one has the length.
+        // The header of each page has the number of frames up to its end, so that of the last page is the length.
         var tail = new byte[(int)Math.Min(ogg.Length, LongestPage)];
         ogg.Seek(-tail.Length, SeekOrigin.End);
         ogg.ReadExactly(tail);

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The samples of a recording, as sounds read them. They are decoded from the front in the background, some hundred times faster than they
-/// are played; what has been decoded can already be played.
+/// The decoded samples of a recording. They are decoded in the background, about a hundred times faster than they are played, so a sound
+/// can start before decoding has finished.
 /// </summary>
 internal abstract class SoundSamples(SoundFormat format)
 {
@@ -11,11 +11,11 @@ internal abstract class SoundSamples(SoundFormat format)
 
     public SoundFormat Format => format;
 
-    /// <summary>How many frames can be played by now; <see cref="long.MaxValue"/> when nothing more is to come.</summary>
+    /// <summary>Number of frames that have been decoded; <see cref="long.MaxValue"/> when decoding has finished.</summary>
     protected long Ready => Volatile.Read(ref ready);
 
-    /// <summary>Returns whether a range of frames can be played. What lies before it is no longer needed.</summary>
-    /// <param name="patient">Waits until it can.</param>
+    /// <summary>Returns true if a range of frames has been decoded. Earlier frames are no longer needed.</summary>
+    /// <param name="patient">True to wait until the frames have been decoded.</param>
     public bool IsReady(long from, long to, bool patient)
     {
         OnPositionChanged(from);
@@ -24,13 +24,13 @@ internal abstract class SoundSamples(SoundFormat format)
         return patient;
     }
 
-    /// <summary>Reads the samples from a frame on, between −1 and 1. Frame numbers count on when a loop repeats.</summary>
+    /// <summary>Reads samples between −1 and 1, starting at a frame. Frame numbers keep increasing when a loop repeats.</summary>
     public abstract void Read(int channel, in PlayRange range, long first, Span<float> frames);
 
     /// <summary>Called when the sound that uses these samples has ended.</summary>
     public virtual void Release() { }
 
-    /// <summary>Called with the frame that the sound has reached.</summary>
+    /// <summary>Called with the frame that is played next.</summary>
     protected virtual void OnPositionChanged(long frame) { }
 
     protected void SetReady(long frames)
@@ -48,7 +48,7 @@ internal abstract class SoundSamples(SoundFormat format)
             while (ready < frames) Monitor.Wait(gate);
     }
 
-    // Waves are held in 16 bits to save memory.
+    // Samples are stored as 16-bit integers to save memory.
 
     protected static short Pack(float sample) => (short)Math.Clamp(MathF.Round(sample * 32768), short.MinValue, short.MaxValue);
 

@@ -3,8 +3,8 @@ using NVorbis;
 namespace Engine;
 
 /// <summary>
-/// The samples of a long recording for one sound, decoded while it plays. Only the next moments lie in memory. Each round of a loop is
-/// decoded anew behind the one before, so the loop point needs no special care.
+/// The samples of a long recording for one sound, decoded while it plays. Only the next second or so is in memory. Each repetition of a
+/// loop is decoded again and follows the previous one without a gap.
 /// </summary>
 internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
 {
@@ -18,19 +18,19 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     private long heardFrame;
     private volatile bool ended;
 
-    /// <summary>1 while a task decodes, or is queued to do so.</summary>
+    /// <summary>1 while a decoding task is running or queued.</summary>
     private int decoding;
 
-    // Belongs to the decoding task.
-    private readonly short[][] waves = new short[format.Channels][]; // ring buffers: each frame at its number modulo their length
+    // Used only by the decoding task.
+    private readonly short[][] waves = new short[format.Channels][]; // ring buffers for each channel, indexed by frame number modulo their length
     private float[] buffer = [];
     private VorbisReader? reader;
     private int nextFrame; // in the recording
-    private long decoded;  // frames since the beginning
+    private long decoded; // frames since the start, including repetitions of a loop
 
     private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heardFrame) + BufferFrames / 2;
 
-    /// <summary>Decodes only as far ahead as the sound needs, and nothing while it is paused.</summary>
+    /// <summary>Decodes more frames if the sound needs them soon.</summary>
     protected override void OnPositionChanged(long frame)
     {
         Volatile.Write(ref heardFrame, frame);
@@ -66,7 +66,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
             reader = null;
         }
         Volatile.Write(ref decoding, 0);
-        DecodeIfNeeded(); // the sound may have gone on meanwhile
+        DecodeIfNeeded(); // the sound may have advanced meanwhile
     }
 
     private void Decode()
@@ -81,7 +81,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
         var frames = reader.ReadSamples(buffer, 0, wanted * waves.Length) / waves.Length;
         if (frames == 0)
         {
-            // The file ends too early. What is missing stays silent.
+            // The file is shorter than its header says. The rest is silent.
             frames = wanted;
             Array.Clear(buffer);
         }

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Controls one playing sound of a clip. It may be kept for good: when the sound has ended, it has no effect. The default value is a sound
-/// that has ended.
+/// Controls a playing sound. After the sound has ended, its methods have no effect. The default value is a sound that has ended.
 /// </summary>
 public readonly struct Voice
 {
@@ -15,15 +14,15 @@ public readonly struct Voice
         sounding = channel.SoundNumber;
     }
 
-    /// <summary>The channel while it still belongs to this sound.</summary>
+    /// <summary>The channel of the mixer while it plays this sound; null afterwards.</summary>
     private MixerChannel? Channel => channel is { Busy: true, Stopping: false } && channel.SoundNumber == sounding ? channel : null;
 
-    /// <summary>True until the sound has ended or was stopped, also while it is paused.</summary>
+    /// <summary>True until the sound has ended or was stopped. A paused sound is alive.</summary>
     public bool IsAlive => Channel is not null;
 
     public bool IsPaused => Channel is { Paused: true };
 
-    /// <summary>How far into the clip the sound has come, in seconds of the clip.</summary>
+    /// <summary>Position in the clip in seconds.</summary>
     public float Time => Channel?.Time ?? 0;
 
     public void SetVolume(float volume)

@@ -4,12 +4,12 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Writes what a mixer plays into a WAV file, in step with the game's frames instead of a loudspeaker's clock:
-/// the same frames give the same file, however long they take to compute.
+/// Records the output of a mixer to a WAV file. It is driven by the game's frames, so the same match gives the same file, however long the
+/// frames take to compute.
 /// </summary>
 public sealed class WavRecorder : IDisposable
 {
-    /// <summary>Bytes before the samples.</summary>
+    /// <summary>Length of the file header in bytes.</summary>
     public const int HeaderLength = 44;
 
     private const int BytesPerFrame = 2 * sizeof(short);
@@ -31,13 +31,13 @@ public sealed class WavRecorder : IDisposable
         WriteHeader();
     }
 
-    /// <summary>Records what is heard for so many real seconds. Call it once after each frame of the game.</summary>
+    /// <summary>Records the next seconds of sound. Must be called after each frame of the game, with the frame's length.</summary>
     public void Advance(double realSeconds)
     {
         seconds += realSeconds;
         var end = (long)Math.Round(seconds * Mixer.SampleRate);
         while (framesWritten < end) Write((int)Math.Min(end - framesWritten, sound.Length / 2));
-        // Renewed every second, so that a recording whose program dies can still be heard.
+        // Updated every second, so that the file can be played even if the program crashes.
         if (framesWritten - framesInHeader >= Mixer.SampleRate) WriteHeader();
     }
 

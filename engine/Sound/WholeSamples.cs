@@ -2,10 +2,10 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>All waves of a short recording, which any number of sounds can share.</summary>
+/// <summary>All samples of a short recording, which any number of sounds can share.</summary>
 internal sealed class WholeSamples : SoundSamples
 {
-    /// <summary>One for each channel.</summary>
+    /// <summary>The samples of each channel.</summary>
     private short[][] waves = [];
 
     private readonly string? path;
@@ -21,7 +21,7 @@ internal sealed class WholeSamples : SoundSamples
         return samples;
     }
 
-    /// <summary>The samples of a file, which is decoded when a sound first plays it.</summary>
+    /// <summary>Returns the samples of a file, which is decoded when a sound plays it for the first time.</summary>
     public static WholeSamples Of(SoundFormat format, string path) => new(format, path);
 
     /// <summary>Starts to decode the file, once.</summary>
@@ -38,7 +38,7 @@ internal sealed class WholeSamples : SoundSamples
         {
             var empty = new short[Format.Channels][];
             for (var channel = 0; channel < empty.Length; channel++) empty[channel] = new short[Format.FrameCount];
-            waves = empty; // only when there was memory for all of them
+            waves = empty; // only after all allocations have succeeded
 
             using var reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
             var buffer = new float[4096 * waves.Length];
@@ -58,7 +58,7 @@ internal sealed class WholeSamples : SoundSamples
         {
             EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
         }
-        // What could not be read stays silent. No sound must wait for it.
+        // Samples that couldn't be decoded are silent. Without this, sounds would wait for them.
         SetReady(long.MaxValue);
     }
 

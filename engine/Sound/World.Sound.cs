@@ -2,10 +2,10 @@ namespace Engine;
 
 public sealed partial class World
 {
-    /// <summary>Plays all that sounds in this world.</summary>
+    /// <summary>Mixes all sounds of this world.</summary>
     public Mixer Mixer { get; } = new();
 
-    /// <summary>Advances sounds that neither a loudspeaker nor a recorder plays, so that they end in time.</summary>
+    /// <summary>Advances sounds if there is neither a sound device nor a recorder, so that they end at the right time.</summary>
     private void SkipUnheardSounds(double realSeconds)
     {
         if (!Mixer.HasOutput) Mixer.Skip(realSeconds);

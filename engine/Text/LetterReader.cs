@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Reads a text into letters, and its tags into the runs of colour, size and link that the letters belong to.</summary>
+/// <summary>Splits a text into letters, and its tags into runs: parts with the same colour, size and link.</summary>
 internal sealed class LetterReader
 {
-    /// <summary>One character. Lengths are capital heights of the layout's size, so that shrinking keeps them.</summary>
+    /// <summary>A character of the text. Lengths are in capital heights, except X, which the layout sets.</summary>
     public struct Letter
     {
         public int Index;
@@ -43,7 +43,7 @@ internal sealed class LetterReader
         }
     }
 
-    /// <summary>The run in which the text goes on after a tag.</summary>
+    /// <summary>Returns the index of the run to which the text after the tag belongs.</summary>
     private int ApplyTag(RichTag tag, int run, float textSize)
     {
         if (tag.IsEnd)
@@ -64,7 +64,7 @@ internal sealed class LetterReader
         return Runs.Count - 1;
     }
 
-    /// <summary>Returns the plain letter by which the next one is kerned.</summary>
+    /// <summary>Adds a letter. Returns its plain letter, which the kerning of the next one depends on.</summary>
     private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(text.Text[index]) : text.Text[index];

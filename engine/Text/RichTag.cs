@@ -6,13 +6,13 @@ public enum RichTagKind { Color, Size, Link }
 
 /// <summary>
 /// A tag inside a text: &lt;color=#RRGGBB&gt; or &lt;color=#RRGGBBAA&gt;, &lt;size=30&gt; or &lt;size=150%&gt;,
-/// &lt;link=NAME&gt;; each is ended by its name with a slash, as in &lt;/color&gt;. Anything else is text.
+/// &lt;link=NAME&gt;. Each is closed by its name with a slash, as in &lt;/color&gt;. Unknown tags are shown as text.
 /// </summary>
 /// <param name="Length">Characters from the opening to the closing angle bracket.</param>
-/// <param name="Size">A capital height, or a share of the usual one when <paramref name="IsShare"/>.</param>
+/// <param name="Size">A capital height, or if <paramref name="IsShare"/> is true, a factor for that of the text.</param>
 public readonly record struct RichTag(RichTagKind Kind, bool IsEnd, int Length, Color Color = default, float Size = 0, bool IsShare = false, string? Link = null)
 {
-    /// <summary>Reads the tag with which a text begins.</summary>
+    /// <summary>Reads the tag at the start of a text. Returns false if there is none.</summary>
     public static bool TryRead(ReadOnlySpan<char> text, out RichTag tag)
     {
         tag = default;

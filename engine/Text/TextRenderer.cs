@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A text that stands in the world and is drawn in the order of the sprites, such as a shirt number.</summary>
+/// <summary>A text in the world that is sorted among the sprites, such as a shirt number.</summary>
 public sealed class TextRenderer : Renderer, ITinted
 {
     private readonly TextLayout layout = new(Resources.Font)
@@ -20,7 +20,7 @@ public sealed class TextRenderer : Renderer, ITinted
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Which point of the text lies at the object's place.</summary>
+    /// <summary>The point of the text that is at the object's position.</summary>
     public HorizontalAlignment Horizontal { get => layout.Horizontal; set => layout.Horizontal = value; }
     public VerticalAlignment Vertical { get => layout.Vertical; set => layout.Vertical = value; }
 

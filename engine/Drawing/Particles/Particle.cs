@@ -14,11 +14,11 @@ internal struct Particle
     public Vector2 Velocity;
     public float Size;
 
-    /// <summary>Degrees, and degrees a second.</summary>
+    /// <summary>Rotation in degrees, and its speed in degrees per second.</summary>
     public float Angle;
     public float Spin;
 
-    /// <summary>Where its swaying and flipping begin, in radians.</summary>
+    /// <summary>Phase at which its swaying and flipping start, in radians.</summary>
     public float Phase;
 
     /// <summary>Random numbers from 0 to 1 that choose its picture and its colour.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A number that is drawn anew for each particle.</summary>
+/// <summary>A range from which each particle gets a random number.</summary>
 public readonly record struct RandomRange(float Low, float High)
 {
     public static implicit operator RandomRange(float value) => new(value, value);
@@ -11,20 +11,20 @@ public readonly record struct RandomRange(float Low, float High)
 }
 
 /// <summary>
-/// How the particles of one system are emitted, move and look. Lengths are world units, times seconds, angles degrees with 0 to the right
-/// and 90 up.
+/// Defines how the particles of a system are emitted, move and look. Lengths are in world units, times in seconds, angles in degrees with 0
+/// to the right and 90 up.
 /// </summary>
 public sealed class ParticleLayer
 {
     public required string Name { get; init; }
     public required Sprite[] Pictures { get; init; }
 
-    /// <summary>Shares of its life at which a particle changes to the next picture; null if each keeps a random one.</summary>
+    /// <summary>Shares of a particle's life at which its next picture is shown; null if each particle keeps a random picture.</summary>
     public float[]? Frames { get; init; }
 
     public (float Time, int Count)[] Bursts { get; init; } = [];
 
-    /// <summary>Particles emitted per second, the delay before the first one, and for how long they come.</summary>
+    /// <summary>Particles emitted per second, the delay before the first one, and the time during which they are emitted.</summary>
     public float Rate { get; init; }
     public float Delay { get; init; }
     public float Duration { get; init; } = float.PositiveInfinity;
@@ -36,7 +36,7 @@ public sealed class ParticleLayer
     /// <summary>Repeats the start area to the left and right without end, so that it fills the view wherever the camera goes.</summary>
     public bool Endless { get; init; }
 
-    /// <summary>Direction in which particles start, the full angle of the fan around it, and their speed.</summary>
+    /// <summary>Direction in which particles start, the angle of the fan around it from edge to edge, and their speed.</summary>
     public float StartDirection { get; init; }
     public float FanAngle { get; init; }
     public RandomRange Speed { get; init; }
@@ -47,17 +47,19 @@ public sealed class ParticleLayer
     /// <summary>Mirrors half of the particles, chosen at random, to the left.</summary>
     public bool IsMirroredRandomly { get; init; }
 
-    /// <summary>How much of the speed is lost: after a second e^-drag of it is left.</summary>
+    /// <summary>Air resistance: after a second, e^-Drag of the speed is left.</summary>
     public float Drag { get; init; }
     public float Gravity { get; init; }
 
-    /// <summary>The share of the speed that is left after hitting the ground, which lies at height 0; null falls through.</summary>
+    /// <summary>Share of the vertical speed that is left after hitting the ground at height 0; null if there is no ground.</summary>
     public float? Bounce { get; init; }
 
-    /// <summary>Largest speed of a swaying from side to side, and its frequency in radians a second.</summary>
+    /// <summary>Swaying from side to side: X is the largest speed, Y the frequency in radians per second.</summary>
     public Vector2 Sway { get; init; }
 
-    /// <summary>True if particles don't follow their source. <see cref="InheritedVelocity"/> is the share of its speed with which they start.</summary>
+    /// <summary>
+    /// True if particles don't follow their source. <see cref="InheritedVelocity"/> is the share of its speed with which they start.
+    /// </summary>
     public bool StaysBehind { get; init; }
     public float InheritedVelocity { get; init; }
 
@@ -66,35 +68,37 @@ public sealed class ParticleLayer
     /// <summary>1 is the picture's natural size.</summary>
     public RandomRange Size { get; init; } = 1;
 
-    /// <summary>Size and opacity over a life.</summary>
+    /// <summary>Factors for size and opacity over the life of a particle, which is 0 to 1.</summary>
     public Curve SizeOverLife { get; init; } = Curve.Straight((0, 1));
     public Curve OpacityOverLife { get; init; } = Curve.Straight((0, 1));
 
     /// <summary>
-    /// Range of the random start angle (Turn), and the speeds of spinning in the picture's plane (Spin) and of flipping like falling paper
-    /// (Flip).
+    /// Range of the random start angle, and the speeds of rotating on the screen (SpinSpeed) and of flipping over like falling paper
+    /// (FlipSpeed).
     /// </summary>
     public float StartAngleRange { get; init; }
     public float SpinSpeed { get; init; }
     public float? FlipSpeed { get; init; }
 
-    /// <summary>Turns the picture along its path. The value is the direction in which the picture was drawn; null leaves it free.</summary>
+    /// <summary>
+    /// The direction of movement for which the picture was drawn. It is rotated to match the actual one. Null for no such rotation.
+    /// </summary>
     public float? DrawnDirection { get; init; }
 
-    /// <summary>Each particle takes one of these.</summary>
+    /// <summary>Each particle has one of these colours, chosen at random.</summary>
     public Color[] Colors { get; init; } = [Color.White];
 
-    /// <summary>The word for colours that the game gives, such as "team"; null where the effect has its own.</summary>
+    /// <summary>The name by which the game sets the colours, such as "team"; null if the effect has its own.</summary>
     public string? ColorKey { get; init; }
 
-    /// <summary>Multiplies the colour over a life.</summary>
+    /// <summary>Multiplied with the colour, over the life of a particle.</summary>
     public Gradient? ColorOverLife { get; init; }
 
-    /// <summary>Drawn behind the cause of the effect when below 0, in front of it when above.</summary>
+    /// <summary>Sorting order relative to the object that causes the effect: below 0 behind it, above 0 in front of it.</summary>
     public int Order { get; init; }
 }
 
-/// <summary>Something that bursts, smokes or rains: several particle systems that play together. The effects are written in "art/effects".</summary>
+/// <summary>Several particle systems that play together, such as an explosion or rain. They are defined in content/art/effects.</summary>
 public sealed class ParticleEffect
 {
     private static readonly Lazy<Dictionary<string, ParticleEffect>> effects = new(() => ParticleEffectReader.Read(Resources.Text("art/effects/effects")!));
@@ -102,7 +106,7 @@ public sealed class ParticleEffect
     public required string Name { get; init; }
     public required ParticleLayer[] Layers { get; init; }
 
-    /// <summary>Goes on until it is stopped.</summary>
+    /// <summary>True if it emits particles until it is stopped.</summary>
     public bool Loops { get; init; }
 
     public static IEnumerable<string> Names => effects.Value.Keys;
@@ -110,9 +114,9 @@ public sealed class ParticleEffect
     public static ParticleEffect Load(string name) =>
         effects.Value.TryGetValue(name, out var effect) ? effect : throw new ArgumentException($"There is no effect \"{name}\".", nameof(name));
 
-    /// <summary>Gives the object the effect's first system, and a child with the layer's name for each further one.</summary>
-    /// <param name="order">The order of what causes the effect: layers lie behind and in front of it.</param>
-    /// <returns>The first system; it plays and stops the others with it.</returns>
+    /// <summary>Adds the first particle system to the object, and the others to new children, which are named after their layers.</summary>
+    /// <param name="order">Sorting order of the object that causes the effect.</param>
+    /// <returns>The first particle system. Playing and stopping it does the same to the others.</returns>
     public ParticleSystem AddTo(SceneObject thing, int order = 0, Action<ParticleSystem>? setup = null)
     {
         foreach (var layer in Layers.Skip(1)) Add(new SceneObject(layer.Name, thing.Transform), layer);
@@ -127,7 +131,7 @@ public sealed class ParticleEffect
         });
     }
 
-    /// <summary>Plays the effect once at a place, on an object that is destroyed afterwards.</summary>
+    /// <summary>Plays the effect once at a position, on a new object that is destroyed afterwards.</summary>
     public ParticleSystem PlayAt(Vector3 position, int order = 0)
     {
         var thing = new SceneObject(Name);

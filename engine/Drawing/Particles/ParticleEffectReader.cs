@@ -3,10 +3,10 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Reads the effects' file. What the keys mean is explained beside it, in NOTES.md.</summary>
+/// <summary>Reads the particle effects of content/art/effects, where NOTES.md explains the format.</summary>
 internal sealed class ParticleEffectReader
 {
-    /// <summary>Stands for pictures that the game gives the system.</summary>
+    /// <summary>Name in the file for pictures that the game sets.</summary>
     private const string GivenPicture = "emote";
 
     private readonly Dictionary<string, Curve> curves = [];
@@ -97,7 +97,7 @@ internal sealed class ParticleEffectReader
     private static Gradient ReadGradient(JsonElement points) =>
         new([.. points.EnumerateArray().Select(point => (point[0].GetSingle(), Color.Html(point[1].GetString()!)))]);
 
-    /// <summary>One colour or several; a word instead of a colour stands for one that the game sets, and is white until then.</summary>
+    /// <summary>Reads one or several colours. A name stands for colours that the game sets, and is read as white.</summary>
     private static Color[] ReadColors(JsonElement tint) =>
         tint.ValueKind == JsonValueKind.Array ? [.. tint.EnumerateArray().Select(ReadColor)] : [ReadColor(tint)];
 

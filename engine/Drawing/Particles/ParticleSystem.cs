@@ -3,12 +3,11 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Emits particles, moves them by the rules of its layer, and draws them. Systems on child objects play and stop with it. Its transform
-/// scales and turns all of it.
+/// Emits, moves and draws particles as its layer defines. Particle systems on child objects play and stop with it.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>The longest step of the simulation, in seconds. Longer frames take several, so that paths keep their shape.</summary>
+    /// <summary>The longest simulation step in seconds. Longer frames are divided, so that paths don't depend on the frame rate.</summary>
     private const float LongestStep = 1 / 50f;
 
     private Particle[] particles = new Particle[16];
@@ -26,19 +25,19 @@ public sealed class ParticleSystem : Renderer
 
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>The object is destroyed when this system and all below it have nothing left to show.</summary>
+    /// <summary>Destroys the object when this system and those of its children have ended and no particles are left.</summary>
     public bool DestroyWhenOver { get; set; }
 
-    /// <summary>Runs on while the game is paused.</summary>
+    /// <summary>Continues while the game is paused.</summary>
     public bool RealTime { get; set; }
 
-    /// <summary>If false, no new particles are emitted, while existing ones go on.</summary>
+    /// <summary>False to emit no new particles. Existing ones continue.</summary>
     public bool Emitting { get; set; } = true;
 
     /// <summary>Particles emitted per second; null for the layer's own rate.</summary>
     public float? Rate { get; set; }
 
-    /// <summary>The colours among which each new particle chooses; null for the layer's own.</summary>
+    /// <summary>Colours for the particles, chosen at random; null for those of the layer.</summary>
     public IReadOnlyList<Color>? StartColors { get; set; }
 
     /// <summary>Pictures in place of the layer's own.</summary>
@@ -64,7 +63,7 @@ public sealed class ParticleSystem : Renderer
         foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.Play();
     }
 
-    /// <summary>Emits no more particles. Existing ones go on.</summary>
+    /// <summary>Emits no more particles. Existing ones continue.</summary>
     public void Stop(bool withChildren = true)
     {
         Playing = false;
@@ -74,7 +73,7 @@ public sealed class ParticleSystem : Renderer
 
     public void Clear() => count = 0;
 
-    /// <summary>Sets the colours of all systems, from here downwards, whose <see cref="ParticleLayer.ColorKey"/> is this word.</summary>
+    /// <summary>Sets the colours of this system and all below it whose <see cref="ParticleLayer.ColorKey"/> has this name.</summary>
     public void SetColors(string word, IReadOnlyList<Color> colors)
     {
         if (Layer.ColorKey == word) StartColors = colors;
@@ -87,7 +86,7 @@ public sealed class ParticleSystem : Renderer
         for (var i = 0; i < particles; i++) EmitOne(i, particles, 0, Transform.Position);
     }
 
-    /// <summary>Simulates some seconds at once, so that rain need not begin with the first drop.</summary>
+    /// <summary>Simulates a number of seconds at once, for example to start with rain that is already falling.</summary>
     public void Advance(float seconds)
     {
         for (var left = seconds; left > 0; left -= LongestStep) Step(MathF.Min(left, LongestStep));
@@ -131,7 +130,7 @@ public sealed class ParticleSystem : Renderer
         {
             particles[i].Move(Layer, seconds);
             if (particles[i].Age < particles[i].Life) continue;
-            // Keeps the order of emission, because later particles are drawn over earlier ones.
+            // The order must stay, because later particles are drawn over earlier ones.
             RemoveDead(i, seconds);
             break;
         }
@@ -168,7 +167,7 @@ public sealed class ParticleSystem : Renderer
             pendingParticles += rate * seconds;
             for (; pendingParticles >= 1; pendingParticles--)
             {
-                // Each starts at a random moment of the step, where the source was then, so that a fast source leaves an even trail.
+                // Each starts at a random time within the step, at the position of the source then, so that a fast source leaves an even trail.
                 var age = World.CosmeticRandom.Value * seconds;
                 EmitOne(0, 1, age, source - sourceVelocity * age);
             }
@@ -219,7 +218,7 @@ public sealed class ParticleSystem : Renderer
         if (pictures.Count == 0) return;
         var colors = StartColors ?? Layer.Colors;
         var toWorld = Transform.ToWorld;
-        // Particles that stay behind do not turn with their source.
+        // Particles that stay behind aren't rotated with their source.
         if (Layer.StaysBehind) toWorld = Matrix4x4.CreateScale(Transform.WorldScale) with { Translation = toWorld.Translation };
         for (var i = 0; i < count; i++)
         {
@@ -236,7 +235,8 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>
-    /// Draws the second nearest copy of an endless particle, and returns the x of the nearest. No picture is wide enough for a third.
+    /// Endless particles repeat to the left and right. Draws the copy that is second nearest to the camera, and returns the x of the
+    /// nearest. A third one can't be in view.
     /// </summary>
     private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {
@@ -266,7 +266,7 @@ public sealed class ParticleSystem : Renderer
         var height = size;
         if (Layer.FlipSpeed is { } flip)
         {
-            // Paper on edge is thin, but never as thin as its outline: that would break into dots.
+            // Paper that is seen edge-on keeps 30 % of its height: a thinner outline would look dotted.
             var side = MathF.Cos(particle.Phase + flip * Angles.ToRadians * particle.Age);
             height *= MathF.CopySign(MathF.Max(0.3f, MathF.Abs(side)), side);
         }
