@@ -93,15 +93,15 @@ public sealed class Mixer
     }
 
     /// <summary>Fills <paramref name="output"/> with the next samples, left and right in turn.</summary>
-    /// <param name="patient">
+    /// <param name="waitForDecoding">
     /// True to wait for clips that aren't decoded yet, so that recordings of the same match are identical. A sound device can't wait.
     /// </param>
-    public void Render(Span<float> output, bool patient = false)
+    public void Render(Span<float> output, bool waitForDecoding = false)
     {
         while (output.Length >= 2)
         {
             var frames = Math.Min(output.Length / 2, Chunk);
-            RenderChunk(left.AsSpan(0, frames), right.AsSpan(0, frames), patient);
+            RenderChunk(left.AsSpan(0, frames), right.AsSpan(0, frames), waitForDecoding);
             for (var i = 0; i < frames; i++)
             {
                 output[2 * i] = left[i];
@@ -111,12 +111,12 @@ public sealed class Mixer
         }
     }
 
-    private void RenderChunk(Span<float> left, Span<float> right, bool patient)
+    private void RenderChunk(Span<float> left, Span<float> right, bool waitForDecoding)
     {
         left.Clear();
         right.Clear();
         foreach (var channel in channels)
-            if (channel.Busy) channel.Play(left, right, reader, patient);
+            if (channel.Busy) channel.Play(left, right, reader, waitForDecoding);
         limiter.Apply(left, right);
     }
 

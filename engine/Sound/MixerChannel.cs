@@ -86,8 +86,8 @@ internal sealed class MixerChannel
     public bool CanBeReplacedBy(int priority) => this.priority <= priority;
 
     /// <summary>Adds the next samples of this sound to both channels of the output.</summary>
-    /// <param name="patient">True to wait if the clip isn't decoded yet. Otherwise the sound is silent until it is.</param>
-    public void Play(Span<float> left, Span<float> right, Resampler reader, bool patient)
+    /// <param name="waitForDecoding">True to wait if the clip isn't decoded yet. Otherwise the sound is silent until it is.</param>
+    public void Play(Span<float> left, Span<float> right, Resampler reader, bool waitForDecoding)
     {
         var halted = paused || stopping;
         if (halted && level == 0)
@@ -97,7 +97,7 @@ internal sealed class MixerChannel
         }
 
         var step = Step;
-        if (!samples.IsReady((long)position - 1, (long)(position + left.Length * step) + 3, patient)) return;
+        if (!samples.TryProvide((long)position - 1, (long)(position + left.Length * step) + 3, waitForDecoding)) return;
 
         level = Approach(level, halted ? 0 : volume, fade * left.Length);
         var next = GainAt(level);

@@ -15,13 +15,13 @@ internal abstract class SoundSamples(SoundFormat format)
     protected long Ready => Volatile.Read(ref ready);
 
     /// <summary>Returns true if a range of frames has been decoded. Earlier frames are no longer needed.</summary>
-    /// <param name="patient">True to wait until the frames have been decoded.</param>
-    public bool IsReady(long from, long to, bool patient)
+    /// <param name="waitForDecoding">True to wait until the frames have been decoded.</param>
+    public bool TryProvide(long from, long to, bool waitForDecoding)
     {
         OnPositionChanged(from);
         if (Ready >= to) return true;
-        if (patient) WaitFor(to);
-        return patient;
+        if (waitForDecoding) WaitFor(to);
+        return waitForDecoding;
     }
 
     /// <summary>Reads samples between −1 and 1, starting at a frame. Frame numbers keep increasing when a loop repeats.</summary>

@@ -44,7 +44,7 @@ public sealed class WavRecorder : IDisposable
     private void Write(int frames)
     {
         var heard = sound.AsSpan(0, 2 * frames);
-        mixer.Render(heard, patient: true);
+        mixer.Render(heard, waitForDecoding: true);
         var written = samples.AsSpan(0, heard.Length);
         for (var i = 0; i < heard.Length; i++) written[i] = (short)MathF.Round(heard[i] * short.MaxValue);
         file.Write(MemoryMarshal.AsBytes(written));

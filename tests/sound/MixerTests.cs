@@ -17,7 +17,7 @@ public sealed class MixerTests
     private float[] Listen(int frames)
     {
         var sound = new float[2 * frames];
-        for (var at = 0; at < sound.Length; at += 2 * 735) mixer.Render(sound.AsSpan(at, Math.Min(2 * 735, sound.Length - at)), patient: true);
+        for (var at = 0; at < sound.Length; at += 2 * 735) mixer.Render(sound.AsSpan(at, Math.Min(2 * 735, sound.Length - at)), waitForDecoding: true);
         return [.. sound.Where((_, i) => i % 2 == 0)];
     }
 

@@ -37,7 +37,7 @@ public sealed class RecordingTests : IDisposable
         var mixer = new Mixer();
         mixer.Play(clip, mixer.Music, loop: true);
         var sound = new float[2 * (frames + 10000)];
-        mixer.Render(sound, patient: true);
+        mixer.Render(sound, waitForDecoding: true);
         Assert.True(sound.Max(Math.Abs) > 0.2f);
         for (var i = 2 * 1000; i < 2 * 10000; i++) Assert.Equal(sound[i], sound[i + 2 * frames]);
     }
@@ -50,7 +50,7 @@ public sealed class RecordingTests : IDisposable
         var mixer = new Mixer();
         mixer.Play(clip, mixer.Music, loop: true);
         var sound = new float[2 * (2 * end - start + 50_000)];
-        mixer.Render(sound, patient: true);
+        mixer.Render(sound, waitForDecoding: true);
         for (var i = 2 * start; i < sound.Length - 2 * (end - start); i++) Assert.Equal(sound[i], sound[i + 2 * (end - start)]);
     }
 
@@ -59,20 +59,20 @@ public sealed class RecordingTests : IDisposable
     {
         var mixer = new Mixer();
         var clip = new SoundClip("sounds/effects/match/SFXPunting.ogg", new SoundCache(1 << 20));
-        var live = Hear(patient: false);
-        var exact = Hear(patient: true);
+        var live = Hear(waitForDecoding: false);
+        var exact = Hear(waitForDecoding: true);
         Assert.InRange(exact.Count / 2, clip.Length * 44100 * 0.8f, float.MaxValue);
         Assert.Equal(exact, live);
 
         // On a busy machine, live playback may fall silent at any sample and continue from there.
-        List<float> Hear(bool patient)
+        List<float> Hear(bool waitForDecoding)
         {
             var voice = mixer.Play(clip, mixer.Effects);
             var heard = new List<float>();
             var sound = new float[512];
             for (var began = Stopwatch.StartNew(); voice.IsAlive && began.Elapsed.TotalSeconds < 60;)
             {
-                mixer.Render(sound, patient);
+                mixer.Render(sound, waitForDecoding);
                 if (Array.Exists(sound, static sample => sample != 0)) heard.AddRange(sound);
             }
             return heard;
@@ -92,7 +92,7 @@ public sealed class RecordingTests : IDisposable
             Assert.InRange(memory.BytesHeld, 1, 1 << 20);
         }
         var sound = new float[2 * 44100];
-        mixer.Render(sound, patient: true);
+        mixer.Render(sound, waitForDecoding: true);
         Assert.Contains(sound, sample => Math.Abs(sample) > 0.1f);
     }
 
@@ -128,7 +128,7 @@ public sealed class RecordingTests : IDisposable
         using var log = new LogListener();
         var mixer = new Mixer();
         mixer.Play(new SoundClip(file, new SoundCache(1 << 20)), mixer.Effects);
-        mixer.Render(new float[2000], patient: true);
+        mixer.Render(new float[2000], waitForDecoding: true);
         Assert.Contains(file, Assert.Single(log.Lines));
     }
 
