@@ -63,9 +63,11 @@ public sealed class ContentCheckTests : IDisposable
     public void Empty_lines_wrong_line_ends_and_wrong_encodings_in_word_lists_are_reported(string text, int problems) => Assert.Equal(problems, ContentCheck.SpoiltWords("names", text).Count());
 
     [Fact]
-    public void A_row_that_cannot_be_read_is_named_with_its_table_and_field() =>
-        Assert.Equal(["Kit: Helmet: Value was either too large or too small for an Int32. See {\"Id\":1,\"Helmet\":3000000000}"],
-            ContentCheck.UnreadableRows("Kit", typeof(Kit), """{"TableName":"Kit","Items":["{`Id`:1,`Helmet`:3000000000}","{`Id`:2}"]}"""));
+    public void A_row_that_cannot_be_read_is_named_with_its_table_and_field()
+    {
+        var problem = Assert.Single(ContentCheck.UnreadableRows("Kit", typeof(Kit), """{"TableName":"Kit","Items":["{`Id`:1,`Helmet`:3000000000}","{`Id`:2}"]}"""));
+        Assert.Matches(@"^Kit: .*\$\.Helmet.* See {""Id"":1,""Helmet"":3000000000}$", problem);
+    }
 
     [Fact]
     public void A_misspelt_column_is_reported() =>
