@@ -58,7 +58,7 @@ public sealed partial class CurrentGame
         {
             AssignNextKoTeamIndex();
             nextOpponent = ItemCollection.Instance.OfflineTeams[koTeamIndex];
-            CurrentUser.Instance.user?.opponent = null; // the record of the beaten opponent
+            CurrentUser.Instance.user?.opponent = null; // removes the beaten opponent
         }
         nextOpponent = nextOpponent.CopyWithItems();
         if (Match.team1 is { } own) KitClash.Settle(nextOpponent, own, World.GameRandom);

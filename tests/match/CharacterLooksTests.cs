@@ -103,13 +103,13 @@ public sealed class CharacterLooksTests : CharacterFixture
     [Fact]
     public void A_tackle_can_knock_off_the_same_helmet_again_when_it_is_back()
     {
-        var (tackler, flown) = (Add(1, team2: true), Field.Match.detachedHelmets);
+        var (tackler, lostHelmets) = (Add(1, team2: true), Field.Match.detachedHelmets);
         Field.Match.levelSetting.HelmetKnockOffChance = 100;
         player.Tackled(tackler);
-        Assert.Single(flown).Attach();
-        flown.Clear();
+        Assert.Single(lostHelmets).Attach();
+        lostHelmets.Clear();
         player.Tackled(tackler);
-        Assert.Single(flown);
+        Assert.Single(lostHelmets);
     }
 
     /// <summary>The second expression ends when the time of the first is over.</summary>
@@ -161,9 +161,9 @@ public sealed class CharacterLooksTests : CharacterFixture
     [InlineData(true, GameState.kickoff, false, false)]
     [InlineData(true, GameState.kickoff, true, true)]
     [InlineData(false, GameState.playing, true, false)]
-    public void The_marker_shows_the_users_player_during_play(bool steered, GameState state, bool miniGame, bool shown)
+    public void The_marker_shows_the_users_player_during_play(bool controlled, GameState state, bool miniGame, bool shown)
     {
-        (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, steered);
+        (Field.Match.gameState, Field.Match.miniGameMode, player.isUserControlling) = (state, miniGame, controlled);
         AdvanceTime(0.02);
         var marker = player.characterMarker!;
         Assert.Equal(shown, marker.markerImage.Object.ActiveSelf);

@@ -5,7 +5,7 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>Who may aim a kick-off, and how long.</summary>
+/// <summary>Aiming and taking kick-offs, by users and by the computer.</summary>
 public sealed class KickOffTests : MatchFixture
 {
     private static KickMeter Meter => Match.kickOffController!.kickMeter;

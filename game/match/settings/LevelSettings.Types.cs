@@ -8,13 +8,13 @@ public sealed partial class LevelSettings
     public enum DifficultyChangingMethod { Constant = 0, Increasing = 1, Randomize = 2 }
     public enum PlayStyleProbabilitySequence { Ordered = 0, Random = 1 }
 
-    /// <summary>What a computer player does in its team. Zones are numbers of the dynamic zones.</summary>
+    /// <summary>Role of a computer player in its team. Zones are numbers of the dynamic zones.</summary>
     public sealed class AIRole
     {
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // quarter of the field up to which it runs for a loose ball
+        public int ballCollectQuarter;               // quarter of the field up to which the player runs for a loose ball
         public bool enableDefenseMode;               // whether the role ever uses the defensive zone
         public float defensiveBallMinPosition;       // x of the ball that sends the player to the defensive zone
         public bool defenseRequiresEnemyPossession;  // only while the other team has the ball
@@ -23,11 +23,11 @@ public sealed partial class LevelSettings
         public bool offenseRequiresTeamPossession;
     }
 
-    /// <summary>The weather of one stadium: always the same, or drawn for each match.</summary>
+    /// <summary>The weather of one stadium: fixed, or random for each match.</summary>
     public sealed class LevelWeatherSetting
     {
         public string levelShortCode = "";
-        public WeatherCondition levelWeatherCondition; // fixed weather, without useRandomChance
+        public WeatherCondition levelWeatherCondition; // used if useRandomChance is false
         public float rainStrength = 0.5f;              // strength of random rain, 0 to 1
         public float snowflakesStrength = 0.5f;        // unused: density of snowflakes
         public float groundSnowStrength = 0.055f;      // thickness of snow on the ground, 0 to 1
