@@ -48,10 +48,13 @@ public static class AtomicFile
     /// <summary>Waits while another program holds the file for a moment, as a backup or a virus scanner does.</summary>
     public static byte[] Read(string path) => FileLock.RetryWhileHeld(() => File.ReadAllBytes(path), LockTimeout, FileLock.IsLockViolation);
 
+    /// <summary>Returns the path under which <see cref="SetAside"/> keeps a damaged file.</summary>
+    public static string DamagedNameOf(string path) => path + ".damaged";
+
     /// <summary>Keeps a file that can't be read under another name, out of the way of the next one, and logs that.</summary>
     public static void SetAside(string path, string reason)
     {
-        var aside = path + ".damaged";
+        var aside = DamagedNameOf(path);
         try
         {
             File.Move(path, aside, overwrite: true);

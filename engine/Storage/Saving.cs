@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Data.Common;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -22,6 +23,8 @@ public enum SavingTrouble
 /// </summary>
 public static class Saving
 {
+    private const long LeastRoom = 1 << 20; // free bytes below which the disk counts as full
+
     private static readonly ConcurrentDictionary<string, SavingTrouble> troubles = [];
     private static readonly ConcurrentDictionary<string, Claimed> claims = [];
     private static readonly List<PosixSignalRegistration> signals = [];
@@ -57,14 +60,18 @@ public static class Saving
             ReportSuccess(path);
             return true;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or DbException)
         {
-            ReportFailure(path, IsDiskFull(fault) ? SavingTrouble.DiskFull : FileLock.IsLockViolation(fault) ? SavingTrouble.HeldByOther : SavingTrouble.NoAccess, fault.Message);
+            ReportFailure(path, fault);
             return false;
         }
     }
 
-    /// <summary>Reports a failure that was found without <see cref="Try"/>.</summary>
+    /// <summary>Reports an error that was caught without <see cref="Try"/>, and finds its cause.</summary>
+    public static void ReportFailure(string path, Exception fault) =>
+        ReportFailure(path, IsDiskFull(path, fault) ? SavingTrouble.DiskFull : FileLock.IsLockViolation(fault) ? SavingTrouble.HeldByOther : SavingTrouble.NoAccess, fault.Message);
+
+    /// <summary>Reports a failure whose cause is known.</summary>
     public static void ReportFailure(string path, SavingTrouble trouble, string reason)
     {
         var known = troubles.TryGetValue(path, out var before) && before == trouble;
@@ -114,9 +121,11 @@ public static class Saving
         }).IsOurs;
     }
 
-    private static bool IsDiskFull(Exception fault)
+    private static bool IsDiskFull(string path, Exception fault)
     {
         var code = fault.HResult & 0xFFFF;
-        return OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122; // with quotas
+        if (OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122) return true; // disk full, or the user's quota of it
+        try { return fault is DbException && new DriveInfo(Path.GetDirectoryName(path)!).AvailableFreeSpace < LeastRoom; } // Databases report other errors, too.
+        catch (Exception unknown) when (unknown is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
     }
 }

@@ -34,7 +34,7 @@ public sealed class Rows<T>(Database database, string table, long owner, bool me
 
     private List<Line>? lines;
 
-    private List<Line> Lines => lines ??= [.. database.Select(Table, Columns, "Owner", owner).Select(row => new Line(Columns.Restore(new T(), row), row.Row) { StoredValues = row.Values })];
+    private List<Line> Lines => lines ??= database.Select<T>(Table, "Owner", owner).ConvertAll(static found => new Line(found.Record, found.Row) { StoredValues = found.Values });
 
     public override IEnumerable<object> RecordsToSend => merged && Changed ? Lines.Where(line => line.HasChanged).Select(line => line.Record) : this;
 
