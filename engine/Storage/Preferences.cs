@@ -6,9 +6,9 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Small values that outlive the program, by name. Kept in memory, written by <see cref="Flush"/> and at the program's end
-/// into one JSON file that a person can read and mend. A value read as another type than it was written gives the fallback.
-/// Several programs may share the file: each writes only what it has changed.
+/// The user's settings and other small values, by name. <see cref="Flush"/> writes them to a JSON file, as does the end of the program.
+/// Reading a value as another type than it was stored returns the fallback. Several running games may share the file: each writes only
+/// the values that it has changed.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
@@ -16,14 +16,14 @@ public sealed class Preferences : IDisposable
 
     private readonly string path;
     private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
-    private readonly HashSet<string> changed = []; // since they were last written
-    private readonly Lock valuesLock = new(); // The program's end comes on a thread of its own, and may come while values change.
+    private readonly HashSet<string> changed = []; // names of values that aren't in the file yet
+    private readonly Lock valuesLock = new(); // Saving.Ending is raised on another thread.
 
-    /// <param name="folder">Where the file lies, normally <see cref="UserFolder.Of"/> the program.</param>
+    /// <param name="folder">Folder of the file, normally that of <see cref="UserFolder.Of"/>.</param>
     public Preferences(string folder)
     {
         path = Path.Combine(folder, "preferences.json");
-        Saving.Try(path, () => values = Load()); // What can't be read now is still kept when something is written.
+        Saving.Try(path, () => values = Load()); // If that fails, the next write still keeps the file's other values.
         Saving.Ending += Flush;
     }
 
@@ -49,7 +49,7 @@ public sealed class Preferences : IDisposable
             if (values.Remove(key)) changed.Add(key);
     }
 
-    /// <summary>Writes what has changed. When it returns, the values are on the disk, or <see cref="Saving.Trouble"/> tells why not.</summary>
+    /// <summary>Writes changed values to the file. If that fails, <see cref="Saving.Trouble"/> has the reason, and the next call tries again.</summary>
     public void Flush()
     {
         lock (valuesLock)
@@ -58,7 +58,7 @@ public sealed class Preferences : IDisposable
 
     private void WriteChanges()
     {
-        using var turn = FileLock.Acquire(path + ".lock", LockTimeout);
+        using var fileLock = FileLock.Acquire(path + ".lock", LockTimeout);
         var kept = Load();
         foreach (var key in changed)
         {
@@ -92,13 +92,13 @@ public sealed class Preferences : IDisposable
         if (!File.Exists(path)) return read;
         try
         {
-            using var json = JsonDocument.Parse(new StreamReader(new MemoryStream(AtomicFile.Read(path))).ReadToEnd()); // skips a BOM
+            using var json = JsonDocument.Parse(new StreamReader(new MemoryStream(AtomicFile.Read(path))).ReadToEnd()); // StreamReader skips a byte order mark.
             foreach (var entry in json.RootElement.EnumerateObject()) read[entry.Name] = FromJson(entry.Value);
             return read;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
-            var known = values.Count > 0; // The file was whole when the program began.
+            var known = values.Count > 0; // The values were read when the game started, so they are newer than the backup.
             if (!known && AtomicFile.RestoreBackup(path, fault.Message)) return Load();
             AtomicFile.SetAside(path, fault.Message);
             if (!known) Saving.ReportDamage();
@@ -106,7 +106,7 @@ public sealed class Preferences : IDisposable
         }
     }
 
-    /// <summary>A number with a point or an exponent is a float, any other an int.</summary>
+    /// <summary>Converts a JSON value to a string, a float (a number with a point or an exponent) or an int.</summary>
     private static object FromJson(JsonElement value)
     {
         if (value.ValueKind != JsonValueKind.Number) return value.GetString() ?? throw new FormatException("A preference is null.");
@@ -131,6 +131,7 @@ public sealed class Preferences : IDisposable
         return text.WrittenMemory;
     }
 
+    /// <summary>Formats a float with a point or an exponent, so that it is read as a float again.</summary>
     private static string WithPoint(float value)
     {
         var digits = value.ToString("R", CultureInfo.InvariantCulture);

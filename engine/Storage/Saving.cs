@@ -13,13 +13,13 @@ public enum SavingTrouble
     /// <summary>The folder is missing, or closed to the program.</summary>
     NoAccess,
 
-    /// <summary>Another program that still runs keeps the same file.</summary>
+    /// <summary>Another running game has claimed the same file.</summary>
     HeldByOther,
 }
 
 /// <summary>
-/// Saves the user's files, from any thread. Callers that can't save go on from memory. They need not report it: the log and <see
-/// cref="Trouble"/> do.
+/// Runs all code that saves the user's files, on any thread. Errors are logged, and <see cref="Trouble"/> has their cause, which is shown
+/// to the user. So callers need no error handling: they keep their data in memory and save it later.
 /// </summary>
 public static class Saving
 {
@@ -31,11 +31,10 @@ public static class Saving
     private static readonly Lock lossLock = new();
     private static DateTime? worstLoss;
 
-    private sealed record Claimed(FileStream? Turn, bool IsOurs = true);
+    private sealed record Claimed(FileStream? Lock, bool IsOurs = true);
 
     /// <summary>
-    /// Raised when the program ends, by itself or because the system, a terminal or another program wants it: the last moment to save. It
-    /// comes on a thread of its own.
+    /// Raised on another thread when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save.
     /// </summary>
     public static event Action? Ending;
 
@@ -43,14 +42,14 @@ public static class Saving
     {
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Ending?.Invoke();
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
-            signals.Add(PosixSignalRegistration.Create(signal, _ => Ending?.Invoke())); // and then it ends as it would have
+            signals.Add(PosixSignalRegistration.Create(signal, _ => Ending?.Invoke())); // After the event, the signal ends the program as usual.
     }
 
-    /// <summary>What is wrong now, as long as something could not be saved.</summary>
+    /// <summary>The reason why a file can't be saved at present; None if all are saved.</summary>
     public static SavingTrouble Trouble => troubles.IsEmpty ? SavingTrouble.None : troubles.Values.FirstOrDefault();
 
     /// <summary>
-    /// Runs an action that saves a file. Returns true if the file is on the disk; otherwise <see cref="Trouble"/> tells why not.
+    /// Runs an action that saves a file. Returns false after an error, which is logged and reported by <see cref="Trouble"/>.
     /// </summary>
     public static bool Try(string path, Action save)
     {
@@ -79,7 +78,7 @@ public static class Saving
         if (!known) EngineLog.Error($"{path} can't be saved. {reason}");
     }
 
-    /// <summary>Reports that a file could not be read, and that the player has lost something by it.</summary>
+    /// <summary>Reports that the user has lost data because a file was damaged.</summary>
     /// <param name="backTo">Time of the backup that replaces the file; default if there is none and the data is lost.</param>
     public static void ReportDamage(DateTime backTo = default)
     {
@@ -88,23 +87,25 @@ public static class Saving
     }
 
     /// <summary>
-    /// Returns the worst loss that was reported to <see cref="ReportDamage"/> since the last call, to tell the player; null if there was none.
+    /// Returns the earliest time that was passed to <see cref="ReportDamage"/> since the last call, to inform the user; null if there was no
+    /// damage.
     /// </summary>
     public static DateTime? TakeWorstLoss()
     {
         lock (lossLock)
         {
-            var told = worstLoss;
+            var loss = worstLoss;
             worstLoss = null;
-            return told;
+            return loss;
         }
     }
 
+    /// <summary>Ends the trouble with a file that has been saved.</summary>
     public static void ReportSuccess(string path) => troubles.TryRemove(path, out _);
 
     /// <summary>
-    /// Claims a file that is read now and later written as a whole. Returns false if another running program has claimed it. The result
-    /// stays the same until the program ends, because a second program would overwrite what the first has saved meanwhile.
+    /// Claims a file for this program until it ends, so that two running games don't overwrite each other's changes. Returns false if
+    /// another running program has claimed it. Later calls return the same result.
     /// </summary>
     public static bool Claim(string path)
     {
@@ -116,7 +117,7 @@ public static class Saving
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                return new Claimed(null, !FileLock.IsLockViolation(fault)); // A folder that can't be written to is claimed by no program.
+                return new Claimed(null, !FileLock.IsLockViolation(fault)); // Without write access, no other program can claim it either.
             }
         }).IsOurs;
     }

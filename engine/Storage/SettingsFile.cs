@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// A settings record that is written by hand as a JSON file, comments allowed. After the file was edited, <see cref="CheckForChanges"/>
-/// writes the new numbers into the same <see cref="Value"/> and the records within it.
+/// Tuning values from a JSON file, which may have comments. While the game runs, <see cref="CheckForChanges"/> copies edited values into the
+/// same record, so other classes can keep references to <see cref="Value"/> and the records in it.
 /// </summary>
 public sealed class SettingsFile<T> where T : class, new()
 {
@@ -13,7 +13,7 @@ public sealed class SettingsFile<T> where T : class, new()
 
     public T Value { get; } = new();
 
-    /// <param name="name">The file's name in content/settings, without its extension; a full path leads elsewhere.</param>
+    /// <param name="name">Name of the file in content/settings, or a full path, without ".json".</param>
     public SettingsFile(string name)
     {
         path = Path.Combine(Resources.ContentFolder, "settings", name + ".json");
@@ -21,7 +21,7 @@ public sealed class SettingsFile<T> where T : class, new()
     }
 
     /// <summary>
-    /// Reads the file again if it was edited; true when there are new values. A broken edit is logged and changes nothing.
+    /// Reads the file again if it was edited. Returns true if it did so. An invalid file is logged and changes nothing.
     /// </summary>
     public bool CheckForChanges()
     {
@@ -30,7 +30,7 @@ public sealed class SettingsFile<T> where T : class, new()
         lastRead = written;
         try
         {
-            // Read into a new record first: a fault then spoils nothing, and a key that was taken out falls back to its default.
+            // A new record is read first: an invalid file then changes nothing, and removed keys get their defaults.
             var edited = JsonRecords.Read<T>(File.ReadAllText(path), handWritten: true);
             JsonRecords.Read(JsonRecords.Write(edited), Value);
             return true;

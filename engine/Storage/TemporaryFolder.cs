@@ -17,7 +17,7 @@ public sealed class TemporaryFolder : IDisposable
         }
         catch (IOException)
         {
-            // Windows deletes nothing that a program still has open, such as a file that it has claimed to its end.
+            // Windows can't delete open files, such as the locks of Saving.Claim.
         }
     }
 }

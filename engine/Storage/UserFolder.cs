@@ -1,11 +1,12 @@
 namespace Engine;
 
-/// <summary>The folder in which a program keeps what belongs to its user, where each system expects it.</summary>
+/// <summary>Finds the folder for the user's settings and saved games.</summary>
 public static class UserFolder
 {
-    /// <summary>The environment variable that names another folder, so that tests and scripted runs never touch the user's own.</summary>
+    /// <summary>Environment variable with another folder, which keeps tests and scripted runs away from the user's own files.</summary>
     public const string Override = "GAME_USER_FOLDER";
 
+    /// <summary>Returns the folder of a program, in the place that the operating system intends for it.</summary>
     public static string Of(string program)
     {
         var chosen = Environment.GetEnvironmentVariable(Override);
