@@ -15,39 +15,39 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
 
     public override void Advance(double seconds)
     {
-        foreach (var one in overlays)
+        foreach (var state in overlays)
         {
-            if (!one.IsWanted && one.Share == 0) continue;
-            one.Playback.Advance(seconds, tellsEvents: one.IsWanted);
+            if (!state.IsWanted && state.Share == 0) continue;
+            state.Playback.Advance(seconds, tellsEvents: state.IsWanted);
             var step = layer.Blend > 0 ? (float)seconds / layer.Blend : 1;
-            one.Share = Math.Clamp(one.Share + (one.IsWanted ? step : -step), 0, 1);
+            state.Share = Math.Clamp(state.Share + (state.IsWanted ? step : -step), 0, 1);
         }
     }
 
     public override void Fire(string trigger)
     {
-        foreach (var one in overlays)
-            if (one.Overlay.On == trigger && CanPlay(one.Overlay)) Begin(one);
+        foreach (var state in overlays)
+            if (state.Overlay.On == trigger && CanPlay(state.Overlay)) Begin(state);
     }
 
     public override void ApplyConditions()
     {
-        foreach (var one in overlays)
+        foreach (var state in overlays)
         {
-            var wanted = CanPlay(one.Overlay) && (one.Overlay.On is null || one.IsWanted && !one.Playback.HasRunThrough);
-            if (wanted && !one.IsWanted) Begin(one);
-            one.IsWanted = wanted;
+            var wanted = CanPlay(state.Overlay) && (state.Overlay.On is null || state.IsWanted && !state.Playback.HasRunThrough);
+            if (wanted && !state.IsWanted) Begin(state);
+            state.IsWanted = wanted;
         }
     }
 
     private bool CanPlay(Overlay overlay) =>
         (overlay.From is null || overlay.From.Contains(Animator.CurrentState.Name)) && Holds(overlay.If);
 
-    private static void Begin(OverlayState one)
+    private static void Begin(OverlayState state)
     {
-        one.IsWanted = true;
+        state.IsWanted = true;
         // An overlay without a trigger that is still fading out continues from its current position.
-        if (one.Share == 0 || one.Overlay.On is not null) one.Playback.Begin(one.Overlay.State, 0);
+        if (state.Share == 0 || state.Overlay.On is not null) state.Playback.Begin(state.Overlay.State, 0);
     }
 
     public override void BlendInto(Pose pose, float behind)

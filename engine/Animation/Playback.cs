@@ -57,21 +57,21 @@ internal sealed class Playback(Animator animator)
         if (gait is not null) AdvanceGait(gait.Clip, (float)seconds);
         if (State.SpeedParameter is { } speed) rate *= animator.Parameter(speed);
 
-        var way = seconds * rate;
+        var left = seconds * rate;
         while (true)
         {
             var length = clip.Clip.Length;
-            var next = Math.Min(position + way, length);
+            var next = Math.Min(position + left, length);
             if (tellsEvents) QueueEvents(clip.Clip.Events, next);
-            way -= next - position;
+            left -= next - position;
             position = next;
             if (position < length) return 0;
             if (clip.Clip.LoopFrom is not { } loopFrom)
             {
                 Ended = true;
-                return rate > 0 ? way / rate : 0;
+                return rate > 0 ? left / rate : 0;
             }
-            if (way <= 0) return 0;
+            if (left <= 0) return 0;
             passes++;
             position = loopFrom;
             startEventsPending = true;

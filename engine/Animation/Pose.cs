@@ -53,9 +53,9 @@ internal sealed class Pose(Bindings bindings)
         other.GrowArrays();
         for (var i = 0; i < numbers.Length; i++)
         {
-            var way = DifferenceTo(i, other.numbers[i]);
-            if (other.keptTurns is { } turns && bindings.Numbers[i].IsAngle) turns[i] = way += 360 * MathF.Round((turns[i] - way) / 360);
-            MoveTowards(i, way, other.numbers[i], share);
+            var difference = DifferenceTo(i, other.numbers[i]);
+            if (other.keptTurns is { } turns && bindings.Numbers[i].IsAngle) turns[i] = difference += 360 * MathF.Round((turns[i] - difference) / 360);
+            MoveTowards(i, difference, other.numbers[i], share);
         }
     }
 
@@ -72,7 +72,7 @@ internal sealed class Pose(Bindings bindings)
 
     private float DifferenceTo(int place, float to) => bindings.Numbers[place].IsAngle ? Angles.Delta(numbers[place], to) : to - numbers[place];
 
-    private void MoveTowards(int place, float way, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * way;
+    private void MoveTowards(int place, float difference, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * difference;
 
     /// <summary>
     /// Adds properties of clips that have been played for the first time since the last call. They start with the value set by the game.

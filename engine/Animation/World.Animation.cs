@@ -19,8 +19,8 @@ public sealed partial class World
     private void AnimateFrame()
     {
         Tweens.Advance();
-        var brought = animators.Run(Animate);
-        animators.Run(Animate, brought);
+        var firstNew = animators.Run(Animate);
+        animators.Run(Animate, firstNew);
 
         static void Animate(Component animator) => animator.CallSafely(static c => ((Animator)c).FrameAnimation());
     }

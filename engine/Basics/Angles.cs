@@ -18,19 +18,19 @@ public static class Angles
     public static Quaternion AroundZ(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
     /// <summary>The rotation that looks along a direction with its upper side up. A zero vector gives no rotation.</summary>
-    public static Quaternion LookRotation(Vector3 way)
+    public static Quaternion LookRotation(Vector3 direction)
     {
-        if (way == default) return Quaternion.Identity;
-        var flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(way.X, way.Z), MathF.Atan2(-way.Y, flat), 0);
+        if (direction == default) return Quaternion.Identity;
+        var flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
+        return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, flat), 0);
     }
 
     /// <summary>The rotation that looks along a direction with its upper side as near to <paramref name="up"/> as possible.</summary>
-    public static Quaternion LookRotation(Vector3 way, Vector3 up)
+    public static Quaternion LookRotation(Vector3 direction, Vector3 up)
     {
-        var side = Vector3.Cross(up, way);
-        if (side == default) return LookRotation(way);
-        var (forward, right) = (Vector3.Normalize(way), Vector3.Normalize(side));
+        var side = Vector3.Cross(up, direction);
+        if (side == default) return LookRotation(direction);
+        var (forward, right) = (Vector3.Normalize(direction), Vector3.Normalize(side));
         var head = Vector3.Cross(forward, right);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             right.X, right.Y, right.Z, 0, head.X, head.Y, head.Z, 0, forward.X, forward.Y, forward.Z, 0, 0, 0, 0, 1));
@@ -66,14 +66,14 @@ public static class Angles
     /// <summary>The difference between two angles the shorter way round, −180 to 180.</summary>
     public static float Delta(float from, float to)
     {
-        var way = Wrap(to - from);
-        return way > 180 ? way - 360 : way;
+        var difference = Wrap(to - from);
+        return difference > 180 ? difference - 360 : difference;
     }
 
     /// <summary>Turns the shorter way round towards another angle, by <paramref name="farthest"/> degrees at most.</summary>
     public static float Towards(float from, float to, float farthest)
     {
-        var way = Delta(from, to);
-        return MathF.Abs(way) <= farthest ? to : from + MathF.CopySign(farthest, way);
+        var difference = Delta(from, to);
+        return MathF.Abs(difference) <= farthest ? to : from + MathF.CopySign(farthest, difference);
     }
 }

@@ -41,9 +41,9 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
         if (Array.Find(listeners, listener => listener.Action.Equals(action)) is { } found) Remove(found);
     }
 
-    private void Remove(Listener leaving)
+    private void Remove(Listener listener)
     {
-        leaving.IsRemoved = true;
+        listener.IsRemoved = true;
         listeners = Array.FindAll(listeners, static listener => !listener.IsRemoved);
     }
 
@@ -51,12 +51,12 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
 
     private protected abstract TAction IgnoreArguments(Action action);
 
-    private protected void CallAll<TNews>(TNews news, Action<TAction, TNews> tell)
+    private protected void CallAll<TArguments>(TArguments arguments, Action<TAction, TArguments> call)
     {
         foreach (var listener in listeners)
         {
             if (!listener.IsActive) continue;
-            try { tell(listener.Action, news); }
+            try { call(listener.Action, arguments); }
             catch (Exception fault) { listener.LogException(fault); }
         }
     }

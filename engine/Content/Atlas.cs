@@ -89,9 +89,9 @@ public sealed class Atlas
         var page = pages[reader.ReadInt32()];
         var source = reader.ReadRect();
         var size = reader.ReadPoint();
-        var inked = reader.ReadRect();
+        var trimmedRect = reader.ReadRect();
         var pivot = reader.ReadPoint();
-        var cut = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+        var sliceBorders = new Vector4(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
         var unitsPerWorldUnit = reader.ReadSingle();
         var markCount = reader.ReadInt32();
         var marks = markCount == 0 ? Sprite.NoMarks : new Dictionary<string, Vector2>(markCount);
@@ -99,7 +99,7 @@ public sealed class Atlas
 
         return new Sprite
         {
-            Name = name, Texture = page, Source = source, Size = size, TrimmedRect = inked, Pivot = pivot, SliceBorders = cut,
+            Name = name, Texture = page, Source = source, Size = size, TrimmedRect = trimmedRect, Pivot = pivot, SliceBorders = sliceBorders,
             UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
         };
     }

@@ -92,17 +92,17 @@ public abstract partial class Component : EngineObject
     /// Adds a listener. Called in OnEnable, it is removed when this component is disabled; called anywhere else, when the component is
     /// destroyed.
     /// </summary>
-    protected internal void Subscribe<TAction>(ListenerList<TAction>? news, TAction action) where TAction : Delegate
+    protected internal void Subscribe<TAction>(ListenerList<TAction>? listeners, TAction action) where TAction : Delegate
     {
         var whileEnabled = runningEnable > 0;
-        if (news is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // OnEnable may have disabled the component
-        var leave = news.Add(action, this);
-        if (whileEnabled) removeOnDisable += leave;
-        else removeOnDestroy += leave;
+        if (listeners is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // OnEnable may have disabled the component
+        var remove = listeners.Add(action, this);
+        if (whileEnabled) removeOnDisable += remove;
+        else removeOnDestroy += remove;
     }
 
     /// <summary>Adds a listener that does not need the event's arguments.</summary>
-    protected void Subscribe(IListenerList? news, Action action) => news?.Subscribe(this, action);
+    protected void Subscribe(IListenerList? listeners, Action action) => listeners?.Subscribe(this, action);
 
     /// <summary>Removes this component alone; its object stays.</summary>
     public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
@@ -147,10 +147,10 @@ public abstract partial class Component : EngineObject
         if (Woken) CallSafely(static c => c.OnDestroy());
     }
 
-    private static void RemoveListeners(ref Action? leave)
+    private static void RemoveListeners(ref Action? remove)
     {
-        leave?.Invoke();
-        leave = null;
+        remove?.Invoke();
+        remove = null;
     }
 
     internal void PhysicsStep() => CallSafely(static c => c.OnPhysicsStep());

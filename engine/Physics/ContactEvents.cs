@@ -120,13 +120,13 @@ internal sealed class ContactEvents(PhysicsSpace space)
             foreach (var other in b.ConvexPieces)
             {
                 if (piece.Gap(a.ShapeFrame, other, b.ShapeFrame, out var onA, out var onB) > 0) continue;
-                var way = b.ShapeFrame.Translation - a.ShapeFrame.Translation;
+                var direction = b.ShapeFrame.Translation - a.ShapeFrame.Translation;
                 Add(a, b, new Touch
                 {
                     Trigger = trigger,
                     PointCount = 1,
                     FirstPoint = (onA + onB) / 2,
-                    PushOnB = way == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(way),
+                    PushOnB = direction == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(direction),
                 });
                 return;
             }

@@ -11,7 +11,7 @@ namespace Engine;
 internal sealed class ContinuousCollision(PhysicsSpace space)
 {
     /// <summary>Bodies that moved less than this in a step are skipped, because they can't visibly overlap with others.</summary>
-    private const float ShortestWay = 0.05f;
+    private const float ShortestMove = 0.05f;
 
     private readonly record struct Piece(Collider Collider, ConvexPiece Outline, Vector2 Low, Vector2 High);
 
@@ -25,7 +25,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         {
             if (body.Kinematic || !body.StopsAtSurfaces) continue;
             var (from, to) = body.LastStep;
-            if (Vector2.Distance(from.Position, to.Position) < ShortestWay) continue;
+            if (Vector2.Distance(from.Position, to.Position) < ShortestMove) continue;
             if (obstacles.Count == 0) FindObstacles();
             var share = 1f;
             foreach (var fixture in body.Simulated.FixtureList) share = MathF.Min(share, FreeShare((Collider)fixture.Tag, from, to));

@@ -47,9 +47,9 @@ internal readonly struct ConvexPiece(Shape shape, int child)
         (here, there) = (found.PointA.ToVector2(), found.PointB.ToVector2());
         if (found.Distance > 0)
         {
-            var way = (there - here) / found.Distance;
-            here += way * radius;
-            there -= way * otherRadius;
+            var direction = (there - here) / found.Distance;
+            here += direction * radius;
+            there -= direction * otherRadius;
         }
         return found.Distance - radius - otherRadius;
     }

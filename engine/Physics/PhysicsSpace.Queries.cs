@@ -23,13 +23,13 @@ public sealed partial class PhysicsSpace
     public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers)
     {
         hits.Clear();
-        var way = direction with { Z = 0 };
-        if (way == Vector3.Zero || !(distance > 0)) return;
+        var flatDirection = direction with { Z = 0 };
+        if (flatDirection == Vector3.Zero || !(distance > 0)) return;
         UpdateSolver();
         rayStart = from.ToVector2().ToVector3();
         rayLayers = layers;
         rayHits.Clear();
-        Simulation.RayCast(rayHitCallback, from.ToAether(), (from + Vector3.Normalize(way) * distance).ToAether());
+        Simulation.RayCast(rayHitCallback, from.ToAether(), (from + Vector3.Normalize(flatDirection) * distance).ToAether());
         rayHits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : a.Collider.Id.CompareTo(b.Collider.Id));
         if (!ReferenceEquals(hits, rayHits)) hits.AddRange(rayHits);
     }

@@ -128,10 +128,10 @@ public sealed partial class RigidBody
         }
         var exact = ExactPose;
         var target = PlanePose.Of(Transform).UnwrappedFrom(exact.Angle);
-        var way = target.Position - exact.Position;
-        if (hasFollowed && way.Length() < FastestCarry * step)
+        var movement = target.Position - exact.Position;
+        if (hasFollowed && movement.Length() < FastestCarry * step)
         {
-            Simulated.LinearVelocity = (way / step).ToAether();
+            Simulated.LinearVelocity = (movement / step).ToAether();
             Simulated.AngularVelocity = (target.Angle - exact.Angle) / step;
         }
         else

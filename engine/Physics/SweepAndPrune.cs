@@ -50,19 +50,19 @@ internal sealed class SweepAndPrune : IBroadPhase
     public bool TestOverlap(int a, int b) => AABB.TestOverlap(ref entries[a].Around, ref entries[b].Around);
     public void TouchProxy(int id) => entries[id].Moved = anyMoved = true;
 
-    public void MoveProxy(int id, ref AABB around, Vector2 way)
+    public void MoveProxy(int id, ref AABB around, Vector2 movement)
     {
         ref var entry = ref entries[id];
         if (entry.Around.Contains(ref around)) return;
-        entry.Around = AddMargin(around, way);
+        entry.Around = AddMargin(around, movement);
         entry.Moved = anyMoved = true;
     }
 
     /// <summary>Enlarges a bounding box by the margin, and further in the direction of movement.</summary>
-    private static AABB AddMargin(AABB around, Vector2 way)
+    private static AABB AddMargin(AABB around, Vector2 movement)
     {
-        var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, way.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, way.Y));
-        var high = new Vector2(around.UpperBound.X + Margin + 2 * MathF.Max(0, way.X), around.UpperBound.Y + Margin + 2 * MathF.Max(0, way.Y));
+        var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, movement.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, movement.Y));
+        var high = new Vector2(around.UpperBound.X + Margin + 2 * MathF.Max(0, movement.X), around.UpperBound.Y + Margin + 2 * MathF.Max(0, movement.Y));
         return new AABB(low, high);
     }
 

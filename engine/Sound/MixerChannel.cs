@@ -106,19 +106,19 @@ internal sealed class MixerChannel
         if (samples.Format.Channels > 1) wave = reader.Read(samples, 1, range, position, step, right.Length);
         Add(right, wave, gain, next);
         gain = next;
-        Move(left.Length * step);
+        Advance(left.Length * step);
     }
 
     /// <summary>Advances the sound without mixing it.</summary>
     public void Skip(double frames)
     {
         if (stopping) busy = false;
-        else if (!paused) Move(frames * Step);
+        else if (!paused) Advance(frames * Step);
     }
 
     private double Step => Math.Clamp((double)pitch * samples.Format.SampleRate / Mixer.SampleRate, 0.01, Resampler.FastestStep);
 
-    private void Move(double frames)
+    private void Advance(double frames)
     {
         var next = position + frames;
         Volatile.Write(ref position, next);

@@ -7,7 +7,7 @@ public readonly record struct RandomRange(float Low, float High)
 {
     public static implicit operator RandomRange(float value) => new(value, value);
 
-    public float Pick(SeededRandom chance) => Low == High ? Low : chance.Range(Low, High);
+    public float Pick(SeededRandom random) => Low == High ? Low : random.Range(Low, High);
 }
 
 /// <summary>

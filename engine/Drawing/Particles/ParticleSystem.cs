@@ -178,24 +178,24 @@ public sealed class ParticleSystem : Renderer
     private void EmitOne(int number, int of, float age, Vector3 from)
     {
         if (count == particles.Length) Array.Resize(ref particles, count * 2);
-        var chance = World.CosmeticRandom;
-        var place = Layer.IsEven ? (number + 0.5f) / of : chance.Value;
+        var random = World.CosmeticRandom;
+        var place = Layer.IsEven ? (number + 0.5f) / of : random.Value;
         var angle = (Layer.StartDirection + (place - 0.5f) * Layer.FanAngle) * Angles.ToRadians;
-        var offset = new Vector2(Layer.IsEven ? place * 2 - 1 : chance.Range(-1f, 1f), chance.Range(-1f, 1f)) * Layer.StartHalfSize;
+        var offset = new Vector2(Layer.IsEven ? place * 2 - 1 : random.Range(-1f, 1f), random.Range(-1f, 1f)) * Layer.StartHalfSize;
         var particle = new Particle
         {
-            Life = Layer.Life.Pick(chance),
+            Life = Layer.Life.Pick(random),
             Origin = Layer.StaysBehind ? from : null,
             Position = Layer.StartCenter + offset,
-            Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Layer.Speed.Pick(chance),
-            Size = Layer.Size.Pick(chance),
-            Angle = chance.Range(-0.5f, 0.5f) * Layer.StartAngleRange,
-            Spin = chance.Range(-1f, 1f) * Layer.SpinSpeed,
-            Phase = chance.Value * MathF.Tau,
-            PictureChoice = chance.Value,
-            ColorChoice = chance.Value,
+            Velocity = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * Layer.Speed.Pick(random),
+            Size = Layer.Size.Pick(random),
+            Angle = random.Range(-0.5f, 0.5f) * Layer.StartAngleRange,
+            Spin = random.Range(-1f, 1f) * Layer.SpinSpeed,
+            Phase = random.Value * MathF.Tau,
+            PictureChoice = random.Value,
+            ColorChoice = random.Value,
         };
-        if (Layer.IsMirroredRandomly && chance.NextBool(0.5f))
+        if (Layer.IsMirroredRandomly && random.NextBool(0.5f))
         {
             particle.Velocity.X = -particle.Velocity.X;
             particle.Position.X = -particle.Position.X;
@@ -255,7 +255,7 @@ public sealed class ParticleSystem : Renderer
         return picture;
     }
 
-    private static int Pick(float die, int count) => Math.Min((int)(die * count), count - 1);
+    private static int Pick(float choice, int count) => Math.Min((int)(choice * count), count - 1);
 
     private Matrix4x4 ToWorld(in Particle particle, float share, in Matrix4x4 systemToWorld)
     {
