@@ -28,7 +28,7 @@ public sealed class OfficeServer : IDisposable
     /// <param name="port">0 to choose a free one.</param>
     /// <param name="logFile">Logs all requests and answers; null for no log.</param>
     /// <param name="development">Accepts the developers' cheat events.</param>
-    /// <param name="pathPrefix">Prefix of all request paths: "/" and a secret unknown to other users of this machine. Empty to accept all.</param>
+    /// <param name="pathPrefix">Prefix of all request paths: "/" and a secret that keeps out other users of this machine. May be empty.</param>
     /// <param name="wall">Wall-clock time; null for the machine's clock.</param>
     public OfficeServer(string folder, int port = 0, string? logFile = null, bool development = false, string pathPrefix = "", TimeProvider? wall = null)
     {

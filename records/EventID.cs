@@ -1,6 +1,6 @@
 namespace Orvane.Data;
 
-/// <summary>What an advert is watched for.</summary>
+/// <summary>Reward for watching an advert, or reason to show it.</summary>
 public enum AdType
 {
     None = -1,
@@ -13,7 +13,7 @@ public enum AdType
     SpeedUp = 7, // shortens the waiting time of a pack
 }
 
-/// <summary>What a player trains.</summary>
+/// <summary>Part of a player that a training improves.</summary>
 public enum TrainingType { Level = 1, All = 2, Agility = 3, Speed = 4, Stamina = 5, Strength = 6, BallControl = 7, Energy = 8 }
 
 /// <summary>Numbers of the events and requests that the game sends to a server.</summary>
@@ -27,7 +27,7 @@ public enum EventID
     Player1Scored = 20, Player2Scored = 21, Player1ScoredFieldGoal = 22, Player2ScoredFieldGoal = 23, CoinPickup = 25,
     MatchEndRushYards = 30, MatchEndPassYards = 31, MatchEndTackles = 32, MatchEndInterceptions = 33, MatchAborted = 180,
 
-    // Other ways to play
+    // Cups, knockouts, kicking games and championships
     TournamentStart = 14, TournamentEnd = 15, ArcadeStart = 16, ArcadeEnd = 17, MiniGame_Start = 18, MiniGame_End = 19,
     MiniGame_Scored = 24, StartChampionship = 320, QuitChampionship = 321, ContinueChampionship = 322,
     RefreshChampionshipLives = 323,

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a match is part of.</summary>
+/// <summary>Kind of match, or the competition to which it belongs.</summary>
 public enum GameType
 {
     League = 1,

@@ -5,6 +5,6 @@ public interface IVersioned
 {
     int Id { get; }
 
-    /// <summary>Unix seconds of its last change.</summary>
+    /// <summary>Time of the record's last change, in Unix seconds.</summary>
     long Timestamp { get; }
 }

@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
-/// <summary>Checks whether the server answers, and raises events for that.</summary>
+/// <summary>Checks the connection to the server regularly, and raises events when it is lost or back.</summary>
 public sealed partial class GameServerDataProvider
 {
     /// <summary>
-    /// Real seconds until the next check: after an answer, after a failure, and before the first answer, while the user waits at the title.
+    /// Real seconds from one check of the connection to the next: after an answer, after a failure, and until the server has answered once.
     /// </summary>
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
-    private const int LoginSeconds = 20, LoginSteps = 5; // seconds until the login counts as failed, and status updates within them
+    private const int LoginSeconds = 20, LoginSteps = 5; // seconds until the first login counts as failed, and number of status texts shown until then
     private const int FailuresUntilOffline = 4;
 
     private int failedConnectionChecks;
     private bool hasAnswered;
 
-    /// <summary>Begins to connect if there is a server, even if it doesn't answer yet.</summary>
+    /// <summary>Starts the connection checks. Returns false if no server is configured.</summary>
     public override bool Initialize()
     {
         if (overrideServerURL == "" && !RemoteConfig.HasServer) return false;
@@ -26,7 +26,7 @@ public sealed partial class GameServerDataProvider
     }
 
     /// <summary>
-    /// Repeats the check forever. Each one waits for the last answer, so that a slow server doesn't get several requests at once.
+    /// Checks the connection again and again. Each check waits for the previous answer, so that a slow server doesn't get several at once.
     /// </summary>
     private IEnumerator<Wait> CheckConnection()
     {
@@ -53,7 +53,7 @@ public sealed partial class GameServerDataProvider
             if (!LoggedIn && !LoggingIn && !isAway && !changingAccount && !DataManager.Instance.OfflineMode) LoginManager();
             return;
         }
-        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // the server is only busy
+        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // this answer comes from a server that is only busy
         {
             LogDebug($"CheckConnection: {answer}");
             UpdateStatus(showErrorMessagesInStatus ? $"Server error:{answer}" : "Server error! Attempting reconnection...");
@@ -75,7 +75,7 @@ public sealed partial class GameServerDataProvider
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            var isLoggedIn = userId != 0; // if the user has to log in again by now, the connection checks do that
+            var isLoggedIn = userId != 0; // Later logins are left to the connection checks.
             UpdateStatus(isLoggedIn ? "Loading..." : "Still logging in...");
             if (isLoggedIn) yield break;
         }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Leaderboards of leagues and stadiums. Each row of their table is a table itself. An index that came earlier says to which league or
-/// stadium it belongs. Tables without an index are ignored.
+/// Reads the leaderboards of leagues and stadiums. Each row of their tables is itself a table, whose name an earlier index table assigns to
+/// a league or stadium. Names that the index lacks are ignored.
 /// </summary>
 internal static class LeaderboardTables
 {
@@ -38,7 +38,7 @@ internal static class LeaderboardTables
             LeaderboardArcadeLevelEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardHighScore>(row)),
         };
 
-    /// <summary>Stores all tables of the first answer. Later answers only replace these tables.</summary>
+    /// <summary>Stores all leaderboards of the first answer. Later answers can replace these, but not add others.</summary>
     private static bool Merge<T>(ref T[] held, List<T> tables, Func<T, string> name)
     {
         held = held.Length == 0 ? [.. tables] : Array.ConvertAll(held, old => tables.FindLast(table => name(table) == name(old)) ?? old);

@@ -1,6 +1,6 @@
 namespace Orvane.Networking;
 
-/// <summary>Result of the last check.</summary>
+/// <summary>Result of the latest check of a service.</summary>
 public sealed class NetworkTestResult
 {
     public string CheckURL = "", Response = "";
@@ -8,7 +8,7 @@ public sealed class NetworkTestResult
     public bool Pass;
 }
 
-/// <summary>Checks other services than the game's own server: those in the settings, and any that are added.</summary>
+/// <summary>Checks regularly whether web services answer as expected: those in the settings, and any that callers add.</summary>
 public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 {
     public readonly Listeners<NetworkTest> OnNetworkTestSucceeded = new(), OnNetworkTestFailed = new();

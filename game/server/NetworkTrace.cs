@@ -8,12 +8,12 @@ internal static class NetworkTrace
     private const string Password = "password";
 
     private static readonly string[] secretFields = ["Password", "GoogleId"];
-    private static readonly string[] badWords = ["warning", "error", "fatal"];
+    private static readonly string[] failureWords = ["warning", "error", "fatal"];
 
     /// <param name="arguments">Names and values in turn.</param>
     public static string Describe(string method, string address, List<string> arguments, string answer)
     {
-        var failed = !answer.Contains("TableName") && Array.Exists(badWords, word => ContainsWord(answer, word));
+        var failed = !answer.Contains("TableName") && Array.Exists(failureWords, word => ContainsWord(answer, word));
         var fields = string.Concat(arguments.Chunk(2).Select(static field => $"\n{field[0]}={(secretFields.Contains(field[0]) ? "" : field[1])}"));
         return $"{method} {address}\n\tError: {failed}{(fields == "" ? "" : $"\n\tArgs:{fields}")}\n\tResult:\n{string.Join(';', answer.Split(';').Select(WithoutPasswords))}";
     }
@@ -29,7 +29,7 @@ internal static class NetworkTrace
             envelope.Items = Array.ConvertAll(envelope.Items, WithoutPassword);
             return JsonRecords.Write(envelope);
         }
-        catch (Exception) // Without a table, the end of the password can't be found.
+        catch (Exception) // The text is no table, so the password in it can't be located.
         {
             return "(something with a password)";
         }

@@ -5,7 +5,7 @@ internal sealed partial class ServerAnswer
 {
     /// <param name="Read">Reads the rows into the fields of this answer.</param>
     /// <param name="Apply">Applies these fields to the signed-in user, and raises the events.</param>
-    /// <param name="IsSingleRecord">True for a single record, ignored if empty. An empty list means that the user has none any more.</param>
+    /// <param name="IsSingleRecord">True for a table of one record. It is ignored if empty, while an empty list replaces what the user had.</param>
     private sealed record UserTable(string Name, Action<ServerAnswer, string[]> Read, Action<ServerAnswer, User> Apply, bool IsSingleRecord = false);
 
     private static readonly OpponentTables NextOpponent =
@@ -64,7 +64,7 @@ internal sealed partial class ServerAnswer
         {
             if (answer.provider.PaysLatestMatch) answer.provider.OnUserMatchStatsUpdated.Invoke(answer.matchStats!, answer.user.Stats);
         }, IsSingleRecord: true),
-        ListTable<UserAchievement>("UserAchievement", user => ref user.Achievements, provider => provider.OnUserAchievementsUpdated, FindPreviousTarget),
+        ListTable<UserAchievement>("UserAchievement", user => ref user.Achievements, provider => provider.OnUserAchievementsUpdated, SetPreviousTarget),
         new("SocialMatchStatus", (answer, rows) => answer.socialMatch = MergeRows(new SocialMatchStatus(), rows), (answer, _) =>
         {
             answer.provider.OnSocialMatchStatusReceived.Invoke(answer.socialMatch!);

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Ends of matches and kicking games that the server has not answered yet, as they are sent. They are stored, so that users are paid even
-/// if they quit the game while the server is away.
+/// Results of matches and kicking games that the server hasn't answered yet, as the fields of their requests. They are stored, so that
+/// users are paid even if they quit the game while the server can't be reached.
 /// </summary>
 internal static class UnconfirmedMatchEnds
 {

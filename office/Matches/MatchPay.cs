@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Computes the pay for a match, by the same rules in all competitions. In UserMatchStats, each …Score is a count that the game shows, and
-/// each …Cash is the pay for it. TotalCash is the sum.
+/// Computes the pay for a match, by the same rules in all competitions. In UserMatchStats, each …Score is a count that the game shows, each
+/// …Cash the pay for it, and TotalCash the sum.
 /// </summary>
 public sealed class MatchPay(RequestContext context)
 {

@@ -121,7 +121,7 @@ public sealed class Teams(RequestContext context)
     };
 
     /// <summary>Raises a team to the next level.</summary>
-    /// <param name="shownLevel">The team's level that the game shows. If it is outdated, the request is a repeated one and changes nothing.</param>
+    /// <param name="shownLevel">The level that the game shows. If it is outdated, the request is a repeated one and changes nothing.</param>
     public void Upgrade(string code, int? shownLevel)
     {
         if (context.TeamRows.FirstOrDefault(team => team.ShortCode == code) is not { } team || team.TeamLevel > shownLevel) return;

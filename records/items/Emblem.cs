@@ -8,7 +8,7 @@ public sealed class Emblem : Item
     public override int[] GetItemColors() => [Color, Color2];
 }
 
-/// <summary>An emblem in other colours.</summary>
+/// <summary>Variant of an emblem in other colours.</summary>
 public sealed class EmblemVariant
 {
     public int Id;

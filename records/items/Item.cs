@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What every item of the catalogue has: its names, what it adds to a team, and what it takes to get it.</summary>
+/// <summary>Base class of all items in the catalogue: names, stats, and the conditions for unlocking the item.</summary>
 public class Item : IVersioned
 {
     public enum ItemRarity { Common = 1, Rare = 2, Epic = 3 }
@@ -10,7 +10,7 @@ public class Item : IVersioned
     /// <summary>The condition that keeps an item locked for a user.</summary>
     public sealed class ItemUnlockCondition
     {
-        public bool lockable; // still locked
+        public bool lockable; // true while the item is locked
         public string unlockMessage = "";
         public ItemUnlockConditionType conditionType;
         public int condition; // the requirement that is not met
@@ -20,7 +20,7 @@ public class Item : IVersioned
     public string ShortCode = "";
     public string FirstName = "";
     public string SecondName = "";
-    public long Timestamp; // Unix seconds of the last change; of two records with one id the newer counts
+    public long Timestamp; // Unix seconds of the last change; a newer record replaces an older one with the same Id
 
     public int Speed;
     public int Strength;
@@ -28,7 +28,7 @@ public class Item : IVersioned
     public int BallControl;
     public int Stamina;
 
-    // What it takes to get the item; 0 asks for nothing.
+    // Conditions for unlocking the item; 0 for none.
     public int UnlockCash;
     public int UnlockWins; // won knockout games
     public int UnlockScore;
@@ -39,18 +39,18 @@ public class Item : IVersioned
     public int UnlockGames; // played league games
     public int UnlockChallenge; // level of the completed challenge
 
-    public bool StarterItem; // every new user has it
+    public bool StarterItem; // true if new users get it
     public int Rarity; // an ItemRarity
-    public int DropTier; // the tier of chests that hold it
+    public int DropTier; // tier of the packs that contain it
     public bool HideFromUsers;
-    public int DisplayIndex; // its place in menus
+    public int DisplayIndex; // position in menus
 
     int IVersioned.Id => Id;
     long IVersioned.Timestamp => Timestamp;
 
     public float MeanStat => (Speed + Strength + Agility + BallControl + Stamina) / 5f;
 
-    /// <summary>The packed colours in which the item is drawn.</summary>
+    /// <summary>Returns the colours in which the item is drawn, each as an RGB value in one integer.</summary>
     public virtual int[] GetItemColors() => [];
 
     public override string ToString() => ShortCode;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Finds records in the catalogue's arrays. Returns the first match, or null.</summary>
+/// <summary>Finds records in the arrays of the catalogue. ById and ByShortCode return null if there is no such record.</summary>
 public static class ItemLookup
 {
     public static T? ById<T>(this T[] items, int id) where T : Item
@@ -30,4 +30,8 @@ public static class ItemLookup
     public static Tournament? ById(this Tournament[] cups, int? id) => Array.Find(cups, cup => cup.Id == id);
 
     public static Championship? ById(this Championship[] championships, int? id) => Array.Find(championships, championship => championship.Id == id);
+
+    /// <summary>Returns the stages of one championship, in order.</summary>
+    public static ChampionshipStage[] Of(this ChampionshipStage[] stages, int championshipId) =>
+        [.. stages.Where(stage => stage.ChampionshipId == championshipId).OrderBy(static stage => stage.Index)];
 }

@@ -12,7 +12,7 @@ public sealed class Jersey : Item
     public int ColorNumber;
     public int ColorNumberOutline;
 
-    /// <summary>Includes two styles, ShoulderOverlay and Overlay. Callers that use fixed indices rely on them.</summary>
+    /// <summary>Returns five colours and two styles: ShoulderOverlay and Overlay. Callers rely on the indices.</summary>
     public override int[] GetItemColors() =>
         [ColorBase, ShoulderOverlay, ColorOverlay, ColorShoulderOverlay, ColorNumber, ColorNumberOutline, Overlay];
 }

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Pieces of kit that belong together. The fields in small letters hold the records that the Ids refer to, once they are looked up.
+/// Set of kit in one design. Fields such as Helmet hold Ids; those in small letters, such as helmet, hold the records, once they are
+/// loaded.
 /// </summary>
 public sealed class Kit
 {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A stadium: its pictures, its scene, and what a game there costs and brings.</summary>
+/// <summary>A stadium: its pictures, its scene, and the stake and reward of a knockout there.</summary>
 public sealed class Level : Item
 {
     public enum LevelConditions { Default = 0, Daytime = 1, Evening = 2, Night = 3 }
@@ -9,7 +9,7 @@ public sealed class Level : Item
     public string EmblemName = "";
     public string SceneName = "";
     public LevelConditions Conditions;
-    public int EntryFeeCash; // the stake; the winner gets it twice
+    public int EntryFeeCash; // stake of a knockout, which the winner gains and the loser pays
     public int EntryFeeCoins;
 
     public int ColorSky;
@@ -18,7 +18,7 @@ public sealed class Level : Item
     public int Detail1;
     public int Detail2;
 
-    public int RewardId; // the amount shown as the reward for a win
+    public int RewardId; // amount that menus show as the reward for a win
     public int RewardItemType;
     public int AILevel;
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A formation: where three players line up, and their roles.</summary>
+/// <summary>A formation: start positions and roles of the three players.</summary>
 public sealed class Play : Item
 {
     public enum PlayerType { Default = 0, Neutral = 1, OffencePasser = 2, OffenceRunner = 3, DefenceChaser = 4, DefenceBlock = 5 }

@@ -7,29 +7,29 @@ public sealed class Player : Item
 
     public enum Expression { Normal = 1, Happy = 2, Sad = 3, Shocked = 4, Angry = 5, Dead = 6 }
 
-    public float Scale; // 0 and 1 are both the usual size
-    public float BodyWidth, BodyHeight; // of the body without the head; 0 and 1 are both usual
+    public float Scale; // size relative to other players; 0 is the same as 1
+    public float BodyWidth, BodyHeight; // size of the body without the head, relative to other players; 0 is the same as 1
     public int PlayerNumber;
     public int SkinColor;
     public int Position;
     public int Energy;
     public int OverlayIcon;
-    public int Boots; // id of the player's own boots
-    public int Voice;    // a Gender
-    public int PitchMod; // percent by which the voice is higher
+    public int Boots; // Id of the player's own boots
+    public int Voice; // a Gender
+    public int PitchMod; // percent by which the pitch of the voice is raised
     public int TrainingLevel;
 
     public int LeftGloveStyle, LeftGloveColor, RightGloveStyle, RightGloveColor;
     public int LeftOverArmStyle, LeftOverArmColor, RightOverArmStyle, RightOverArmColor;
     public int LeftSockStyle, LeftSockColor, RightSockStyle, RightSockColor;
 
-    public string CardJerseyShortCode = ""; // worn on the card
+    public string CardJerseyShortCode = ""; // kit that the player wears on his card in the menu
     public string CardHelmetShortCode = "";
     public string Celebration = ""; // animation clip of the dance after a score
 
     // --- The face ---
-    // Each part has a style and a colour. Scale, position and rotation are relative to the usual ones. It can be mirrored.
-    // Eyes, eyebrows and mouth have a scale and position for each expression.
+    // Each part has a style (number of its picture) and a colour, and can be mirrored (Flip).
+    // Scale, position and rotation are relative to the default face. Eyes, eyebrows and mouth have their own for each expression.
 
     public int HeadStyle;
     public float HeadScaleX, HeadScaleY, HeadPosX, HeadPosY, HeadRotation;
@@ -121,11 +121,11 @@ public sealed class Player : Item
     public int HeadwearColor;
     public bool HeadwearFlipH, HeadwearFlipV;
 
-    /// <summary>True for a player of the opponent. The training of the signed-in user doesn't change his stats.</summary>
+    /// <summary>True for players of the opponent. Their stats don't include the training of the signed-in user.</summary>
     [JsonIgnore] public bool ofOpponent;
 
     public Player Copy() => (Player)MemberwiseClone();
 
-    /// <summary>The mean of all five stats, rounded.</summary>
+    /// <summary>Returns the mean of all five stats, rounded.</summary>
     public int GetAverageStats() => (int)MathF.Round(MeanStat);
 }

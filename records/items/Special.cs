@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A special ability that breaks the rules of play. Teams charge it up during a match.</summary>
+/// <summary>A special ability, which breaks the normal rules of play. Teams charge it up during a match.</summary>
 public sealed class Special : Item
 {
     public enum SpecialType
@@ -21,14 +21,14 @@ public sealed class Special : Item
 
     public enum SpecialStyle { DEFENSIVE = 1, OFFENSIVE = 2, REMOTE = 3 }
 
-    public string Emblem = ""; // what its picture is named after
+    public string Emblem = ""; // name of its picture
     public string Description = "";
     public SpecialType Type;
     public SpecialStyle Style;
 
     public float Duration; // seconds
-    public float Effect; // strength; what it changes depends on the type
-    public float DurationUpgradeFactor; // seconds more for each level
+    public float Effect; // strength of the effect, whose unit depends on the type
+    public float DurationUpgradeFactor; // seconds added by each level
     public float EffectUpgradeFactor;
 
     public int CashUpgradeCost;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a user has unlocked.</summary>
+/// <summary>All items that a user has unlocked.</summary>
 public sealed class Unlocks
 {
     public int Id;
@@ -12,16 +12,16 @@ public sealed class Unlocks
     public UserItem[] Boots = [];
     public UserItem[] Emblems = [];
     public UserItem[] Levels = [];
-    public int[] MiniGames = []; // ids, as in the three below
+    public int[] MiniGames = []; // Ids, as in Plays, Specials and Emotes
     public UserItem[] Teams = [];
     public int[] Plays = [];
     public int[] Specials = [];
     public int[] Emotes = [];
 
-    /// <summary>Name of the server's table with the user's items of this kind.</summary>
+    /// <summary>Returns the name of the server's table with the user's items of this kind.</summary>
     public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 
-    /// <summary>All items of the same kind that the user has.</summary>
+    /// <summary>Returns all of the user's items of the same kind.</summary>
     public UserItem[] OfSameKind(Item item) => item switch
     {
         Player => Players,
@@ -38,7 +38,7 @@ public sealed class Unlocks
     public bool Has(Item item) => OfSameKind(item).Contains(item);
 }
 
-/// <summary>One item that a user has.</summary>
+/// <summary>One of a user's items.</summary>
 public sealed class UserItem
 {
     public int Id;
@@ -47,7 +47,7 @@ public sealed class UserItem
     public int Quantity = 1;
     public int Level; // reached by training or upgrades
 
-    /// <summary>Whether it is this item of the catalogue.</summary>
+    /// <summary>True if ItemId refers to this item of the catalogue.</summary>
     public bool Equals(Item? other) => other is not null && other.Id == ItemId;
 }
 

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>How the opponent's level follows the score during a match.</summary>
+/// <summary>Settings by which the computer's level adapts to the score during a match.</summary>
 public sealed class AdaptiveDifficulty
 {
     public int Id;
     public bool Enabled;
-    public int Cutoff1ScoreDifference; // points ahead or behind that change the level
-    public int Cutoff1Adjustment; // levels by which it then changes
-    public bool AdjustOnRestart; // changes it after each score
-    public bool AdjustOnTimer; // changes it at random times, AdjustMinTime to AdjustMaxTime seconds apart
+    public int Cutoff1ScoreDifference; // lead or deficit in points from which the level changes
+    public int Cutoff1Adjustment; // number of levels by which it changes
+    public bool AdjustOnRestart; // true to adapt the level after each score
+    public bool AdjustOnTimer; // true to adapt the level at random times, from AdjustMinTime to AdjustMaxTime seconds apart
     public int AdjustMinTime, AdjustMaxTime;
     public int MaxChangePerGame;
 }

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Something that users are asked to do.</summary>
+/// <summary>A goal of a challenge: a number of touchdowns, for example.</summary>
 public sealed class Goal
 {
     public enum GoalType { Achievement = 0, SingleGoal = 1, Timed = 2, Social = 3, Events = 4, Unlock = 5, Challenge = 6 }
 
     public enum GoalDisplay { Menu = 0, OnCompletion = 1, EndOfMatch = 2, AllProgress = 3 }
 
-    /// <summary>What is counted.</summary>
+    /// <summary>The event or result that a goal counts.</summary>
     public enum Condition
     {
         Touchdowns = 1,
@@ -54,12 +54,12 @@ public sealed class Goal
     public string Description = "";
     public int GoalCondition; // a Condition
     public string TargetList = "", GoalTimes = "", RewardList = "";
-    public int ConditionType, ConditionValue; // a Condition and its target
+    public int ConditionType, ConditionValue; // a Condition, and the count that reaches the goal
     public bool LessThan;
     public int RewardBundleId;
 }
 
-/// <summary>A challenge: several goals, a time for them, and a reward for all.</summary>
+/// <summary>A challenge: several goals with a time limit, and a reward for reaching all of them.</summary>
 public sealed class GoalBundle
 {
     public int Id, GoalBundleLevel;
@@ -79,12 +79,12 @@ public sealed class GoalBundleItem
     public string Description = "";
 }
 
-/// <summary>A goal with several targets, one after another.</summary>
+/// <summary>An achievement: a goal with several targets, one after another.</summary>
 public sealed class Achievement
 {
     public int Id;
     public int GoalCondition; // a Goal.Condition
     public string Description = "";
-    public string TargetList = "", RewardList = ""; // comma-separated values, one for each level
-    public string[] TargetArray = [], RewardArray = []; // the same values, split
+    public string TargetList = "", RewardList = ""; // comma-separated numbers, one for each target
+    public string[] TargetArray = [], RewardArray = []; // the same numbers, split
 }

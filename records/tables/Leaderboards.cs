@@ -8,7 +8,7 @@ public sealed class LeaderboardHighScore
     public int HighScore, KOWins;
 }
 
-/// <summary>Names the leaderboard of one stadium, with its lowest and highest scores.</summary>
+/// <summary>Assigns a leaderboard to a stadium, with its lowest and highest scores.</summary>
 public sealed class LeaderboardHighScoreIndex
 {
     public int Id, LevelId;
@@ -25,17 +25,17 @@ public sealed class LeaderboardArcadeLevelTable
     public LeaderboardHighScore[] LeaderboardArcadeLevelEntries = [];
 }
 
-/// <summary>A row of a league's table.</summary>
+/// <summary>Row of a league's leaderboard: the result of one season.</summary>
 public sealed class LeaderboardLeagueEntry
 {
     public int Id, UserId, Timestamp;
     public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
     public int Trophies, Points, Wins, Draws, Losses;
-    public string PCT = ""; // the share of games won, as "0.833"; a draw is half a win
+    public string PCT = ""; // share of matches won, such as "0.833"; a draw counts as half a win
     public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
 }
 
-/// <summary>Names the leaderboard of one league, with its lowest and highest results.</summary>
+/// <summary>Assigns a leaderboard to a league, with its lowest and highest results.</summary>
 public sealed class LeaderboardLeagueIndex
 {
     public int Id, LeagueId;
@@ -61,5 +61,5 @@ public sealed class LeaderboardLeague_HighScore
     public string PCT = "";
 }
 
-/// <summary>What the server tells of a match between friends. Nothing here is shown yet.</summary>
+/// <summary>The server's record of a match between friends. The game doesn't show any of its fields yet.</summary>
 public sealed class SocialMatchRecord;

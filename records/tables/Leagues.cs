@@ -1,22 +1,22 @@
 namespace FumbleStar;
 
-/// <summary>One of the leagues between which users are promoted and relegated.</summary>
+/// <summary>A league. Users are promoted to the next higher one, and relegated to the next lower one.</summary>
 public sealed class League
 {
     public int Id;
-    public int LeagueTier, LeagueSubTier; // no two leagues share both
+    public int LeagueTier, LeagueSubTier; // both together identify a league
     public int GroupId;
     public string ShortCode = "";
-    public string NextLeagueShortCode = ""; // the league above
+    public string NextLeagueShortCode = ""; // short code of the next higher league
     public string LeagueName = "";
     public long StartTime, EndTime; // of the season, Unix seconds
     public int State;
     public int PromotionPositions, DemotionPositions; // number of members that are promoted or relegated
     public int TargetTrophies, MinimumTrophies;
     public string EmblemName = "", TrophyName = "";
-    public int EntryRequirement; // league points
+    public int EntryRequirement; // league points that a promotion to this league needs
     public int CashReward, CoinReward;
-    public string Level1 = "", Level2 = "", Level3 = ""; // its stadiums
+    public string Level1 = "", Level2 = "", Level3 = ""; // short codes of its stadiums
     public string DraftPick1 = "", DraftPick2 = "", DraftPick3 = "", DraftPick4 = ""; // short codes of players offered at drafts
     public string AILevel = "";
     public string[] BundleRewards = [];
@@ -26,7 +26,9 @@ public sealed class League
     /// <summary>False for the first league, which has no seasons and no table.</summary>
     public bool HasSeasons => LeagueTier > 0;
 
-    /// <summary>The league points at which users get rewards on the way to the next league, evenly spaced.</summary>
+    /// <summary>
+    /// Returns the league points at which users get rewards between this league and the next one. They are evenly spaced.
+    /// </summary>
     public int[] GetRewardRequirements(int nextLeagueEntryRequirement, int sections)
     {
         if (sections <= 0) return [];
@@ -35,25 +37,25 @@ public sealed class League
     }
 }
 
-/// <summary>A user in the same league group.</summary>
+/// <summary>Row in the table of the user's league group.</summary>
 public sealed class LeagueGroupMember
 {
     public int Id, UserId, LeagueId, LeagueTier, LeagueSubTier;
     public int Trophies, Wins, Draws, Losses, Rank;
-    public int Team; // Id of the stock team that they play with; not every server tells it
+    public int Team; // Id of the member's stock team; 0 if the server doesn't send it
     public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
 }
 
-/// <summary>What the ranks from StartRank to EndRank get at the end of a season.</summary>
+/// <summary>Reward for the ranks from StartRank to EndRank at the end of a season.</summary>
 public sealed class LeagueEndReward
 {
     public int Id, LeagueTier, LeagueSubTier;
     public int StartRank, EndRank;
     public int CashReward, CoinReward;
-    public int ChestReward, ChestRewardQuantity; // id and number of chests
+    public int ChestReward, ChestRewardQuantity; // Id and number of packs
 }
 
-/// <summary>How likely an opponent in a league plays at a certain level.</summary>
+/// <summary>Probability that the computer plays at a certain level in a league.</summary>
 public sealed class LeagueDifficultyProbabilityEntry : IVersioned
 {
     public int Id;
@@ -65,7 +67,7 @@ public sealed class LeagueDifficultyProbabilityEntry : IVersioned
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>The probabilities of all levels in a league.</summary>
+/// <summary>Probabilities of all computer levels in a league.</summary>
 public sealed class LeagueDifficultyProbabilities
 {
     public string leagueShortcode = "";

@@ -1,29 +1,29 @@
 namespace FumbleStar;
 
-/// <summary>One level of a user, and what reaching the next one is worth.</summary>
+/// <summary>A level of the user, with its range of experience points and the reward for completing it.</summary>
 public sealed class XP : IVersioned
 {
     public int Id;
     public long Timestamp;
     public int Level; // from 1
-    public int PreviousLevelXP, NextLevelXP; // from the first up to the second, exclusive; NextLevelXP is 0 for the last level
+    public int PreviousLevelXP, NextLevelXP; // points at which this level and the next one begin; NextLevelXP is 0 for the last level
     public int RewardCash, RewardCoins, RewardChestId;
 
     int IVersioned.Id => Id;
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>What it takes to bring a player of one rarity to a level, and what it gives.</summary>
+/// <summary>Upgrade of a player to a level: cost and gain. They depend on the player's rarity.</summary>
 public sealed class ItemUpgradeData
 {
     public int Id, Rarity, Level;
-    public int Quantity; // cards of the player
-    public int Stats; // how many stats share the increase
+    public int Quantity; // number of the player's cards that it costs
+    public int Stats; // number of stats that share the increase
     public int Increase;
     public int Cost, XPReward;
 }
 
-/// <summary>An item that has just been upgraded.</summary>
+/// <summary>Result of an upgrade, as the server reports it.</summary>
 public sealed class ItemUpgradeDetails
 {
     public int ItemType, ItemId;
@@ -31,7 +31,7 @@ public sealed class ItemUpgradeDetails
     public int Quantity, Level, StatsIncrease;
 }
 
-/// <summary>The price of training for a player with this mean stat, and how much it adds to each stat.</summary>
+/// <summary>Training for cash: price and gain for players whose mean stat is StatLevel. AllocatedPoints are added to each stat.</summary>
 public sealed class TrainingLevelSetting
 {
     public const int HighestStat = 99;
@@ -39,14 +39,14 @@ public sealed class TrainingLevelSetting
     public int Id, StatLevel, AllocatedPoints, TrainingLevel, UpgradeCost;
 
     /// <summary>
-    /// Finds the row for a player's mean stat, or the nearest one. Null if the player can't get better. The table must be sorted by
+    /// Returns the row for a player's mean stat, or the nearest one. Null if the player can't improve any more. The table must be sorted by
     /// StatLevel.
     /// </summary>
     public static TrainingLevelSetting? For(TrainingLevelSetting[] table, int mean) =>
         mean >= HighestStat || table.Length == 0 ? null : table[Math.Clamp(mean - table[0].StatLevel, 0, table.Length - 1)];
 }
 
-/// <summary>The price of taking a team from this level to the next.</summary>
+/// <summary>Price for upgrading a team from this level to the next.</summary>
 public sealed class TeamUpgradeCost
 {
     public int Id, Level, Cash, Coins;
@@ -59,7 +59,7 @@ public sealed class StockTeam
     public Team? stockTeam;
 }
 
-/// <summary>A word that names may not contain, or one that they may although it contains such a word.</summary>
+/// <summary>A word that names must not contain, or an exception: a harmless word that contains a forbidden one.</summary>
 public sealed class BadWord : IVersioned
 {
     public int Id;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The server's answer before a login: whether it knows the user. The local server never knows a user by device alone, so the game logs in
-/// with its stored password.
+/// The server's answer to the question whether the user has an account there. The local server always answers no, and the game logs in with
+/// its stored password.
 /// </summary>
 public sealed class AuthenticationResult
 {
-    /// <summary>How users log in. The game stores the number of the last choice.</summary>
+    /// <summary>Kind of account with which users log in. The game stores the number of the chosen one.</summary>
     public enum AuthenticationProvider { Device = 0, Email = 1, Apple = 2, Facebook = 3, Google = 4, GameCentre = 5 }
 
     /// <summary>The server's answer to requests without a valid session.</summary>
@@ -14,5 +14,5 @@ public sealed class AuthenticationResult
 
     public bool ExistingUserFound;
     public int AuthenticationMethod, UserId; // AuthenticationMethod is an AuthenticationProvider
-    public string Password = "", DisplayName = ""; // the password is good for one login
+    public string Password = "", DisplayName = ""; // Password is valid for one login
 }

@@ -1,4 +1,4 @@
 namespace FumbleStar;
 
-/// <summary>What has changed a balance.</summary>
+/// <summary>Reason why the user's balance has changed.</summary>
 public enum BalanceChangeOrigin { None, TDBox, DailyBox, FreeCoins, StoreFreeCoins, Store, Gameplay, DailyReward, FreePrize }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A message from one side to the other in a match against a friend.</summary>
+/// <summary>A message that users send each other during a match between friends.</summary>
 public sealed class GameplayMessage
 {
     public enum MessageType
@@ -10,7 +10,7 @@ public sealed class GameplayMessage
         EmoteAngry = 3,
         EmoteLaugh = 4,
 
-        // Uses the special in this slot.
+        // Activates the special ability in this slot.
         Special1 = 101,
         Special2 = 102,
         Special3 = 103,

@@ -12,8 +12,8 @@ public sealed class Opponent
     public int IconIndex, TeamLevel;
 
     /// <summary>
-    /// The opponent's team. Marks the team and its players as the opponent's, so a team from the catalogue or of the user must be copied
-    /// first.
+    /// The opponent's team. The setter marks the team and its players as the opponent's. So teams of the catalogue or the user must be
+    /// copied first.
     /// </summary>
     public Team? team
     {

@@ -1,40 +1,40 @@
 namespace FumbleStar;
 
-/// <summary>The game's copy of all that the server stores about a user. Records are null until the server has sent them.</summary>
+/// <summary>The game's copy of the user's data on the server. Records are null until the server has sent them.</summary>
 public sealed class User
 {
-    // --- Stages of the introduction for new users: values of NewUserStage, which begins at 0 ---
+    // --- Values of NewUserStage: the stages of the introduction for new users, which begins at 0 ---
 
-    /// <summary>Has played or skipped the lesson.</summary>
+    /// <summary>The user has played or skipped the lesson.</summary>
     public const int LessonDone = 1;
 
-    /// <summary>Plays the first match, or is back from it to open a pack.</summary>
+    /// <summary>The user plays the first match, or has finished it and must open a pack.</summary>
     public const int FirstMatchBegun = 2;
 
-    /// <summary>Has opened that pack; then was shown the slots for packs; then the team.</summary>
+    /// <summary>The user has opened that pack; was then shown the slots for packs; and then the screen for the team.</summary>
     public const int FirstPackOpened = 3, PacksExplained = 4, TeamExplained = 5;
 
-    /// <summary>Has finished the introduction. From now on, the menu shows news and rewards.</summary>
+    /// <summary>The user has finished the introduction. From now on, the menu shows notifications and rewards.</summary>
     public const int IntroductionDone = 6;
 
-    /// <summary>True for common emblems: new users choose one of them.</summary>
+    /// <summary>True for the emblems that new users can choose: all common ones.</summary>
     public static bool IsStarterEmblem(Item emblem) => emblem.Rarity <= (int)Item.ItemRarity.Common;
 
     public int Id;
     public string DisplayName = "";
     public string Flag = "";
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)] public string Password = ""; // as the server returns it: held in memory alone
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)] public string Password = ""; // new password from the server; never written to a file
     public string DeviceId = "";
     public string FacebookId = "";
     public string GameCenterId = "";
     public string GoogleId = "";
-    public int ActiveTeam; // TeamIndex of the team in use
+    public int ActiveTeam; // TeamIndex of the active team
     public string FirstName = ""; // the name under which the user's teams play
     public string SecondName = "";
     public int IconIndex;
     public int NewUserStage; // from 0 to IntroductionDone
-    public int IAPs; // purchases made
-    public int TargetedAds;
+    public int IAPs; // number of purchases
+    public int TargetedAds; // consent to targeted adverts: 0 not asked yet, 1 no, 2 yes
     public bool AllowRewardedAds;
 
     public List<UserTeam> userTeams = [];
@@ -42,8 +42,8 @@ public sealed class User
     public UserTournaments? TournamentStatus;
     public UserLeague? League;
     public UserChampionship[] Championships = [];
-    public Opponent? opponent; // of the next match
-    public Opponent? socialOpponent; // of the next match between friends
+    public Opponent? opponent; // opponent of the next match
+    public Opponent? socialOpponent; // opponent of the next match between friends
     public Stats? Stats;
     public UserStatus? Status;
     public UserDailyGift? userDailyGift;
@@ -51,7 +51,7 @@ public sealed class User
     public UserClips? userClips;
     public List<UserHighScore> UserArcadeLevelHighScores = [];
     public Unlocks? Unlocked;
-    public SoldItem[] SoldItems = []; // duplicates in the latest gift or bundle, which were turned into cash
+    public SoldItem[] SoldItems = []; // duplicates from the latest gift or bundle, for which the user got cash
     public UserAchievement[] Achievements = [];
     public UserGoal[] Goals = [];
     public UserGoalBundle? userGoalBundle;

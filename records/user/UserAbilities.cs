@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>A special that the user has. Its effect and duration grow with its level.</summary>
+/// <summary>A special ability of the user. Its effect and duration grow with its level.</summary>
 public sealed class UserSpecial
 {
     public int Id, ItemId, UserId, Level, Quantity, Uses;
-    [JsonIgnore] public Special? special; // the one that ItemId names
+    [JsonIgnore] public Special? special; // record with the Id ItemId
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of the effect in seconds.</summary>
     public float Duration => special is null ? 0 : special.Duration + special.DurationUpgradeFactor * Level;
 
     public float Effect => special is null ? 0 : special.Effect + special.EffectUpgradeFactor * Level;

@@ -3,8 +3,8 @@ using Provider = FumbleStar.AuthenticationResult.AuthenticationProvider;
 namespace FumbleStar;
 
 /// <summary>
-/// Determines the account with which the user plays: as a guest of this machine, or with an external account, if available. The choice is
-/// stored, so the user is asked only once.
+/// Signs the user in: as a guest of this machine, or with an external account, if available. The choice is stored, so the user is asked
+/// only once.
 /// </summary>
 public sealed class AuthenticationManager : Component
 {
@@ -17,7 +17,7 @@ public sealed class AuthenticationManager : Component
     /// <summary>False if there are no external accounts. All users are guests then.</summary>
     private static bool AllowUserLogin => PlatformServices.Google is not null || PlatformServices.SocialNetwork is not null;
 
-    /// <summary>Kind of account that the user has chosen; null before that.</summary>
+    /// <summary>Kind of account that the user has chosen; null until then.</summary>
     private static Provider? ChosenProvider
     {
         get => LocalStore.Preferences.Has(FS2Settings.USER_AUTHENTICATION_PROVIDER) ? (Provider)LocalStore.Preferences.GetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER) : null;
@@ -29,7 +29,7 @@ public sealed class AuthenticationManager : Component
         }
     }
 
-    /// <summary>Text about the chosen account; empty if there was no choice.</summary>
+    /// <summary>Text for the settings about the chosen account; empty if there was no choice.</summary>
     public static string SignedInLabel => !AllowUserLogin ? "" : ChosenProvider switch
     {
         Provider.Device => "Signed in as Guest",
@@ -49,7 +49,7 @@ public sealed class AuthenticationManager : Component
 
     // --- Before the login ---
 
-    /// <summary>Tells the server which accounts the user has, if a login is under way.</summary>
+    /// <summary>If a login is in progress, sends the chosen account to the server, or first asks the user to choose one.</summary>
     public void StartAuthentication()
     {
         if (!gameServerDataProvider.LoggingIn) return;
@@ -95,18 +95,18 @@ public sealed class AuthenticationManager : Component
     public void SignInWithFacebook()
     {
         ChosenProvider = Provider.Facebook;
-        FBLogin.instance!.FacebookConnect(); // raises OnFacebookLogin when it is complete, which calls StartAuthentication
+        FBLogin.instance!.FacebookConnect(); // OnFacebookLogin then calls StartAuthentication.
     }
 
     public void SignInWithGoogle()
     {
         ChosenProvider = Provider.Google;
-        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // The panel stays until that is done.
+        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // OnGoogleUserSignedIn then calls StartAuthentication, which closes the panel.
     }
 
     // --- After the server's answer ---
 
-    /// <summary>Logs in: with the account that was found, or else as a guest.</summary>
+    /// <summary>Logs in with the account that the server has found, or else as a guest.</summary>
     public void SetAuthenticationResult(AuthenticationResult result)
     {
         if (result.ExistingUserFound) gameServerDataProvider.UserIdLogin(result.UserId, gameServerDataProvider.deviceID, result.Password);

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The user's account in a social network, if there is one: their picture, and friends who also play, whose ids go to the game's server. A
-/// login is complete when both have arrived.
+/// Connects the user's account in a social network, if one is available. Loads the user's picture and the friends who also play. The login
+/// is complete when both have arrived.
 /// </summary>
 public sealed class FBLogin : Component
 {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Signs in to a hosted service with any kind of account, and knows who is signed in there. Results are only logged, as the game's own
-/// login never waits for them. Without such a service, nothing happens.
+/// Signs the user in to a hosted sign-in service, with any kind of account. Results are only logged, as the game's own login never waits
+/// for them. Does nothing if no such service is configured.
 /// </summary>
 public sealed class FirebaseAuthenticationManager : Component
 {
@@ -26,7 +26,7 @@ public sealed class FirebaseAuthenticationManager : Component
         InitializeFirebase();
     }
 
-    // --- Who is signed in ---
+    // --- The signed-in user ---
 
     public void InitializeFirebase()
     {
@@ -55,7 +55,7 @@ public sealed class FirebaseAuthenticationManager : Component
 
     // --- Kinds of accounts ---
 
-    /// <param name="linkWithCurrentAnonUser">True to link the account with the present anonymous user, who keeps all data.</param>
+    /// <param name="linkWithCurrentAnonUser">True to link the account with the current anonymous user, who keeps all data.</param>
     public void SignInWithGoogle(bool linkWithCurrentAnonUser) => PlatformServices.Google?.SignIn(ServiceSettings.Current.googleClientId, token =>
     {
         if (token is null) return; // the user has cancelled
@@ -73,7 +73,7 @@ public sealed class FirebaseAuthenticationManager : Component
     public void SignUpWithApple(string identityToken, string rawNonce) => SignInWithCredential(new(AccountKind.Apple, identityToken, rawNonce), nameof(SignUpWithApple));
     public void SignUpAnonymous() => SignInWithCredential(new(AccountKind.None), nameof(SignUpAnonymous));
 
-    /// <summary>Links the present user with an Apple account. If the account belongs to another user, signs in as that one.</summary>
+    /// <summary>Links the current user with an Apple account. If the account belongs to another user, signs in as that one.</summary>
     public void LinkAppleAccount(string idToken, string rawNonce) => Service?.Link(new(AccountKind.Apple, idToken, rawNonce), answer =>
     {
         if (answer.Usable is { } credential) Service.SignIn(credential, static _ => { });

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Asks the user how to sign in. Accounts that aren't available aren't offered.</summary>
+/// <summary>Panel on which the user chooses how to sign in. Shows only the kinds of accounts that are available.</summary>
 public sealed class SignInPanel : Component
 {
     private const float RowHeight = 120;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The user's badge. It shows the profile picture from a social network, if the user is signed in there, or else the team's emblem.
+/// The user's badge: the profile picture from a social network if the user is signed in there, or else the team's emblem.
 /// </summary>
 public sealed class UserProfilePictureController : Component
 {
@@ -11,7 +11,7 @@ public sealed class UserProfilePictureController : Component
     public SceneObject[] emblemObjects = [], avatarObjects = [];
     public Image? avatarImage;
 
-    /// <param name="badge">Has an "emblem" and an "avatar" in the same place.</param>
+    /// <param name="badge">A drawn part with an "emblem" and an "avatar" in the same place.</param>
     public static void AddTo(DrawnPart badge) => badge.Object.AddComponent<UserProfilePictureController>(controller =>
     {
         (controller.avatarImage = badge.Picture("avatar")).KeepAspect = true;
