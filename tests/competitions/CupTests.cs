@@ -405,7 +405,7 @@ public sealed class CupTests : AtOfficeFixture
         Assert.Equal((GameType.Social, Invitations[^1].Data), (MatchConfig.GameType, $"{CurrentSocialMatch.Instance.matchStatus!.UserBId}"));
     }
 
-    /// <summary>An invitation couldn't be accepted: the arcade match is paid for and about to load.</summary>
+    /// <summary>An invitation to a friendly match couldn't be accepted, because the arcade match is already paid for and about to load.</summary>
     [Fact]
     public void News_wait_while_an_arcade_match_is_starting()
     {

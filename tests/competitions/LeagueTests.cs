@@ -172,6 +172,7 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
         World.FindButton("hall-of-fame").Clicked.Invoke();
         Frames(1);
         Assert.Equal(2, World.FindComponents<DrawnRows>().Count());
+        Assert.Null(World.FindComponent<PlayMenuController>());
         World.FindButton("play").Clicked.Invoke();
         Frames(1);
         Assert.NotNull(World.FindComponent<PlayMenuController>());

@@ -91,7 +91,7 @@ public sealed class StoreTests : AtOfficeFixture
             Assert.Equal(before, Balance);
             if (IsShown<BuyConfirmPopup>()) asked++;
             MenuPopupManager.instance!.HideAllPopups();
-            Frames(0.7 + time * 0.07); // another moment each time, as the till checks four times a second
+            Frames(0.7 + time * 0.07); // another moment each time, as Checkout collects presses for a quarter of a second
         }
         Assert.True(asked > 0);
     }
@@ -395,6 +395,7 @@ public sealed class StoreTests : AtOfficeFixture
         Frames(0.5);
         Press("suit-0");
         Frames(0.5);
+        Assert.False(IsShown<StoreMenuController>());
         for (var times = 0; times < 2; times++) LoadingManager.Instance.UnloadPurchasingScene(); // the second call finds nothing to close
         Frames(0.5);
         Assert.True(IsShown<StoreMenuController>());
@@ -771,7 +772,7 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.False(ads.RequestMidrollAd(forceShow: false));
     }
 
-    /// <summary>The advert opens below the reward screen, which makes room for it.</summary>
+    /// <summary>The advert opens below the reward screen, which is hidden while it plays.</summary>
     [Fact]
     public void An_advert_on_the_reward_screen_gives_one_more_card()
     {
@@ -858,7 +859,10 @@ public sealed class StoreTests : AtOfficeFixture
         Assert.Equal(left.TotalSeconds - 5.1, GiftClock.Instance.DailyGift.Left.TotalSeconds, 1);
     }
 
-    /// <summary>After the match or at the next start. If another match begins before the menu is free, it is introduced after that one.</summary>
+    /// <summary>
+    /// A popup introduces the team after the match, or at the next start. If another match begins before the menu is free, it opens after
+    /// that one.
+    /// </summary>
     [Theory]
     [InlineData("hello")]
     [InlineData(SceneNames.Menu)]

@@ -67,8 +67,8 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
         Frames(1.5);
 
         // Upgrades, trains and swaps in the player.
-        var lockers = World.FindComponent<TeamMenuController>()!;
-        hand.Press(lockers.Bench.Cards.First(card => lockers.Bench.PlayerOn(card)?.Id == star.Id).Button);
+        var teamScreen = World.FindComponent<TeamMenuController>()!;
+        hand.Press(teamScreen.Bench.Cards.First(card => teamScreen.Bench.PlayerOn(card)?.Id == star.Id).Button);
         hand.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);
@@ -89,9 +89,9 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
         hand.Press("kit");
         Until(() => World.FindComponent<KitEditView>() is not null);
         Frames(1);
-        var room = World.FindComponent<KitEditView>()!;
-        ItemCardController[] Cards() => [.. room.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredX)];
-        Toggle Tab(string name) => room.GetComponentsInChildren<Toggle>().First(tab => tab.Object.Name == name);
+        var screen = World.FindComponent<KitEditView>()!;
+        ItemCardController[] Cards() => [.. screen.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredX)];
+        Toggle Tab(string name) => screen.GetComponentsInChildren<Toggle>().First(tab => tab.Object.Name == name);
         hand.Press(Cards().First(static card => card.Lock is { IsPrice: true }).Button);
         hand.Press("unlock");
         Frames(1.5);

@@ -5,9 +5,9 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>Choice of names, flags and teams, with a local server.</summary>
-public sealed class ClubTests : AtOfficeFixture
+public sealed class NamesAndTeamsTests : AtOfficeFixture
 {
-    public ClubTests() : base(development: true)
+    public NamesAndTeamsTests() : base(development: true)
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(0.5);
