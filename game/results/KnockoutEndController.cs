@@ -43,9 +43,11 @@ public abstract class KnockoutEndController : MatchEndController
         else
         {
             var before = User?.Status;
-            // The server has taken the stake when the user's status names the stadium.
-            Office.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User?.Status is { } now && now != before && now.Level == level.Id,
+            Office.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsStakeTaken,
                 () => startRoutine = StartRoutine(Wait.For(StartRoutine(ShowStakes(level))).Then(StartNextRun)));
+
+            // When the server has taken the stake, it sends a new status that names the stadium.
+            bool IsStakeTaken() => User?.Status is { } now && now != before && now.Level == level.Id;
         }
 
         void StartNextRun()

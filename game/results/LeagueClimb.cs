@@ -8,14 +8,15 @@ internal sealed class LeagueClimb(DrawnPart table, UserLeague? earlier)
     private const float RowHeight = 84;
     private const float PlaceTime = 0.4f; // seconds per place
 
-    private readonly (DrawnPart Row, Vector2 Top)[] otherRows = [.. new[] { (0, "row-1"), (1, "row-2"), (3, "row-4"), (4, "row-5") }.Select(place => RowAt(table, place.Item2, place.Item1))];
+    private readonly (DrawnPart Row, Vector2 Top)[] otherRows = [RowAt(table, "row-1", 0), RowAt(table, "row-2", 1), RowAt(table, "row-4", 3), RowAt(table, "row-5", 4)];
     private readonly (DrawnPart Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams
 
     /// <summary>Returns a row, and the position that it would have at the top of the table.</summary>
-    private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) => (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
+    private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
+        (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
     /// <param name="won">League points from this match; null until they are known.</param>
     public void Show(User user, int? won, RevealTimeline timeline)

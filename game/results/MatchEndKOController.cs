@@ -5,7 +5,10 @@ public sealed class MatchEndKOController : KnockoutEndController
 {
     private const int Places = 8; // places on the shelf
     private const float MaxTitleWidth = 1200, DropTime = 0.25f, DropHeight = 260, CrownRise = 170;
-    private const float RollTime = 0.9f, RollDistance = 1900, Circumference = 600; // seconds; canvas units until the last helmet is off the screen, and per full turn
+    private const float RollTime = 0.9f; // seconds
+
+    /// <summary>Canvas units until the last helmet has rolled off the screen, and for a full turn of a helmet.</summary>
+    private const float RollDistance = 1900, Circumference = 600;
 
     private readonly List<Image> helmetsToRoll = []; // all helmets except the one at the best run's place
     private Team? shownOpponent;

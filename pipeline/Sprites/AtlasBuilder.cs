@@ -29,7 +29,9 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     private IEnumerable<Picture> PicturesOf(SheetSettings sheet)
     {
-        var pictures = sheet.Drawings.SelectMany(drawing => Picture.Read(Path.Combine(artFolder, drawing), sheet.Box is [var width, var height] ? new Vector2(width, height) : null))
+        Vector2? usualSize = sheet.Box is [var width, var height] ? new Vector2(width, height) : null;
+        var pictures = sheet.Drawings
+            .SelectMany(drawing => Picture.Read(Path.Combine(artFolder, drawing), usualSize))
             .Where(picture => Matches(picture.Name, sheet.Pictures));
         if (sheet.Variants == null) return pictures;
         var colors = EmblemColors.Read(Path.Combine(artFolder, sheet.Variants));
@@ -72,7 +74,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
             canvas.Scale(scale);
             canvas.DrawPicture(svg.Picture);
         });
-        if (drawn.CutOut(new SKRectI(0, 0, width, height), StoredPicture.Gutter) is not var (pixels, ink)) throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
+        if (drawn.CutOut(new SKRectI(0, 0, width, height), StoredPicture.Gutter) is not var (pixels, ink))
+            throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
         return new StoredPicture(sheet, picture, pixels, new Rect(ink.Left / scale, ink.Top / scale, ink.Width / scale, ink.Height / scale), settings.WorldUnit);
     }
 

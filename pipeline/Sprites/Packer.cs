@@ -16,7 +16,10 @@ public sealed class Packer(int width, int height)
         if (sizes.Sum(size => (long)size.Width * size.Height) > (long)width * height) return null;
         var packer = new Packer(width, height);
         var places = new (int X, int Y)[sizes.Count];
-        foreach (var i in Enumerable.Range(0, sizes.Count).OrderByDescending(i => Math.Max(sizes[i].Width, sizes[i].Height)).ThenByDescending(i => Math.Min(sizes[i].Width, sizes[i].Height)))
+        var largestFirst = Enumerable.Range(0, sizes.Count)
+            .OrderByDescending(i => Math.Max(sizes[i].Width, sizes[i].Height))
+            .ThenByDescending(i => Math.Min(sizes[i].Width, sizes[i].Height));
+        foreach (var i in largestFirst)
         {
             if (packer.Place(sizes[i].Width, sizes[i].Height) is not { } place) return null;
             places[i] = (place.Left, place.Top);

@@ -112,7 +112,8 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
             {
                 if (picture.CutOut(new SKRectI(left, top, left + PieceWidth, top + PieceHeight), StoredPicture.Gutter) is not var (pixels, ink)) continue;
                 var piece = new Picture($"{stored.Count + 1}", null!, size, pivot - corner, Vector4.Zero, []);
-                stored.Add(new StoredPicture(name, piece, pixels.Squeeze(StoredPicture.Gutter), new Rect(ink.Left / Shape.Scale, ink.Top / Shape.Scale, ink.Width / Shape.Scale, ink.Height / Shape.Scale), WorldUnit));
+                var visible = new Rect(ink.Left / Shape.Scale, ink.Top / Shape.Scale, ink.Width / Shape.Scale, ink.Height / Shape.Scale);
+                stored.Add(new StoredPicture(name, piece, pixels.Squeeze(StoredPicture.Gutter), visible, WorldUnit));
                 names.Add(piece.Name);
             }
         return names;

@@ -93,9 +93,15 @@ public sealed class Emotes : Component
     {
         var place = speaker.Position with { Y = MatchField.GroundHeight };
         if (LevelController.instance is not { scoreCameras.ActiveCamera: { } camera } match) return place;
-        var (left, right) = match.GoalPanel is { goalPanelActive: true, Side: var side } ? side < 0 ? (0.5f, 0.85f) : (0.1f, 0.38f) : (0.1f, 0.85f);
+        var (left, right) = match.GoalPanel switch
+        {
+            { goalPanelActive: true, Side: < 0 } => (0.5f, 0.85f), // the panel is on the left
+            { goalPanelActive: true } => (0.1f, 0.38f),
+            _ => (0.1f, 0.85f),
+        };
         var screenPlace = camera.WorldToScreen(place) / camera.PictureSize;
-        return screenPlace.X >= left && screenPlace.X <= right ? place : camera.ScreenToWorld(new Vector2(Math.Clamp(screenPlace.X, left, right), screenPlace.Y) * camera.PictureSize);
+        if (screenPlace.X >= left && screenPlace.X <= right) return place;
+        return camera.ScreenToWorld(new Vector2(Math.Clamp(screenPlace.X, left, right), screenPlace.Y) * camera.PictureSize);
     }
 
     /// <summary>

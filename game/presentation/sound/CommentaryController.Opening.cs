@@ -47,7 +47,8 @@ public sealed partial class CommentaryController
         if (stakes is not null && !Stakes.IsEveryday(stakes)) return [LineFor(stakes)];
         if (begun || World.CosmeticRandom.NextBool(SponsorChance)) return [LineFor("sponsorAudioClips")];
         if (stakes is not null && World.CosmeticRandom.NextBool(StakesChance)) return [LineFor(stakes)];
-        return World.CosmeticRandom.NextBool(0.5f) && TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) is { } teams ? teams : [LineFor("introduction")];
+        var teams = World.CosmeticRandom.NextBool(0.5f) ? TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) : null;
+        return teams ?? [LineFor("introduction")];
     }
 
     /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null if the guests' name isn't recorded.</summary>

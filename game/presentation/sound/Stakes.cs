@@ -56,8 +56,17 @@ public static class Stakes
 
     private static UserChampionship? ActiveChampionship => User is { } user ? Array.Find(user.Championships, championship => championship.Active) : null;
 
-    private static string ChampionshipStakes() => IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
+    private static string ChampionshipStakes() =>
+        IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
     /// <summary>True if no other match follows, only prizes.</summary>
-    private static bool IsLastStage => ActiveChampionship is { } begun && !ItemCollection.Instance.ChampionshipStages.Of(begun.ChampionshipId).Any(stage => stage.Index > begun.CurrentStage && stage.IsMatch);
+    private static bool IsLastStage
+    {
+        get
+        {
+            if (ActiveChampionship is not { } championship) return false;
+            var stages = ItemCollection.Instance.ChampionshipStages.Of(championship.ChampionshipId);
+            return !stages.Any(stage => stage.Index > championship.CurrentStage && stage.IsMatch);
+        }
+    }
 }

@@ -54,7 +54,8 @@ public sealed class CameraController : Component
         var middle = (leftTarget + rightTarget + ball) / 3;
         if (ball.Y < minYofBallToFollow) middle.Y = LowBallHeight;
         middle /= 2; // looks at a point halfway between midfield and the targets
-        if (Vector3.Distance(camTarget.Position, middle) > rotationThreshold) camTarget.Position = Vector3.Lerp(camTarget.Position, middle, Clock.AdjustToPhysicsRate(lerpSpeedRotation));
+        if (Vector3.Distance(camTarget.Position, middle) > rotationThreshold)
+            camTarget.Position = Vector3.Lerp(camTarget.Position, middle, Clock.AdjustToPhysicsRate(lerpSpeedRotation));
         cam.Transform.Rotation = Angles.LookRotation(camTarget.Position - cam.Transform.Position);
     }
 }

@@ -106,7 +106,10 @@ public sealed class CameraFollowPoint : Component
             return wantedX;
         }
         var afterKick = SteeredByKicker is not null;
-        UpdateUsersOffset(afterKick || Match.gameState == GameState.playing ? KeepUsersInView(wantedX, afterKick ? MaxDistanceAfterKick : MaxDistanceToUsers) - wantedX : 0);
+        var xWithUsers = afterKick || Match.gameState == GameState.playing
+            ? KeepUsersInView(wantedX, afterKick ? MaxDistanceAfterKick : MaxDistanceToUsers)
+            : wantedX;
+        UpdateUsersOffset(xWithUsers - wantedX);
         var reach = afterKick ? MaxDistanceAfterKick : MathF.Max(MaxDistanceToBall, MathF.Abs(offset));
         return Math.Clamp(wantedX + usersOffset, target.X - reach, target.X + reach);
     }

@@ -38,7 +38,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
 
     private void FollowPlay()
     {
-        var wanted = point.owner.OrNull() is { } carrier && Match.levelSetting.possessionXOffset != 0 ? DirectionOf(carrier) * DistanceAheadOf(carrier) : OffsetForFlight();
+        var carrier = Match.levelSetting.possessionXOffset != 0 ? point.owner.OrNull() : null;
+        var wanted = carrier is null ? OffsetForFlight() : DirectionOf(carrier) * DistanceAheadOf(carrier);
         returningXOffset = wanted == 0;
         if (wanted == 0 || wanted != xOffset) RestartChange();
         if (wanted != 0) xOffset = wanted;

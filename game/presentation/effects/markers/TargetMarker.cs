@@ -77,6 +77,7 @@ public sealed class TargetMarker : Component
             Math.Clamp(target.Y, screen.Y + edgeOffset, screen.Top - topOffset));
         Transform.LocalPosition = new Vector3(place, 0);
         var direction = target - place;
-        image.Transform.LocalRotation = offScreen ? Angles.AroundZ(MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset) : Quaternion.Identity;
+        var angle = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset;
+        image.Transform.LocalRotation = offScreen ? Angles.AroundZ(angle) : Quaternion.Identity;
     }
 }
