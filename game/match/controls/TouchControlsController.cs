@@ -103,7 +103,7 @@ public sealed class TouchControlsController : Component
     /// <summary>Hides the buttons while a panel covers the match. Afterwards they are shown again, if they are still activated.</summary>
     public void Cover(bool covered)
     {
-        this.isCovered = covered;
+        isCovered = covered;
         Show(controlsActivated);
     }
 

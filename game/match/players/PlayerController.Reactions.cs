@@ -4,7 +4,7 @@ namespace FumbleStar;
 public partial class PlayerController
 {
     private const float HitStrength = 0.5f;  // strength of the effect of a collision, 0 to 1
-    private const float HardestImpact = 10;  // speed at which a tackled user's controller vibrates most
+    private const float HardestImpact = 10;  // speed of a tackled character at which the controllers vibrate most
     private const float PostFallTime = 1.5f; // seconds on the ground after a hit on the crossbar
     private const float DanceDelay = 0.2f;   // seconds from a score to the scorer's dance
 
