@@ -113,6 +113,7 @@ public partial class GameplayController : Component
 
     public bool aiActive = true;                        // false during a kick-off; unused, as behaviour trees check the game state themselves
     public bool firstGame;                              // the first match of a new user
+    internal bool miniGameReported;                     // true once the score of the mini-game was sent to the server; further rounds are for fun
     public bool team2KicksOff;                          // true if team 2 takes the next kick-off
     public bool finishedSpawningPlayers;
     public bool finishedLevelStartAnimation, finishedKickoffAnimation;

@@ -68,6 +68,24 @@ public sealed class KickingGameTests : MatchFixture
         Assert.Empty(events);
     }
 
+    /// <summary>The message would end the game without pay if it reached the server before the real score.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Leaving_a_kicking_game_ends_it_without_points_unless_its_score_was_sent(bool replay)
+    {
+        var game = Begin("balloon-kick");
+        if (replay)
+        {
+            PlayToTheEnd(game);
+            game.PlayAgain();
+        }
+        AdvanceTime(1);
+        events.Clear();
+        PausePanelController.Create(order: 0, views: null).ConfirmedQuit();
+        Assert.Equal(replay ? [] : [$"end {game.Game.Id} with -1"], events);
+    }
+
     [Fact]
     public void The_result_screen_says_that_the_pay_comes_later_while_the_server_does_not_answer()
     {

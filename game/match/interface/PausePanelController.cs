@@ -177,7 +177,7 @@ public sealed class PausePanelController : Component
     {
         if (LoadingManager.Instance.loading) return; // a second press must not end another match
         var mediator = Orvane.Data.DataManager.Instance;
-        if (Match.GameType == GameType.MiniGame && MatchConfig.KickingGame is { } game)
+        if (Match is { GameType: GameType.MiniGame, miniGameReported: false } && MatchConfig.KickingGame is { } game)
             mediator.MiniGameController_OnMiniGameEnd(game.Id, game.Type == MiniGame.MiniGameType.Tutorial ? 1 : -1);
         if (Match.GameType != GameType.Offline && !CurrentGame.Instance.MatchEnded) // A match that has ended can't be aborted.
         {
