@@ -11,7 +11,7 @@ public sealed class TrophyCelebration : InterfaceComponent
     private const int FirstCheers = 2; // cheers before news and other popups may cover the celebration
     private const float LeapHeight = 160, WinnerSize = 540; // pixels
     private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // shares of the winner's height
-    private const float Boots = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page
+    private const float FeetHeight = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page
 
     private static readonly Color lightColor = Color.Html("#7a44b8");
 
@@ -44,7 +44,7 @@ public sealed class TrophyCelebration : InterfaceComponent
         var brightness = light.Object.GetOrAddComponent<CanvasGroup>();
 
         var (from, size) = (winner.AnchoredPosition, winner.LocalScale.X);
-        var offset = whole.Rect.Center + new Vector2(0, Boots) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
+        var offset = whole.Rect.Center + new Vector2(0, FeetHeight) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
         World.Tweens.Value(winner.Object, 0, 1, LeapTime, part =>
         {
             brightness.Alpha = part;

@@ -16,13 +16,13 @@ internal static class PriceRow
         row.Text("amount").Color = Palette.ForPrice(!sale.IsTooExpensive);
     }
 
-    /// <param name="sign">Sprite name of the icon; null for text only.</param>
-    public static void Write(DrawnPart row, string words, string? sign = null)
+    /// <param name="icon">Sprite name of the icon; null for text only.</param>
+    public static void Write(DrawnPart row, string words, string? icon = null)
     {
         var (money, amount) = (row.Picture("money"), row.Text("amount"));
-        money.Object.SetActive(sign is not null);
-        if (sign is not null) money.Sprite = Widgets.Sprite(sign);
-        var before = sign is null ? 0 : money.RectTransform.Size.X + Gap;
+        money.Object.SetActive(icon is not null);
+        if (icon is not null) money.Sprite = Widgets.Sprite(icon);
+        var before = icon is null ? 0 : money.RectTransform.Size.X + Gap;
         var room = row.Box.Size.X - 2 * Edge;
         amount.Text = words;
         amount.RectTransform.SetSize(Axis.Horizontal, room - before);

@@ -59,7 +59,7 @@ public static class EveningScene
             yield return Wait.RealSeconds(Look);
             Press<TournamentSelectController>("enter");
             yield return Wait.RealSeconds(Look);
-            while (TournamentMenuController.Running(CurrentUser.Instance.user!.TournamentStatus) is not null)
+            while (TournamentMenuController.ActiveCupOf(CurrentUser.Instance.user!.TournamentStatus) is not null)
             {
                 Press<TournamentMenuController>("play");
                 yield return Wait.For(StartRoutine(Play()));

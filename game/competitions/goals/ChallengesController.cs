@@ -60,10 +60,10 @@ public sealed class ChallengesController : ScreenView
             for (var i = 0; i < Goals.Length && i < notes.Length; i++)
                 if (!Goals[i].Reached) notes[i].Pop();
         });
-        StartRoutine(Tick());
+        StartRoutine(UpdateTimeEachMinute());
     }
 
-    private IEnumerator<Wait> Tick()
+    private IEnumerator<Wait> UpdateTimeEachMinute()
     {
         while (true)
         {

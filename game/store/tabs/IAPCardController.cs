@@ -75,10 +75,10 @@ public sealed class IAPCardController : InterfaceComponent
 
     private bool IsTooExpensive => unavailableText is null && sale is { IsTooExpensive: true };
 
-    public void ShowText(string words, string? sign = null)
+    public void ShowText(string words, string? icon = null)
     {
-        PriceRow.Write(card["price"], words, sign);
-        PriceRow.Write(card["buy"], words, sign);
+        PriceRow.Write(card["price"], words, icon);
+        PriceRow.Write(card["buy"], words, icon);
     }
 
     /// <summary>Disables the card, because the user already has what it sells or can't have it yet. Can also enable it again.</summary>

@@ -22,7 +22,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
         });
     }
 
-    public void Press(KitCardController card, int number)
+    public void OnCardPressed(KitCardController card, int number)
     {
         if (number < Slots) PressSlot(card, number);
         else if (card.Lock is null) wear(KitInventory.PiecesOf(kits[number - Slots]));

@@ -18,8 +18,8 @@ public sealed class TeamSelection : ScreenView
         teams = [.. ItemCollection.Instance.OfflineTeams.OrderBy(static team => team.Rating)];
         cards = TeamRow.AddTo(Page, teams.Length, Math.Max(0, Array.FindIndex(teams, static team => team.Id == User.ActiveTeam)), ShowCard);
         cards.Row.onFocusChanged.Add(_ => ShowChoice());
-        cards.Row.onItemSelected.Add(Press);
-        Page.Button("select").Clicked.Add(Press);
+        cards.Row.onItemSelected.Add(OnSelectPressed);
+        Page.Button("select").Clicked.Add(OnSelectPressed);
         Page.Button("upgrade").Clicked.Add(Upgrade);
     }
 
@@ -88,7 +88,7 @@ public sealed class TeamSelection : ScreenView
 
     // --- Actions ---
 
-    private void Press()
+    private void OnSelectPressed()
     {
         var team = Current;
         // A team that was bought here is selected at once, when the server has added its players.
