@@ -502,7 +502,7 @@ public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
     public void The_friends_popup_numbers_friends_and_can_sign_in_to_a_social_network()
     {
         ItemCollection.Instance.OnlineFriends = [new SocialUser { SocialId = "7", SocialDisplayName = "Kitty" }, new SocialUser { SocialId = "8", SocialDisplayName = "Tom" }];
-        var network = new ServerTalkTests.Network();
+        var network = new ServerConnectionTests.Network();
         PlatformServices.SocialNetwork = network;
         try
         {

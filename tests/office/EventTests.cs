@@ -78,6 +78,12 @@ public sealed class EventTests : OfficeFixture
         { EventID.ContinueChampionship, null, null, "UserChampionship UserCurrency" },
         { EventID.RefreshChampionshipLives, null, null, "UserChampionship UserCurrency" },
         { EventID.SessionIdUpdated, "a", null, "" },
+
+        // Values that can't be read as what the event expects
+        { EventID.GameType, "league", "", "" },
+        { EventID.ItemCurrencyUnlockRequest, "helmet", "99999999999", "UserCurrency" },
+        { EventID.ContinueChampionship, "1,,x", null, "UserChampionship UserCurrency" },
+        { EventID.SocialMatchWaitingToStart, "now", null, "SocialMatchStatus" },
     };
 
     [Theory]
@@ -238,7 +244,7 @@ public sealed class EventTests : OfficeFixture
     public void A_saved_kit_can_be_worn_by_every_team()
     {
         var first = client.All<UserTeamServer>("UserTeam").First();
-        while (client.All<UserTeamServer>("UserTeam").All(static team => team.ShortCode != "runny-eggs")) Play();
+        PlayUntil(() => client.All<UserTeamServer>("UserTeam").Any(static team => team.ShortCode == "runny-eggs"));
         var eggs = client.All<UserTeamServer>("UserTeam").First(static team => team.ShortCode == "runny-eggs");
         Assert.DoesNotContain(client.All<UserItem>("UnlockedHelmets"), helmet => helmet.ItemId == eggs.Helmet); // The user owns it only as part of that team.
         client.SendEvent(EventID.TeamSelectionRequest, eggs.TeamIndex);

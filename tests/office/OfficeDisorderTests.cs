@@ -33,11 +33,11 @@ public sealed class OfficeDisorderTests : OfficeFixture
             () => player.SendEvent(EventID.MatchStart, 1, 1),
             () => player.SendEvent(EventID.Player1Scored),
         ];
-        for (var told = 0; told <= match.Length; told++) // number of requests that reach the server before it is killed
+        for (var sent = 0; sent <= match.Length; sent++) // number of requests that reach the server before it is killed
         {
-            foreach (var step in match.Take(told)) step();
+            foreach (var step in match.Take(sent)) step();
             alone.Kill();
-            foreach (var step in match.Skip(told)) Assert.Throws<HttpRequestException>(step);
+            foreach (var step in match.Skip(sent)) Assert.Throws<HttpRequestException>(step);
             alone = new OfficeProcess(place, alone.Port);
             var end = player.AdvanceTime();
             var pays = Enumerable.Range(0, 2).Select(_ =>
@@ -47,7 +47,7 @@ public sealed class OfficeDisorderTests : OfficeFixture
             }).ToList();
             Assert.Equal(pays[0], pays[1]);
             var (stats, cash) = (player.One<Stats>("UserStats"), player.Money.Cash);
-            Assert.Equal((told + 1, 2 * (told + 1)), (stats.LeagueWins, stats.Touchdowns));
+            Assert.Equal((sent + 1, 2 * (sent + 1)), (stats.LeagueWins, stats.Touchdowns));
             player.SendEvent(EventID.RequestLeagueStatus);
             Assert.Equal(cash, player.Money.Cash);
         }

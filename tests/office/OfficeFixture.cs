@@ -61,6 +61,19 @@ public abstract class OfficeFixture : IDisposable
         End(win: win);
     }
 
+    /// <summary>Wins league matches until a condition is met. Returns their number.</summary>
+    protected int PlayUntil(Func<bool> condition)
+    {
+        var matches = 0;
+        for (; !condition(); matches++)
+        {
+            Assert.True(matches < 100, "The condition isn't met after 100 matches.");
+            Play();
+        }
+        return matches;
+    }
+
+    /// <summary>Sends the result of a match.</summary>
     protected string End(DateTimeOffset? at = null, bool win = true) =>
         client.SendEvent(EventID.MatchEnd, win ? 1 : 2, "100,80,40,20,9,5,2,1", win ? "3,0,1,0,1" : "1,0,3,0,1", at);
 }

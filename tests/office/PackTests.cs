@@ -10,12 +10,12 @@ namespace Tests;
 public sealed class PackTests
 {
     [Fact]
-    public void Packs_contain_what_the_game_says_about_them()
+    public void Packs_contain_items_with_the_odds_that_the_game_states()
     {
         foreach (var result in PackTrial.Run(400)) Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {string.Join("; ", result.Shares.Where(static share => !share.Fits))}");
     }
 
-    /// <summary>After a year of play a user has many players on their highest level.</summary>
+    /// <summary>After a year of play, many of the user's players have reached the highest level.</summary>
     [Fact]
     public void Packs_hold_cards_of_players_who_can_still_improve_or_cash_if_none_can()
     {
@@ -74,7 +74,7 @@ public sealed class PackTests
     [InlineData(2 * 3600 + 30 * 60, "2H")]
     [InlineData(49 * 60 + 59, "49M")]
     [InlineData(4.5, "4S")]
-    public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string told) => Assert.Equal(told, UserChestController.ToShortText(TimeSpan.FromSeconds(seconds)));
+    public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string shown) => Assert.Equal(shown, UserChestController.ToShortText(TimeSpan.FromSeconds(seconds)));
 
     /// <summary>Prices of a pack that costs 100 at first and takes two hours.</summary>
     [Theory]
