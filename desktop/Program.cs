@@ -4,7 +4,7 @@ using FumbleStar;
 
 EngineLog.Written += ErrorStream.Write;
 
-LargeBlocks.GiveBackWhenFreed();
+NativeHeap.ReturnLargeBlocksWhenFreed();
 try
 {
     var result = Commands.Run(args);

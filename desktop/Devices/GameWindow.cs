@@ -47,7 +47,7 @@ public sealed class GameWindow : IDisposable
         if (forScript) return;
         ShrinkToScreen(place);
         if (place.Corner is var (x, y) && IsOnScreen(x, y)) Raylib.SetWindowPosition(x, y);
-        if (place.Filled) ToggleFullScreen();
+        if (place.IsFullScreen) ToggleFullScreen();
     }
 
     /// <summary>The window's size in pixels.</summary>
@@ -89,7 +89,7 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    public static WindowPlace Place => placeBeforeFullScreen is null ? CurrentPlace : placeBeforeFullScreen with { Filled = true };
+    public static WindowPlace Place => placeBeforeFullScreen is null ? CurrentPlace : placeBeforeFullScreen with { IsFullScreen = true };
 
     private static WindowPlace CurrentPlace
     {
@@ -143,7 +143,7 @@ public sealed class GameWindow : IDisposable
     }
 
     /// <summary>Presents the frame that has been drawn.</summary>
-    public static void Show()
+    public static void PresentFrame()
     {
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();

@@ -8,7 +8,7 @@ namespace Desktop;
 public sealed class PlayerDevices(Input input)
 {
     /// <summary>Dead zone of analog sticks, as a share of their full movement.</summary>
-    private const float StickRest = 0.2f;
+    private const float StickDeadZone = 0.2f;
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
     private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
@@ -94,7 +94,7 @@ public sealed class PlayerDevices(Input input)
     private void SetStick(int pad, GamepadAxis axis, Key negative, Key positive)
     {
         var value = Raylib.GetGamepadAxisMovement(pad, axis);
-        var pushed = Math.Clamp((MathF.Abs(value) - StickRest) / (0.95f - StickRest), 0, 1);
+        var pushed = Math.Clamp((MathF.Abs(value) - StickDeadZone) / (0.95f - StickDeadZone), 0, 1);
         SetPad(pad, negative, value < 0 ? pushed : 0);
         SetPad(pad, positive, value > 0 ? pushed : 0);
     }

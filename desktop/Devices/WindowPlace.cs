@@ -4,10 +4,10 @@ namespace Desktop;
 
 /// <summary>The window's position and size in the system's units. On high-DPI screens a unit has several pixels.</summary>
 /// <param name="Corner">The upper left corner; null leaves it to the system.</param>
-/// <param name="Filled">True in full screen. Position and size are then those to return to.</param>
-public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int Y)? Corner = null, bool Filled = false)
+/// <param name="IsFullScreen">True in full screen. Position and size are then those to return to.</param>
+public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int Y)? Corner = null, bool IsFullScreen = false)
 {
-    public static WindowPlace Remembered(Preferences preferences)
+    public static WindowPlace Load(Preferences preferences)
     {
         var usual = new WindowPlace();
         return new WindowPlace(
@@ -17,11 +17,11 @@ public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int
             preferences.GetInt("WindowFilled") != 0);
     }
 
-    public void Remember(Preferences preferences)
+    public void Save(Preferences preferences)
     {
         preferences.SetInt("WindowWidth", Width);
         preferences.SetInt("WindowHeight", Height);
-        preferences.SetInt("WindowFilled", Filled ? 1 : 0);
+        preferences.SetInt("WindowFilled", IsFullScreen ? 1 : 0);
         if (Corner is not var (x, y)) return;
         preferences.SetInt("WindowX", x);
         preferences.SetInt("WindowY", y);

@@ -5,27 +5,27 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A compiled shader. All of them share the sources in "Shaders": the effect and the number of covers select which parts are used.
+/// A compiled shader. All are compiled from the sources in "Shaders"; the effect and the number of masks select parts of them.
 /// </summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
     private readonly uint id;
     private readonly Dictionary<string, int> uniforms = [];
 
-    public ShaderProgram(SpriteEffect effect, int covers)
+    public ShaderProgram(SpriteEffect effect, int masks)
     {
-        var settings = $"#version 330\n#define COVERS {covers}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
+        var settings = $"#version 330\n#define MASKS {masks}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
-        // Effects need the position within the picture. Without one, the value is the same at all corners and needs no interpolation.
+        // Effects need the position within the picture. Otherwise the value is the same at all vertices, and isn't interpolated.
         settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();
         id = Rlgl.LoadShaderCode(vertex.AsPointer(), fragment.AsPointer());
-        // If a shader does not compile, Raylib replaces it by its default one, which has "texture0".
-        if (Find("texture0") >= 0) EngineLog.Error($"The card does not understand the effect {effect} under {covers} covers.");
+        // If a shader does not compile, Raylib uses its default one, which has the uniform "texture0".
+        if (Find("texture0") >= 0) EngineLog.Error($"The shader of the effect {effect} with {masks} masks does not compile.");
         Use();
         ReadOnlySpan<int> units = [1, 2, 3, 4];
-        Set("coverPages", units[..covers], ShaderUniformDataType.Int);
+        Set("maskPages", units[..masks], ShaderUniformDataType.Int);
     }
 
     public void Use() => Rlgl.EnableShader(id);

@@ -37,7 +37,7 @@ internal sealed class MeasuredGame : IDisposable
     public void Frame()
     {
         World.RunFrame(FrameTime);
-        GameWindow.Show();
+        GameWindow.PresentFrame();
     }
 
     /// <summary>Runs the game for some seconds. Each frame waits for the server's answers, so that all runs are the same.</summary>

@@ -50,7 +50,7 @@ internal sealed unsafe class MinimalDrawingLoop
             Rlgl.End();
         }
         Rlgl.SetTexture(0);
-        GameWindow.Show();
+        GameWindow.PresentFrame();
     }
 
     private uint TextureIdOf(Engine.Texture texture)
@@ -58,11 +58,11 @@ internal sealed unsafe class MinimalDrawingLoop
         if (textures.TryGetValue(texture, out var id)) return id;
         using var read = PagePixels.Read(texture);
         fixed (byte* pixels = read[0]) id = Rlgl.LoadTexture(pixels, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        int halvings;
-        Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &halvings);
+        int mipmaps;
+        Rlgl.GenTextureMipmaps(id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &mipmaps);
         Rlgl.TextureParameters(id, (int)Gl.MinFilter, Gl.LinearMipmapNearest);
         Rlgl.TextureParameters(id, (int)Gl.MagFilter, Gl.Linear);
-        Rlgl.TextureParameters(id, (int)Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, (int)(-Shelf.Sharpness * 100));
+        Rlgl.TextureParameters(id, (int)Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, (int)(-TextureArray.Sharpness * 100));
         textures.Add(texture, id);
         return id;
     }

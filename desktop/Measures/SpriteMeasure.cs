@@ -24,7 +24,7 @@ public sealed class SpriteMeasure
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             world.RunFrame(1 / 60.0);
-            GameWindow.Show();
+            GameWindow.PresentFrame();
             if (frames++ >= InterleavedTiming.FramesPerTurn) bytes += GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }

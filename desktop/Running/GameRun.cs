@@ -43,8 +43,8 @@ public sealed class GameRun(RunSettings settings)
     {
         using var strangersFolder = settings.Scripted ? new FreshUserFolder() : null;
         VirtualScreen.EnsureScreen(settings.Scripted);
-        var place = WindowPlace.Remembered(LocalStore.Preferences);
-        if (settings.Size is { } size) place = place with { Width = (int)size.X, Height = (int)size.Y, Filled = false };
+        var place = WindowPlace.Load(LocalStore.Preferences);
+        if (settings.Size is { } size) place = place with { Width = (int)size.X, Height = (int)size.Y, IsFullScreen = false };
         _ = Task.Run(Preload);
         using var window = new GameWindow(place, forScript: settings.Scripted);
         SystemInfo.Graphics = GraphicsCard.Read();
@@ -55,7 +55,7 @@ public sealed class GameRun(RunSettings settings)
         else
         {
             RunForPlayers(world, painter);
-            if (settings.Size is null && !GameWindow.IsMinimized) GameWindow.Place.Remember(LocalStore.Preferences);
+            if (settings.Size is null && !GameWindow.IsMinimized) GameWindow.Place.Save(LocalStore.Preferences);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class GameRun(RunSettings settings)
             Frame(world, painter, ScriptedFrame);
             settings.Pictures.Take(time);
             recorder?.Advance(ScriptedFrame);
-            if (painter.Watched) GameWindow.Show();
+            if (painter.Watched) GameWindow.PresentFrame();
         }
         while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.IsClosing);
     }
@@ -136,7 +136,7 @@ public sealed class GameRun(RunSettings settings)
         using var office = new LocalOffice();
         Begin(world);
         Frame(world, painter, 0);
-        GameWindow.Show();
+        GameWindow.PresentFrame();
         // The rest starts after the first frame, so that the user sees something at once.
         office.Open();
         _ = QualitySettingsController.Instance;
@@ -179,7 +179,7 @@ public sealed class GameRun(RunSettings settings)
                 continue;
             }
             Frame(world, painter, pace.Next());
-            GameWindow.Show();
+            GameWindow.PresentFrame();
         }
     }
 

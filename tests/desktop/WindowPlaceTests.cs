@@ -15,6 +15,6 @@ public sealed class WindowPlaceTests
         using var preferences = new Preferences(folder.Path);
         preferences.SetInt("WindowWidth", width);
         preferences.SetInt("WindowHeight", height);
-        Assert.Equal(new WindowPlace(openWidth, openHeight), WindowPlace.Remembered(preferences));
+        Assert.Equal(new WindowPlace(openWidth, openHeight), WindowPlace.Load(preferences));
     }
 }

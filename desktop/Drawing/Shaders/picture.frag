@@ -1,4 +1,4 @@
-// Colours are multiplied by their alpha everywhere here.
+// Draws sprites, letters and interface parts. All colours are premultiplied by alpha.
 in vec2 onPage;
 flat in float layer;
 in vec4 tint;
@@ -8,25 +8,24 @@ uniform sampler2DArray pages;
 
 out vec4 color;
 
-vec4 look();
+vec4 look(); // colour of this pixel, before tint and masks
 
 #if EFFECT == NONE
-// Pictures and letters alike: what the page holds is scaled and shifted, which leaves pictures as they are and turns
-// a letter's distances into its shape.
+// Scales and shifts the texel. That leaves pictures unchanged, and turns the distance field of a letter into its shape.
 vec4 look()
 {
     return clamp(texture(pages, vec3(onPage, layer)) * shade.x + shade.y, 0, 1);
 }
 #endif
 
-#if COVERS > 0
-// The shapes that decide what stays visible: masks among the sprites, and clipping in the interface.
-in vec3 onCover[COVERS];
-uniform sampler2DArray coverPages[COVERS];
-uniform vec4 coverSource[COVERS];   // where on the page: corner and extent
-uniform vec4 coverCuts[2 * COVERS]; // for each side: where its edges end in place, and on the page
-uniform vec2 coverKind[COVERS];     // layer; 1 for clipping, 0 for masks
-uniform vec2 masked;                // what the masks leave where they are not, and what they add where they are
+#if MASKS > 0
+// Mask shapes: sprite masks, and clipping shapes of the interface.
+in vec3 onMask[MASKS];
+uniform sampler2DArray maskPages[MASKS];
+uniform vec4 maskSource[MASKS];   // texture coordinates of the shape on its page: corner and size
+uniform vec4 maskCuts[2 * MASKS]; // nine-slice, for each axis: start and end of the middle part on the shape, and in its picture
+uniform vec2 maskKind[MASKS];     // layer of the texture array; 1 for a clipping shape, 0 for a sprite mask
+uniform vec2 maskFactors;                // visibility outside of all sprite masks, and what is added to it inside
 
 float cut(float at, vec4 cuts)
 {
@@ -35,29 +34,29 @@ float cut(float at, vec4 cuts)
     return mix(cuts.z, cuts.w, (at - cuts.x) / (cuts.y - cuts.x));
 }
 
-float coverAt(sampler2DArray page, int i)
+float maskAt(sampler2DArray page, int i)
 {
-    vec2 at = onCover[i].xy / onCover[i].z;
+    vec2 at = onMask[i].xy / onMask[i].z;
     vec2 edge = clamp(min(at, 1 - at) / max(fwidth(at), 1e-5) + 0.5, 0, 1);
-    vec2 source = coverSource[i].xy + coverSource[i].zw * vec2(cut(at.x, coverCuts[2 * i]), cut(at.y, coverCuts[2 * i + 1]));
-    return edge.x * edge.y * texture(page, vec3(source, coverKind[i].x)).a;
+    vec2 source = maskSource[i].xy + maskSource[i].zw * vec2(cut(at.x, maskCuts[2 * i]), cut(at.y, maskCuts[2 * i + 1]));
+    return edge.x * edge.y * texture(page, vec3(source, maskKind[i].x)).a;
 }
 
-float covered()
+float maskVisibility()
 {
     float clipped = 1, inside = 0;
-#define COVER(i) { float a = coverAt(coverPages[i], i); clipped *= mix(1, a, coverKind[i].y); inside = max(inside, a * (1 - coverKind[i].y)); }
-    COVER(0)
-#if COVERS > 1
-    COVER(1)
+#define MASK(i) { float a = maskAt(maskPages[i], i); clipped *= mix(1, a, maskKind[i].y); inside = max(inside, a * (1 - maskKind[i].y)); }
+    MASK(0)
+#if MASKS > 1
+    MASK(1)
 #endif
-#if COVERS > 2
-    COVER(2)
+#if MASKS > 2
+    MASK(2)
 #endif
-#if COVERS > 3
-    COVER(3)
+#if MASKS > 3
+    MASK(3)
 #endif
-    return clipped * (masked.x + masked.y * inside);
+    return clipped * (maskFactors.x + maskFactors.y * inside);
 }
 #endif
 
@@ -68,7 +67,7 @@ void main()
 #else
     color = look() * tint;
 #endif
-#if COVERS > 0
-    color *= covered();
+#if MASKS > 0
+    color *= maskVisibility();
 #endif
 }

@@ -15,9 +15,9 @@ SHADE out vec2 shade;
 out vec2 inWorld;
 #endif
 
-#if COVERS > 0
-uniform vec3 coverSides[3 * COVERS];
-out vec3 onCover[COVERS];
+#if MASKS > 0
+uniform vec3 maskSides[3 * MASKS];
+out vec3 onMask[MASKS];
 #endif
 
 void main()
@@ -30,9 +30,9 @@ void main()
 #if EFFECT != NONE
     inWorld = position.xy;
 #endif
-#if COVERS > 0
+#if MASKS > 0
     vec3 seen = gl_Position.xyw;
-    for (int i = 0; i < COVERS; i++)
-        onCover[i] = vec3(dot(coverSides[3 * i], seen), dot(coverSides[3 * i + 1], seen), dot(coverSides[3 * i + 2], seen));
+    for (int i = 0; i < MASKS; i++)
+        onMask[i] = vec3(dot(maskSides[3 * i], seen), dot(maskSides[3 * i + 1], seen), dot(maskSides[3 * i + 2], seen));
 #endif
 }

@@ -4,28 +4,28 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// A shape that hides parts of other pictures: a sprite mask, or a clipping shape of the interface. The shader samples the shape's texture
-/// for each pixel, so edges are as soft as its own.
+/// A shape that hides parts of other pictures: a sprite mask, or a clipping shape of the interface. The shader samples its texture for each
+/// pixel, so the edges are antialiased.
 /// </summary>
-internal readonly struct Cover
+internal readonly struct MaskShape
 {
     public readonly Page Page;
-    public readonly bool Clips;
+    public readonly bool Clips; // true for a clipping shape, false for a sprite mask
 
     /// <summary>Dot products with a point in clip space (x, y, w) give its homogeneous coordinates on the shape (0 to 1).</summary>
     public readonly Vector3 Across, Up, Depth;
 
-    /// <summary>Corner and size of the shape's picture in its texture, from 0 to 1.</summary>
+    /// <summary>Texture coordinates of the shape's picture: corner and size.</summary>
     public readonly Vector4 Source;
 
-    /// <summary>Start and end of the nine-slice's middle part, on the shape and in its picture, from 0 to 1.</summary>
+    /// <summary>Start and end of the nine-slice's middle part, as shares of the shape and of its picture.</summary>
     public readonly Vector4 CutsAcross, CutsUp;
 
     /// <summary>Bounding box in normalized device coordinates.</summary>
     public readonly Vector2 Low, High;
 
-    /// <param name="quads">Corners of one quad, or of nine for a nine-slice sprite.</param>
-    public Cover(Page page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
+    /// <param name="quads">Vertices of one quad, or of nine for a nine-slice sprite.</param>
+    public MaskShape(Page page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
     {
         (Page, Clips) = (page, clips);
         var side = quads.Length == 4 ? 1 : 3;
@@ -39,7 +39,7 @@ internal readonly struct Cover
         (Across, Up, Depth) = (Vector3.Cross(up, corner), Vector3.Cross(corner, across), Vector3.Cross(across, up));
 
         var extent = new Vector2(lowerRight.Uv.X - lowerLeft.Uv.X, upperLeft.Uv.Y - lowerLeft.Uv.Y);
-        Source = new Vector4(page.Corner + lowerLeft.Uv * page.Share, extent.X * page.Share.X, extent.Y * page.Share.Y);
+        Source = new Vector4(page.UvOrigin + lowerLeft.Uv * page.UvSize, extent.X * page.UvSize.X, extent.Y * page.UvSize.Y);
         CutsAcross = CutsUp = new Vector4(0, 1, 0, 1);
         if (side == 3)
         {
@@ -55,7 +55,7 @@ internal readonly struct Cover
         (Low, High) = Bounds([corner, corner + across, corner + up, corner + across + up]);
     }
 
-    public bool Touches(Vector2 low, Vector2 high) => low.X < High.X && Low.X < high.X && low.Y < High.Y && Low.Y < high.Y;
+    public bool Overlaps(Vector2 low, Vector2 high) => low.X < High.X && Low.X < high.X && low.Y < High.Y && Low.Y < high.Y;
 
     /// <summary>Axis-aligned bounding box of the vertices in normalized device coordinates.</summary>
     public static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<DrawVertex> vertices, in Matrix4x4 worldToClip)

@@ -4,21 +4,21 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Finds the pictures that a view shows small enough to need mipmaps. All others are drawn without them, which saves a twentieth of a frame
-/// in software rendering.
+/// Tests whether a view shows a picture so small that it needs mipmaps. All others are drawn without them, which saves 5 % of the frame
+/// time in software rendering.
 /// </summary>
-internal readonly struct Shrinking(in DrawView view, in Matrix4x4 worldToClip)
+internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
 {
     /// <summary>
-    /// Texture pixels per screen pixel, from which on mipmaps are needed. That is 4 % below the ratio at which the GPU takes the first one:
-    /// half a level more than <see cref="Shelf.Sharpness"/>.
+    /// Texture pixels per screen pixel from which on mipmaps are needed. The GPU uses the first mipmap half a level above
+    /// <see cref="TextureArray.Sharpness"/>; this is 4 % less.
     /// </summary>
-    private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + Shelf.Sharpness) * 0.96f;
+    private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + TextureArray.Sharpness) * 0.96f;
 
     private readonly Matrix4x4 worldToClip = worldToClip;
     private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.ResolutionScale);
 
-    public bool Concerns(ReadOnlySpan<DrawVertex> vertices, Page page)
+    public bool NeedsMipmaps(ReadOnlySpan<DrawVertex> vertices, Page page)
     {
         var size = new Vector2(page.Width, page.Height);
         for (var quad = vertices; !quad.IsEmpty; quad = quad[4..])

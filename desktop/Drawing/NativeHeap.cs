@@ -2,17 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Desktop;
 
-/// <summary>Makes the C library of Linux return the memory of freed pictures to the system.</summary>
-internal static partial class LargeBlocks
+/// <summary>Settings of the C library's heap on Linux, so that it returns the memory of freed pictures to the system.</summary>
+internal static partial class NativeHeap
 {
     private const int MmapThreshold = -3;
     private const int Large = 1 << 20;
 
     /// <summary>
-    /// Makes every block of a megabyte or more return to the system when it is freed. By default, the C library stops that after the first
-    /// large block. The program would then keep the memory of a whole scene.
+    /// Makes the heap return each block of a megabyte or more as soon as it is freed. By default, it does so only for the first large
+    /// block, and the program would keep the memory of a whole scene.
     /// </summary>
-    public static void GiveBackWhenFreed()
+    public static void ReturnLargeBlocksWhenFreed()
     {
         if (!OperatingSystem.IsLinux()) return;
         try
@@ -25,10 +25,8 @@ internal static partial class LargeBlocks
         }
     }
 
-    /// <summary>
-    /// Returns free memory between smaller blocks to the system, as after loading many pages. Takes a millisecond or two.
-    /// </summary>
-    public static void GiveBackGaps()
+    /// <summary>Returns free memory between smaller blocks to the system. Takes one or two milliseconds.</summary>
+    public static void ReturnUnusedMemory()
     {
         if (!OperatingSystem.IsLinux()) return;
         try

@@ -1,0 +1,90 @@
+using Engine;
+
+namespace Desktop;
+
+/// <summary>
+/// Texture arrays that several pages share, so that few draw calls are needed. Unused parts take as much memory as used ones. So new arrays
+/// are no larger than needed, and sparse ones are merged.
+/// </summary>
+internal sealed class SharedTextureArrays
+{
+    /// <summary>
+    /// Arrays are merged if less than this share of them is in use. Merging must free at least so many layers, of five megabytes each.
+    /// </summary>
+    private const float FullShare = 0.9f;
+    private const int LeastFreedLayers = 4;
+
+    private const int PagesMovedPerFrame = 4; // limit for short frames; a page has about a megabyte
+
+    private readonly List<TextureArray> arrays = [];
+    private readonly List<Page> pages = [];
+    private readonly Queue<(Page Page, PagePosition Place)> moves = new();
+    private TextureArray? mergedArray;
+
+    public int Layers => arrays.Sum(static array => array.Allocator!.Layers);
+
+    /// <summary>Reserves a position for a page. Returns null if no array has room.</summary>
+    public (TextureArray Array, PagePosition Place)? Reserve(Texture texture)
+    {
+        foreach (var array in arrays)
+            if (array.Allocator!.Reserve(texture.Width, texture.Height) is { } place) return (array, place);
+        return null;
+    }
+
+    /// <summary>Adds an array with room for all these pages.</summary>
+    public void AddArrayFor(IEnumerable<Texture> textures)
+    {
+        var (room, places) = (new PageAllocator(), new List<(PagePosition Place, Texture Texture)>());
+        foreach (var texture in textures.OrderByDescending(static texture => texture.Height)) places.Add((room.ReserveOrGrow(texture.Width, texture.Height), texture));
+        foreach (var (place, texture) in places) room.Free(place, texture.Width, texture.Height);
+        arrays.Add(new TextureArray(room));
+    }
+
+    public void Add(Page page) => pages.Add(page);
+
+    /// <summary>Frees the positions of pages that are no longer needed. Returns true if there were any.</summary>
+    public bool Free(Func<Page, bool> isDone)
+    {
+        foreach (var page in pages)
+        {
+            if (!isDone(page)) continue;
+            page.IsFreed = true;
+            page.FreePosition();
+        }
+        return pages.RemoveAll(static page => page.IsFreed) > 0;
+    }
+
+    /// <summary>Deletes empty arrays, and starts to merge sparse ones.</summary>
+    public void Tidy()
+    {
+        if (mergedArray is not null) return;
+        DeleteEmpty();
+        var sparse = arrays.Where(static array => array.Allocator!.ReservedCells < array.Allocator.Cells * FullShare).ToHashSet();
+        var room = new PageAllocator();
+        foreach (var page in pages.Where(page => sparse.Contains(page.Array)).OrderByDescending(static page => page.Height))
+            moves.Enqueue((page, room.ReserveOrGrow(page.Width, page.Height)));
+        if (sparse.Sum(static array => array.Allocator!.Layers) - room.Layers < LeastFreedLayers) moves.Clear();
+        else arrays.Insert(0, mergedArray = new TextureArray(room));
+    }
+
+    /// <summary>Moves the next few pages to the merged array. Returns true when all have been moved.</summary>
+    public bool MoveNextPages()
+    {
+        if (mergedArray is null) return false;
+        for (var i = 0; i < PagesMovedPerFrame && moves.TryDequeue(out var move); i++)
+        {
+            if (move.Page.IsFreed) mergedArray.Allocator!.Free(move.Place, move.Page.Width, move.Page.Height);
+            else move.Page.MoveTo(mergedArray, move.Place);
+        }
+        if (moves.Count > 0) return false;
+        mergedArray = null;
+        DeleteEmpty();
+        return true;
+    }
+
+    private void DeleteEmpty()
+    {
+        foreach (var array in arrays.Where(static array => array.Allocator!.ReservedCells == 0)) array.Delete();
+        arrays.RemoveAll(static array => array.Allocator!.ReservedCells == 0);
+    }
+}
