@@ -71,17 +71,18 @@ public sealed class BenchCommand : Command
         report.Add($"{name}Megabytes", scene.Megabytes, "megabytes of memory in use", "under 400");
     }
 
-    /// <summary>Median seconds of five starts of the whole program.</summary>
+    /// <summary>Starts the whole program five times, and returns the median time in seconds.</summary>
     private static double StartSeconds()
     {
         var times = new double[5];
         for (var i = 0; i < times.Length; i++)
         {
             var began = Stopwatch.GetTimestamp();
-            using var game = Process.Start(Environment.ProcessPath!, ["--quit-after", "0"]);
+            using var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["--quit-after", "0"]) { RedirectStandardError = true })!;
+            var log = game.StandardError.ReadToEnd();
             game.WaitForExit();
             times[i] = Stopwatch.GetElapsedTime(began).TotalSeconds;
-            if (game.ExitCode != 0) throw new InvalidOperationException($"The game did not start: it ended with code {game.ExitCode}.");
+            if (game.ExitCode != 0) throw new InvalidOperationException($"The game did not start: it ended with code {game.ExitCode}.\n{log}");
         }
         Array.Sort(times);
         return times[times.Length / 2];

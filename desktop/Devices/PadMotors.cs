@@ -5,7 +5,8 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Rumble motors of controllers, through the system's own API. Raylib's call does nothing on desktops, and macOS has no simple one.
+/// Controls the rumble motors of controllers by the API of Windows or Linux, as Raylib does nothing on desktops. macOS has no simple API
+/// for it.
 /// </summary>
 public static partial class PadMotors
 {
@@ -30,12 +31,12 @@ public static partial class PadMotors
         private static partial int SetState(int pad, ref Speeds speeds);
     }
 
-    /// <summary>On Linux a controller is a device file: an effect is uploaded to it, then played.</summary>
+    /// <summary>On Linux, a rumble effect is uploaded to the controller's device file, then played.</summary>
     private sealed unsafe partial class LinuxPadMotors : IPadMotors
     {
         private const int ReadAndWrite = 2, LongestName = 256;
         private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
-        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // longest effect in milliseconds, in case that the game crashes meanwhile
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // the last one is a time limit, in case that the game crashes before it stops the motors
 
         private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
 
@@ -45,7 +46,7 @@ public static partial class PadMotors
             var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = LongestMilliseconds, Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light) };
             if (Control(file, UploadEffect, &effect) < 0)
             {
-                // A controller that has rumbled before was unplugged. Plugged in again, it is another file.
+                // A controller that has rumbled before was unplugged. When it is plugged in again, it has another file.
                 if (pads[pad].Effect >= 0) CloseFileOf(pad);
                 return;
             }
@@ -55,7 +56,7 @@ public static partial class PadMotors
         }
 
         /// <summary>
-        /// Finds a controller's device file, or -1. Raylib tells only its name, so controllers of equal names are matched in order.
+        /// Opens a controller's device file and returns its descriptor, or -1. Raylib knows only names, so equal ones are matched in order.
         /// </summary>
         private int Find(int pad)
         {

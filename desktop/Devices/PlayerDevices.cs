@@ -27,7 +27,7 @@ public sealed class PlayerDevices(Input input)
 
     private void PollKeys()
     {
-        // Presses come from Raylib's queue, so that quick ones aren't missed. Releases are read from the keys' state.
+        // Presses are read from Raylib's queue, so that quick ones aren't missed. Releases are read from the state of each pressed key.
         for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
         {
             if (IsFullScreenKey(pressed)) GameWindow.ToggleFullScreen();
@@ -63,7 +63,7 @@ public sealed class PlayerDevices(Input input)
         var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
         if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
         if (quick || !down && mouseDown)
-            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a window that loses the focus releases the button, which is no click
+            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a release because the window has lost the focus is no click
         mouseDown = down;
 
         var wheel = Raylib.GetMouseWheelMoveV();
@@ -101,7 +101,7 @@ public sealed class PlayerDevices(Input input)
 
     private void SetPad(int pad, Key key, float value)
     {
-        if (!GameWindow.IsFocused) value = 0; // without the focus, the system reports no keys, but still reports controllers
+        if (!GameWindow.IsFocused) value = 0; // without the focus, the system still reports controllers
         ref var known = ref padValues[pad, (int)key];
         if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
         known = value;

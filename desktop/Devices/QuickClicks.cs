@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib tells only whether the button is down now, so
-/// each system's own API is asked.
+/// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib knows only whether the button is down now, so
+/// this uses the API of each system.
 /// </summary>
 public abstract partial class QuickClicks
 {
@@ -52,7 +52,7 @@ public abstract partial class QuickClicks
         public X11Clicks()
         {
             try { Listen(); }
-            catch (DllNotFoundException) { } // without libXi only such quick taps are lost
+            catch (DllNotFoundException) { } // without libXi, quick taps are missed, and all else works
         }
 
         private void Listen()

@@ -10,7 +10,7 @@ public sealed unsafe class Speaker : IDisposable
 {
     private const int Channels = 2;
 
-    /// <summary>Samples per buffer, some 12 ms: short enough that a kick is heard when it is seen.</summary>
+    /// <summary>Samples per buffer. They last about 12 ms, so that sounds have no audible delay.</summary>
     private const int BufferFrames = 512;
 
     private static Mixer? playedMixer;
@@ -55,7 +55,7 @@ public sealed unsafe class Speaker : IDisposable
         }
         catch (Exception fault)
         {
-            EngineLog.Error($"The sound breaks off: {fault}");
+            EngineLog.Error($"The sound stops after an error: {fault}");
             StopMixing();
         }
     }

@@ -7,7 +7,7 @@ namespace Desktop;
 public static partial class VirtualScreen
 {
     /// <summary>Makes sure that a window can open, or throws a <see cref="NoScreenException"/>.</summary>
-    /// <param name="forScript">True if nobody has to see the window, so that a virtual screen will do.</param>
+    /// <param name="forScript">True to start a virtual screen if there is no real one.</param>
     public static void EnsureScreen(bool forScript)
     {
         if (HasScreen()) return;
@@ -42,7 +42,7 @@ public static partial class VirtualScreen
         try
         {
             using var server = Process.Start(start)!;
-            server.ErrorDataReceived += static (_, _) => { }; // reads and drops its warnings, or they would fill the pipe
+            server.ErrorDataReceived += static (_, _) => { }; // reads and discards its warnings, or it would block when the pipe is full
             server.BeginErrorReadLine();
             number = server.StandardOutput.ReadLine();
         }
@@ -68,5 +68,5 @@ public static partial class VirtualScreen
     private static partial int SetEnvironment(string name, string value, int overwrite);
 }
 
-/// <summary>There is nowhere to open a window; the message says what to do.</summary>
+/// <summary>Thrown if there is no screen for a window. The message explains what to do.</summary>
 public sealed class NoScreenException(string message) : Exception(message);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Benchmark scene: thousands of sprites from many pages drift over the screen, and nothing else happens.</summary>
+/// <summary>Benchmark scene: 3000 sprites from eight atlas pages move over the screen, and nothing else happens.</summary>
 internal static class DriftingSprites
 {
     public static readonly Vector2 ScreenSize = new(1280, 720);

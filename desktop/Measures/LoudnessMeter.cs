@@ -3,8 +3,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures how loud a stereo sound is to people, after ITU-R BS.1770: bass counts less and treble more, and pauses don't count.
-/// Loudness is in LUFS: a full, steady roar is near 0, speech on television near −23.
+/// Measures the perceived loudness of a stereo sound by ITU-R BS.1770: bass counts less, treble counts more, and pauses are left out. The
+/// unit is LUFS: the loudest possible noise is near 0, speech on television near −23.
 /// </summary>
 public sealed class LoudnessMeter
 {
@@ -36,7 +36,7 @@ public sealed class LoudnessMeter
         }
     }
 
-    /// <summary>Loudness of a stretch in LUFS.</summary>
+    /// <summary>Loudness of a part of the sound in LUFS.</summary>
     public float LoudnessOf(float from, float seconds)
     {
         var first = Math.Clamp((int)(from * 10), 0, powers.Count);
@@ -57,7 +57,7 @@ public sealed class LoudnessMeter
         }
     }
 
-    /// <summary>Seconds of the longest stretch that is quieter than a loudness.</summary>
+    /// <summary>Length in seconds of the longest part below a loudness.</summary>
     public float LongestBelow(float loudness)
     {
         var (longest, run) = (0, 0);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>The game of a new user in a window of its own, which runs as fast as this machine can.</summary>
+/// <summary>Runs the game of a new user in its own window, as fast as this machine can.</summary>
 internal sealed class MeasuredGame : IDisposable
 {
     public const double FrameTime = 1 / 60.0;
@@ -34,13 +34,16 @@ internal sealed class MeasuredGame : IDisposable
         }
     }
 
+    /// <summary>Runs and presents a frame.</summary>
     public void Frame()
     {
         World.RunFrame(FrameTime);
         GameWindow.PresentFrame();
     }
 
-    /// <summary>Runs the game for some seconds. Each frame waits for the server's answers, so that all runs are the same.</summary>
+    /// <summary>
+    /// Runs the game for some seconds of game time. Each frame waits for the server's answers, so that all runs are the same.
+    /// </summary>
     public void Pass(double seconds)
     {
         for (var left = seconds; left > FrameTime / 2; left -= FrameTime)

@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Opens every screen, popup and page of the menu once, and measures the longest frame after each opening.</summary>
+/// <summary>Opens every screen, popup and page of the menu, and measures the longest frame after each opening.</summary>
 public sealed class MenuMeasure
 {
     private const int ArrivalSeconds = 3, RestSeconds = 15;
@@ -12,12 +12,13 @@ public sealed class MenuMeasure
     private readonly List<(string Name, double Milliseconds)> openings = [];
 
     public (string Name, double Milliseconds) Slowest => openings.MaxBy(static opening => opening.Milliseconds);
+    /// <summary>Median of the longest frames in milliseconds.</summary>
     public double Usual => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
-    /// <summary>Megabytes in use on the home screen after the tour.</summary>
+    /// <summary>Megabytes in use on the home screen, after all were opened twice.</summary>
     public double Held { get; private set; }
 
-    /// <summary>Megabytes that a second tour has added.</summary>
+    /// <summary>Megabytes that the second time has added.</summary>
     public double Growth { get; private set; }
 
     public static MenuMeasure Take()

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A minimal drawing loop: it passes the precomputed quads of drifting sprites straight to the graphics library. It shows what this machine
-/// can draw at most, and other frames are compared with it.
+/// A minimal drawing loop: passes the precomputed quads of <see cref="DriftingSprites"/> directly to the graphics library. Its speed is the
+/// reference for frames of the game, so that results of different machines can be compared.
 /// </summary>
 internal sealed unsafe class MinimalDrawingLoop
 {
@@ -29,6 +29,7 @@ internal sealed unsafe class MinimalDrawingLoop
         }
     }
 
+    /// <summary>Draws and presents a frame.</summary>
     public void Frame()
     {
         Rlgl.Viewport(0, 0, (int)DriftingSprites.ScreenSize.X, (int)DriftingSprites.ScreenSize.Y);

@@ -5,7 +5,7 @@ using Orvane.Data;
 
 namespace Desktop;
 
-/// <summary>A client of the local server: sends requests as the game does, and keeps the tables of its answers.</summary>
+/// <summary>A client of the local server: sends the same requests as the game, and stores the tables of the answers.</summary>
 public sealed class OfficeClient(string address, string device = "a kitchen table") : IDisposable
 {
     /// <summary>Tables of which the server sends only the changed rows.</summary>

@@ -6,7 +6,7 @@ using Orvane.Data;
 
 namespace Desktop;
 
-/// <summary>Stress test of the local server: crashes, malformed requests, and far more of them than a game ever sends.</summary>
+/// <summary>Stress test of the local server: crashes, malformed requests, and high load.</summary>
 public sealed class OfficeStressTest : IDisposable
 {
     private const int Touchdowns = 3; // in each match
@@ -26,7 +26,9 @@ public sealed class OfficeStressTest : IDisposable
 
     public double Megabytes => office.Megabytes;
 
-    /// <summary>Number of matches that the client has ended. Without an answer it sends the result again, as the game does.</summary>
+    /// <summary>
+    /// Number of matches whose result the server has confirmed. Without an answer, the client sends the result again, as the game does.
+    /// </summary>
     public int Ended { get; private set; }
 
     public void Dispose()
@@ -38,7 +40,7 @@ public sealed class OfficeStressTest : IDisposable
 
     // --- Crashes ---
 
-    /// <summary>Kills the server so many times while the client plays matches, and restarts it on the same port and folder.</summary>
+    /// <summary>Kills the server several times while the client sends matches, and restarts it with the same port and folder.</summary>
     public void Kill(int times)
     {
         for (var kill = 0; kill < times; kill++)
@@ -62,7 +64,7 @@ public sealed class OfficeStressTest : IDisposable
         office = new OfficeProcess(folder.Path, port);
     }
 
-    /// <param name="repair">Called when there was no answer, to restart the server. The match then goes on.</param>
+    /// <param name="repair">Called if there was no answer, to restart the server. The client then goes on with the match.</param>
     public void Play(Action repair)
     {
         Try(() => client.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
@@ -86,7 +88,7 @@ public sealed class OfficeStressTest : IDisposable
     }
 
     /// <summary>
-    /// Sum of differences between the matches that were ended and the server's tables. 0 if none was lost or counted twice.
+    /// Sum of differences between the confirmed matches and the server's tables. 0 if no match was lost or counted twice.
     /// </summary>
     public int Mistakes()
     {
@@ -108,7 +110,7 @@ public sealed class OfficeStressTest : IDisposable
         "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00", "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
     ];
 
-    /// <summary>Sends so many malformed requests, most of them in the name of a user who is logged in.</summary>
+    /// <summary>Sends malformed requests, most of them for a user who is logged in.</summary>
     /// <returns>Number of requests that made the server fail, instead of being refused.</returns>
     public int SendInvalidRequests(int requests)
     {

@@ -8,7 +8,7 @@ namespace Desktop;
 /// <summary>Opens many packs of each kind with the server's code, and compares their contents with the odds that the game states.</summary>
 public sealed class PackTrial
 {
-    /// <summary>A share that is off by more standard deviations than this is not due to chance.</summary>
+    /// <summary>Largest difference between stated and drawn odds that can be due to chance, in standard deviations.</summary>
     private const double LargestDeviation = 5;
 
     public sealed record Share(string What, double Promised, double Drawn, bool Fits);

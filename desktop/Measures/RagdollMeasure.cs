@@ -5,10 +5,10 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures the speed of the physics: six ragdolls of fifteen jointed bodies fall into a heap between walls, and are thrown up again
-/// before they come to rest. Runs whole frames of a world of its own, without a window.
+/// Measures the speed of the physics without a window: six ragdolls of fifteen jointed bodies fall onto each other between walls. They are
+/// thrown up again before they come to rest.
 /// </summary>
-/// <param name="TimesRealTime">Simulated seconds for each second that went by.</param>
+/// <param name="TimesRealTime">Simulated seconds per real second.</param>
 /// <param name="BytesPerStep">Memory allocated for each physics step, after the warm-up.</param>
 public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
 {
@@ -16,7 +16,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
     private const int LimbCount = 15;
     private const int StepsBetweenThrows = 80;
 
-    /// <summary>Steps until important code is optimized and lists have their final size.</summary>
+    /// <summary>Steps until .NET has optimized the important code and lists have their final size.</summary>
     private const int WarmUpSteps = 3000;
 
     /// <param name="seconds">How much time is simulated.</param>

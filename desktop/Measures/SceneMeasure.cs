@@ -7,8 +7,10 @@ namespace Desktop;
 /// <summary>Runs a scene as fast as this machine can, and measures the cost of its frames.</summary>
 public sealed class SceneMeasure
 {
-    /// <summary>Long enough for a match to include a score and its celebration.</summary>
-    private const int WarmUp = 4, Frames = 1500, Rounds = 61; // seconds; frames; turns
+    /// <summary>
+    /// Seconds before the measurement, measured frames, and turns with the minimal drawing loop. A match reaches its first score meanwhile.
+    /// </summary>
+    private const int WarmUp = 4, Frames = 1500, Rounds = 61;
 
     private readonly double[] times = new double[Frames];
 
@@ -16,10 +18,10 @@ public sealed class SceneMeasure
     public double Usual => 1 / times[Frames / 2];
     public double Slowest => 1 / times[Frames * 99 / 100];
 
-    /// <summary>Frame rate compared with that of a minimal drawing loop (1 is equal). The two run in turns.</summary>
+    /// <summary>Frame rate divided by that of the minimal drawing loop. Both run in turns.</summary>
     public double Share { get; private set; }
 
-    /// <summary>Processor time per frame in milliseconds, on all cores together. Other programs hardly change it.</summary>
+    /// <summary>Processor time per frame in milliseconds, on all cores together. Hardly depends on other programs.</summary>
     public double Work { get; private set; }
 
     /// <summary>Managed memory that is allocated per frame.</summary>
@@ -57,7 +59,7 @@ public sealed class SceneMeasure
     private void Run(MeasuredGame game)
     {
         game.Pass(WarmUp);
-        GameRun.CollectAll(); // Clears what the server's start has left: players have that behind them before they come to a match.
+        GameRun.CollectAll(); // Frees memory from the server's start. For users, that happens long before a match.
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)

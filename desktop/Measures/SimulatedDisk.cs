@@ -14,7 +14,7 @@ public sealed class SimulatedDisk : IDisposable
 
     public SimulatedDisk() => LocalStore.MoveTo(folder.Path);
 
-    /// <summary>Simulates a power cut: copies all files, so that later writes, such as those of a game that closes, are lost.</summary>
+    /// <summary>Simulates a power cut: copies all files now, so that later writes, such as those of the closing game, get lost.</summary>
     public void LosePower()
     {
         rescued = new TemporaryFolder();

@@ -1,11 +1,11 @@
 namespace Desktop;
 
-/// <summary>Compares the engine with a minimal loop that draws the same thousands of moving sprites.</summary>
+/// <summary>Compares the engine with a minimal drawing loop, by 3000 moving sprites.</summary>
 public sealed class SpriteMeasure
 {
     private const int Rounds = 15;
 
-    /// <summary>Frame time of the engine over that of the bare loop.</summary>
+    /// <summary>Frame time of the engine divided by that of the minimal loop.</summary>
     public double Ratio { get; private set; }
     public double FramesPerSecond { get; private set; }
     public double BytesPerFrame { get; private set; }

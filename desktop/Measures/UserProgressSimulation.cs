@@ -8,14 +8,14 @@ using NewsType = FumbleStar.UserNotification.UserNotificationType;
 namespace Desktop;
 
 /// <summary>
-/// Simulates a user's progress through real requests to the local server. Match results are random, but distributed like measured ones;
-/// packs are opened and money is spent as most people do. Shows whether rewards and prices fit.
+/// Simulates a user's progress by real requests to the local server, to check rewards and prices. Match results are random, but distributed
+/// like measured ones. Packs are opened and money is spent as most people do.
 /// </summary>
 public sealed class UserProgressSimulation(string address, WallClock wall, int matchesADay, SeededRandom chance)
 {
     private const int Hour = 3600, DaySeconds = 24 * Hour, MatchSeconds = 180;
 
-    /// <summary>The user's skill on the scale of the computer's levels: at first, and after so many matches.</summary>
+    /// <summary>The user's skill on the scale of the computer's difficulty levels: at first, and after so many matches.</summary>
     private const float SkillAtFirst = 0.8f, SkillLater = 2.4f, MatchesToLearn = 400;
 
     private static readonly Kind[] Kinds = [Kind.Player, Kind.Helmet, Kind.Jersey, Kind.Pants, Kind.Boots, Kind.Emblem, Kind.Team];
@@ -27,7 +27,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     public int Matches { get; private set; }
     public int Wins { get; private set; }
     public int CashFromMatches { get; private set; }
-    public int LongestWait { get; private set; } // matches in a row without anything new
+    public int LongestWait { get; private set; } // most matches in a row without a new item, level or league
     public int MatchesWithNews { get; private set; }
 
     private int lastNews, lastOwned;

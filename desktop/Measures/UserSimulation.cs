@@ -1,11 +1,13 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Diagnostics.CodeAnalysis;
 using Engine;
 using FumbleStar;
 using Office;
 
 namespace Desktop;
 
-/// <summary>Runs the game of a simulated user: without a window, with its own server and a folder in which nobody has played.</summary>
+/// <summary>Simulates a user of the whole game, without a window, with a new server and new files.</summary>
 public static class UserSimulation
 {
     /// <summary>All simulations begin on the same Tuesday morning.</summary>
@@ -26,14 +28,14 @@ public static class UserSimulation
                 disk.RestartAfterPowerLoss();
             }
         }
-        catch (Exception fault) // reported as a fault, so that the other simulations go on
+        catch (Exception fault) // reported as a fault, so that other simulated users go on
         {
             user.ReportFault("Crash", $"{fault}");
         }
         return user.GetResult(Stopwatch.GetElapsedTime(began).TotalSeconds);
     }
 
-    /// <returns>The time at which the evening ends.</returns>
+    /// <returns>The time at which the session ends.</returns>
     private static DateTimeOffset PlaySession(SimulatedUser user, SimulatedDisk disk, int seed, DateTimeOffset begins, double longest)
     {
         using var world = new World();
@@ -55,4 +57,16 @@ public static class UserSimulation
             RemoteConfig.OwnServer = null;
         }
     }
+}
+
+/// <summary>Gives the monkey test access to the users and payments in the local server's database.</summary>
+public sealed class ServerRecords : IServerRecords
+{
+    private readonly OfficeServer office;
+    private readonly ConcurrentQueue<Payment> payments = new(); // the server adds to it from its own threads
+
+    public ServerRecords(OfficeServer office) => (this.office, office.OnPayment) = (office, payments.Enqueue);
+
+    public User? Find(int id) => office.Find(id);
+    public bool TryTakePayment([NotNullWhen(true)] out Payment? payment) => payments.TryDequeue(out payment);
 }

@@ -3,14 +3,14 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Several moments of a run beside each other in one picture, each with its time: the quick way to judge a movement.</summary>
-/// <param name="columns">Moments per row; null for the number that shows them largest.</param>
+/// <summary>Combines several moments of a run in one picture, each with its time, to judge movements at a glance.</summary>
+/// <param name="columns">Moments per row; null for the number at which they are largest.</param>
 public sealed class FilmStrip(string file, int count, int? columns)
 {
     private const int Gap = 4;
     private const int LabelSize = 20;
 
-    /// <summary>Largest size of a strip in pixels. Larger ones are scaled down, so that viewers don't have to.</summary>
+    /// <summary>Largest size of a strip in pixels. Larger ones are scaled down.</summary>
     private const int MostWidth = 1920;
     private const int MostHeight = 1200;
 
@@ -18,7 +18,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
     private int perRow;
     private float scale;
 
-    /// <summary>Adds the picture of the next moment and takes ownership of it. The last one saves the strip.</summary>
+    /// <summary>Adds the picture of the next moment, and unloads it later. Saves the strip after the last one.</summary>
     public void Add(double time, Image picture)
     {
         if (moments.Count == 0)

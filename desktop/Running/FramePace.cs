@@ -4,8 +4,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures frame times and limits the frame rate. The limit is the game's setting or the screen's refresh rate, whichever is lower. It
-/// also works if the driver has no vsync.
+/// Measures frame times, and limits the frame rate to the game's setting or the screen's refresh rate, whichever is lower. Works without
+/// vsync, too.
 /// </summary>
 public sealed class FramePace(Clock clock)
 {
@@ -18,7 +18,7 @@ public sealed class FramePace(Clock clock)
     /// <summary>Waits until the next frame is due, and returns the seconds since the last one.</summary>
     public double Next()
     {
-        // The window may move to another screen. Asking the system takes time, so it is done only now and then.
+        // The window may move to another screen. The query takes time, so it is repeated only every 100 frames.
         if (frames++ % FramesBetweenLooks == 0) refreshRate = GameWindow.RefreshRate;
         var limit = clock.FrameRate is > 0 and var rate && rate < refreshRate ? rate : refreshRate * 1.1;
         var elapsed = Stopwatch.GetElapsedTime(last).TotalSeconds;

@@ -4,8 +4,8 @@ using FumbleStar;
 namespace Desktop;
 
 /// <summary>
-/// Runs the game with the files of a new user, in a temporary folder that is deleted at the end. So a script always finds the same state,
-/// and never touches the user's own settings and progress.
+/// Replaces the user's files by those of a new user, in a temporary folder that is deleted at the end. So scripted runs always start in the
+/// same state, and don't change the user's own settings and progress.
 /// </summary>
 internal sealed class FreshUserFolder : IDisposable
 {

@@ -5,15 +5,17 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Compiles all methods of the game in a background thread. Otherwise .NET compiles each one when it is first called. The first tackle,
-/// catch or touchdown would then halt the game for a moment.
+/// Compiles all methods of the game in a background thread. Otherwise .NET compiles each one when it is first called, which delays the
+/// first tackle, catch or touchdown.
 /// </summary>
 internal static class JitWarmup
 {
     private const BindingFlags DeclaredMembers =
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
-    /// <summary>Left out to save memory: few of Raylib's many wrappers are used, and the server has threads of its own.</summary>
+    /// <summary>
+    /// Assemblies that are left out to save memory. Few methods of Raylib are used, and the server runs in its own threads.
+    /// </summary>
     private static readonly string[] leftOut = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
 
     /// <summary>Starts the compilation, which takes about a second of one processor core.</summary>
@@ -32,7 +34,7 @@ internal static class JitWarmup
         }
         catch (Exception fault)
         {
-            // Not fatal, but an exception that left this thread would end the game.
+            // The game works without this, but an unhandled exception in this thread would end it.
             EngineLog.Warning($"Some methods are compiled only when they are called. {fault.Message}");
         }
     }

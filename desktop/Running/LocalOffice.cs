@@ -7,8 +7,8 @@ using Orvane.Data;
 namespace Desktop;
 
 /// <summary>
-/// The local server that runs inside the game, if no other server is configured. It starts after the first frame, so that nobody waits for
-/// it, and closes with the game.
+/// The local server, which runs in the game's process if no other server is configured. It starts after the first frame, so that the user
+/// sees something at once, and closes with the game.
 /// </summary>
 public sealed class LocalOffice : IDisposable
 {
@@ -38,7 +38,7 @@ public sealed class LocalOffice : IDisposable
         }
         catch (Exception fault)
         {
-            EngineLog.Error($"The league's office can't open. {fault.Message}");
+            EngineLog.Error($"The game's server can't start. {fault.Message}");
             throw;
         }
     }

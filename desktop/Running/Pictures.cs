@@ -4,7 +4,7 @@ using Image = Raylib_cs.Image;
 
 namespace Desktop;
 
-/// <summary>Takes the pictures that a scripted run was asked for, each at its moment.</summary>
+/// <summary>Saves the pictures that a scripted run was ordered to take, each at its time.</summary>
 public sealed unsafe class Pictures
 {
     private readonly List<(double Time, Action<double, Image> Keep)> wanted = [];
@@ -32,7 +32,7 @@ public sealed unsafe class Pictures
 
     public bool AreDue(double time) => next < wanted.Count && wanted[next].Time <= time;
 
-    /// <summary>Takes all pictures that are due, from the frame that was drawn last and not yet shown.</summary>
+    /// <summary>Takes all pictures that are due, from the latest frame. Must be called before that is presented.</summary>
     public void Take(double time)
     {
         for (; AreDue(time); next++) wanted[next].Keep(wanted[next].Time, Read());

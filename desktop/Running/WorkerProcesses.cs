@@ -4,22 +4,22 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Distributes numbered jobs, such as simulated matches, over all processor cores. A running game keeps its state in statics, so a process
-/// plays one at a time: the program starts itself several times, and each free process gets the next number. These processes end when their
-/// input closes, even if this one has crashed.
+/// Distributes numbered jobs, such as simulated matches, over several processes. A game has static state, so a process can run only one at
+/// a time. The program starts itself several times, and each free process gets the next number. These worker processes end when their input
+/// closes, so also if this process crashes.
 /// </summary>
 internal static class WorkerProcesses
 {
-    /// <summary>Returns the results in the order of their numbers.</summary>
-    /// <param name="words">Command line of the processes, which must read numbers from standard input.</param>
-    /// <param name="longest">Time limit per number; null for none.</param>
-    /// <param name="lost">Makes the result of a number that failed or took too long. Without it, the exception is thrown.</param>
+    /// <summary>Runs all jobs in new processes, and returns the results in the order of their numbers.</summary>
+    /// <param name="words">Command line of the worker processes, which must call <see cref="ServeJobs"/>.</param>
+    /// <param name="longest">Time limit per job; null for none.</param>
+    /// <param name="lost">Creates the result of a job that failed or took too long. If null, the exception is thrown.</param>
     public static IEnumerable<T> RunJobs<T>(IReadOnlyList<string> words, int count, int jobs, TimeSpan? longest = null, Func<int, Exception, T>? lost = null) where T : new()
     {
         var results = Enumerable.Range(0, count).Select(static _ => new TaskCompletionSource<T>()).ToList();
         var next = -1;
         var workers = Enumerable.Range(0, jobs).Select(_ => Start(words))
-            .Select(player => Task.Factory.StartNew(() => Work(player), TaskCreationOptions.LongRunning)).ToArray();
+            .Select(worker => Task.Factory.StartNew(() => Work(worker), TaskCreationOptions.LongRunning)).ToArray();
         foreach (var result in results) yield return result.Task.GetAwaiter().GetResult();
         Task.WaitAll(workers);
 
@@ -46,12 +46,10 @@ internal static class WorkerProcesses
         }
     }
 
-    /// <summary>
-    /// Runs in the started processes: plays the numbers that are read from standard input, and prints the results as JSON.
-    /// </summary>
+    /// <summary>Runs in the worker processes: reads job numbers from standard input, and prints the results as JSON.</summary>
     public static void ServeJobs(Func<int, object> play)
     {
-        using var strangersFolder = new FreshUserFolder();
+        using var newUserFolder = new FreshUserFolder();
         while (int.TryParse(Console.ReadLine(), out var number) && number >= 0) Console.WriteLine(JsonRecords.Write(play(number)));
     }
 
@@ -61,7 +59,7 @@ internal static class WorkerProcesses
         worker.StandardInput.WriteLine(number);
         return worker.StandardOutput.ReadLine() is { } line
             ? JsonRecords.Read<T>(line)
-            : throw new InvalidOperationException($"Number {number} was not played to its end.");
+            : throw new InvalidOperationException($"Job {number} did not end.");
     }
 
     private static Process Start(IReadOnlyList<string> words)
