@@ -163,6 +163,30 @@ public sealed class ResultTests : MatchFixture
         Assert.Empty(Game.beatenTeams);
     }
 
+    /// <param name="crown">Number of the place with the crown; 0 if it is hidden.</param>
+    [Theory]
+    [InlineData(0, 0, 1, 0, 0)]
+    [InlineData(2, 5, 1, 2, 5)]
+    [InlineData(10, 3, 4, 7, 10)]
+    [InlineData(10, 25, 4, 7, 0)]
+    public void The_shelf_shows_the_latest_wins_of_a_knockout_run_and_a_crown_at_the_best_run(int wins, int best, int firstNumber, int helmets, int crown)
+    {
+        BeginPlay(GameType.Knockout);
+        CurrentUser.Instance.user!.Stats = new Stats { HighScore = best };
+        Game.beatenTeams.AddRange(Enumerable.Repeat(Match.team2!, wins));
+        Game.Team1Score = wins;
+        Game.EndCurrentMatch((int)WinningTeam.Player2);
+        Assert.True(Until(() => World.FindComponent<MatchEndKOController>() is not null));
+        AdvanceTime(4); // the helmets drop one after another
+        var numbers = Enumerable.Range(1, 8).Select(place => int.Parse(World.Find($"win-number-{place}")!.GetComponentInChildren<Label>()!.Text));
+        Assert.Equal(Enumerable.Range(firstNumber, 8), numbers);
+        Assert.Equal(helmets, World.FindComponents<Image>().Count(static image => image.Transform.Parent!.Object.Name == "item"));
+        Assert.Equal(crown > 0, World.Find("best") is not null);
+        if (crown > 0) Assert.Equal(CenterOf($"win-{crown - firstNumber + 1}"), CenterOf("best"), 1f);
+
+        float CenterOf(string part) => ((RectTransform)World.Find(part)!.Transform).Rect.Center.X + World.Find(part)!.Transform.LocalPosition.X;
+    }
+
     [Fact]
     public void Both_stakes_are_paid_before_another_knockout_run_begins()
     {
