@@ -107,7 +107,7 @@ internal sealed class SharedValue(GameValue value) : AnimatedValue(value.IsAngle
     }
 }
 
-/// <summary>A sprite in the scene that clips can replace.</summary>
+/// <summary>A sprite in the scene that animation clips can replace.</summary>
 internal sealed class AnimatedPicture(Action<string> show)
 {
     private string shown = "";

@@ -25,7 +25,7 @@ internal sealed class Playback(Animator animator)
     /// <summary>Number of passes through the clip since the state started. A clip that doesn't loop ends at 1.</summary>
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
-    /// <summary>True if this state is playing already as a loop, so that entering it again changes nothing.</summary>
+    /// <summary>True if the state is already playing a loop. Entering it again must not restart the clip.</summary>
     public bool IsLooping(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">Start position in the clip: 0 for its beginning, 1 for its end.</param>

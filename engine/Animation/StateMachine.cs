@@ -58,7 +58,7 @@ public sealed class StateMachine
 
 public abstract record MachineLayer(string Name);
 
-/// <summary>A layer that is always in one state.</summary>
+/// <summary>A layer with states, of which one is always active.</summary>
 public sealed record StateLayer(string Name, OrderedDictionary<string, MachineState> States, StateRule[] Rules) : MachineLayer(Name);
 
 /// <summary>A layer of clips that can play over the bottom layer.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays a layer that is always in one state.</summary>
+/// <summary>Plays a <see cref="StateLayer"/>: keeps its current state, and blends from one state to the next.</summary>
 internal sealed class StatePlayer : LayerPlayer
 {
     private readonly StateLayer layer;
@@ -97,7 +97,7 @@ internal sealed class StatePlayer : LayerPlayer
     private void Enter(MachineState state, float at)
     {
         if (current.IsLooping(state)) return;
-        if (!current.Ended) Animator.DropClipEvents(); // of the state that is interrupted
+        if (!current.Ended) Animator.DropClipEvents(); // events of the interrupted state
         fadesFromFixed = Blending || HasCapturedPose;
         if (fadesFromFixed) fixedPose.CopyFrom(lastPose);
         else (previous, current) = (current, previous);

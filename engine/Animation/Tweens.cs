@@ -50,7 +50,7 @@ public sealed class Tweens
     public ValueTween Swell(Transform thing, float by, float seconds) =>
         Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
 
-    /// <summary>Turns by so many degrees about each axis, also by more than a whole turn.</summary>
+    /// <summary>Rotates by the given degrees about each axis. They can be more than 360.</summary>
     public ValueTween Turn(Transform thing, Vector3 by, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.LocalRotation;
@@ -64,7 +64,7 @@ public sealed class Tweens
         return share => thing.Color = thing.Color.WithAlpha(float.Lerp(from, alpha, share));
     });
 
-    /// <summary>Fades a part of the interface together with everything below it.</summary>
+    /// <summary>Fades a part of the interface, including all its children.</summary>
     public ValueTween Fade(CanvasGroup group, float alpha, float seconds) => Add(group, seconds, () =>
     {
         var from = group.Alpha;

@@ -8,7 +8,7 @@ public static class Angles
     public const float ToRadians = MathF.PI / 180;
     public const float ToDegrees = 180 / MathF.PI;
 
-    /// <summary>The rotation about z, then x, then y.</summary>
+    /// <summary>Converts angles about the three axes to a rotation. They are applied in the order z, x, y.</summary>
     public static Quaternion FromEuler(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
@@ -55,7 +55,7 @@ public static class Angles
         return new Vector3(Wrap(x * ToDegrees), Wrap(y * ToDegrees), Wrap(z * ToDegrees));
     }
 
-    /// <summary>The same angle from 0 up to, not including, 360.</summary>
+    /// <summary>Returns the same angle in the range from 0 to 360, not including 360.</summary>
     public static float Wrap(float degrees)
     {
         degrees %= 360;

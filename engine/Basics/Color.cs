@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A colour of four channels, each normally between 0 and 1. Alpha is not multiplied into the others.</summary>
+/// <summary>A colour of four channels, each normally between 0 and 1. Alpha isn't premultiplied.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);

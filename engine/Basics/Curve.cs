@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A point of a curve, with the slopes of the curve before and after it.</summary>
 public record struct CurveKey(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0)
 {
-    /// <summary>For SlopeOut: keeps the value until the next point.</summary>
+    /// <summary>A value for SlopeOut that keeps the value of the curve constant up to the next point.</summary>
     public const float Hold = float.MaxValue;
 }
 
@@ -50,8 +50,8 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Slopes are 0 at turning points and ends, elsewhere the harmonic mean of the slopes to both neighbours. A closed curve goes on from
-    /// its last point into its first.
+    /// Finds the slopes for a smooth curve: 0 at turning points and ends, otherwise the harmonic mean of the slopes to both neighbours. For
+    /// a closed curve, the last point is followed by the first.
     /// </summary>
     internal static CurveKey[] SmoothKeys(ReadOnlySpan<(float Time, float Value)> points, bool closed)
     {

@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum LogLevel { Message, Warning, Error }
 
-/// <summary>The log of the whole program, for any thread.</summary>
+/// <summary>The log of the whole program. Any thread can use it.</summary>
 public static class EngineLog
 {
     private static readonly Lock Gate = new();

@@ -40,7 +40,7 @@ public sealed class RecordMember
         else field.SetValue(record, value);
     }
 
-    /// <summary>A record's members by name, in the order of their declaration, those of its base class first.</summary>
+    /// <summary>Returns the members of a type by name, in the order of declaration. Those of the base class come first.</summary>
     public static OrderedDictionary<string, RecordMember> GetMembers(Type record) => MembersByType.GetOrAdd(record, FindMembers);
 
     private static OrderedDictionary<string, RecordMember> FindMembers(Type record)

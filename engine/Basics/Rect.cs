@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An axis-aligned rectangle: its corner with the smallest coordinates, and its size.</summary>
+/// <summary>An axis-aligned rectangle. X and Y are its smallest coordinates.</summary>
 public record struct Rect(float X, float Y, float Width, float Height)
 {
     public readonly float Right => X + Width;
@@ -14,7 +14,7 @@ public record struct Rect(float X, float Y, float Width, float Height)
 
     public readonly bool Overlaps(Rect other) => X < other.Right && other.X < Right && Y < other.Top && other.Y < Top;
 
-    /// <summary>The intersection; without width or height if the rectangles do not meet.</summary>
+    /// <summary>Returns the intersection. Its width or height is 0 if the rectangles don't overlap.</summary>
     public readonly Rect Overlap(Rect other)
     {
         var x = Math.Max(X, other.X);
@@ -22,7 +22,9 @@ public record struct Rect(float X, float Y, float Width, float Height)
         return new Rect(x, y, Math.Max(0, Math.Min(Right, other.Right) - x), Math.Max(0, Math.Min(Top, other.Top) - y));
     }
 
-    /// <summary>Converts this rectangle from shares of another to that one's units: 0, 0, 1, 1 is all of it.</summary>
+    /// <summary>
+    /// Converts a rectangle that is given in shares of another one: (0, 0, 1, 1) returns all of it, (0, 0, 0.5, 1) its left half.
+    /// </summary>
     public readonly Rect MapInto(Rect whole) =>
         new(whole.X + X * whole.Width, whole.Y + Y * whole.Height, Width * whole.Width, Height * whole.Height);
 }

@@ -12,7 +12,7 @@ public sealed class SeededRandom(ulong seed)
     /// <summary>The whole state of the generator. Setting it to an earlier value repeats the sequence from there.</summary>
     public ulong State { get; set; } = seed;
 
-    /// <summary>Between 0 and 1, both possible.</summary>
+    /// <summary>A new random number between 0 and 1, both included.</summary>
     public float Value => NextShare();
 
     /// <summary>
@@ -24,10 +24,10 @@ public sealed class SeededRandom(ulong seed)
         return (int)(min + (long)Math.BigMul(Next(), count, out _));
     }
 
-    /// <summary>A number between the two bounds, both possible, in whichever order they are given.</summary>
+    /// <summary>A number between two bounds, both included. Either of them can be the larger one.</summary>
     public float Range(float min, float max) => (float)(min + ((double)max - min) * NextShare());
 
-    /// <summary>A number between the X and the Y of a vector, both possible.</summary>
+    /// <summary>A number between the X and the Y of a vector, both included.</summary>
     public float Range(Vector2 bounds) => Range(bounds.X, bounds.Y);
 
     /// <summary>True with the given probability: never at 0, always at 1.</summary>
@@ -47,7 +47,7 @@ public sealed class SeededRandom(ulong seed)
 
     private float NextShare() => Next24Bits() / (float)((1 << 24) - 1);
 
-    /// <summary>As many bits as a float holds exactly.</summary>
+    /// <summary>24 random bits, the most that a float can hold exactly.</summary>
     private uint Next24Bits() => (uint)(Next() >> 40);
 
     /// <summary>SplitMix64, whose state is a single number. Any seed works equally well.</summary>

@@ -9,7 +9,7 @@ namespace Engine;
 /// <summary>The graphics card, as its driver reports it.</summary>
 /// <param name="Megabytes">Its memory; 0 if there is no card and the processor draws.</param>
 /// <param name="ShaderLevel">Ten times the generation of its shaders: 50 for those of 2012 and later.</param>
-/// <param name="MultiThreaded">Whether several threads draw.</param>
+/// <param name="MultiThreaded">True if drawing uses several threads.</param>
 public readonly record struct GraphicsInfo(int Megabytes, int ShaderLevel, bool MultiThreaded);
 
 /// <summary>The machine on which the game runs.</summary>
@@ -25,7 +25,7 @@ public static class SystemInfo
     /// <summary>Set by the program that opens the window; zeros without one.</summary>
     public static GraphicsInfo Graphics { get; set; }
 
-    /// <summary>A lasting id of this machine that other programs can't recognise; empty if the system has none.</summary>
+    /// <summary>A permanent id of this machine that other programs don't know; empty if the system has none.</summary>
     public static string DeviceId { get; } = ReadDeviceId();
 
     /// <summary>The user's country in two letters, such as "DE"; empty if the system has none set.</summary>

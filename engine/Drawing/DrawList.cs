@@ -71,8 +71,8 @@ public sealed class DrawList
     // --- Pictures ---
 
     /// <summary>
-    /// Adds quads of one texture, and returns their corners to be filled: four for each, in order round the quad. The span is valid until
-    /// the next call.
+    /// Adds quads with a texture. Returns their vertices, which the caller must set: four for each quad, in counter-clockwise order. The
+    /// span is valid until the next call.
     /// </summary>
     public Span<DrawVertex> Quads(in DrawOrder order, Texture texture, int count, Material? material = null) =>
         AddItem(order, DrawKind.Picture, texture, count, material);

@@ -100,7 +100,7 @@ internal sealed class Ribbon
 
     private float HalfWidthAt(float distance) => Width.Evaluate(distance / Length) / 2;
 
-    /// <summary>Vector across the band at a point. At a bend it follows the miter, and is longer.</summary>
+    /// <summary>Vector across the band at a point. At a bend, it is the longer vector of a miter joint.</summary>
     private Vector3 AcrossAt(int point)
     {
         if (point == 0) return AcrossOf(1);

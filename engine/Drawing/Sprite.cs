@@ -35,7 +35,7 @@ public sealed class Sprite
     /// </summary>
     public required Rect TrimmedRect { get; init; }
 
-    /// <summary><see cref="TrimmedRect"/> in shares of the whole picture, from its lower left corner.</summary>
+    /// <summary>Like <see cref="TrimmedRect"/>, but in shares of the whole picture from its lower left corner.</summary>
     internal Rect TrimmedShare => new(TrimmedRect.X / Size.X, 1 - TrimmedRect.Top / Size.Y, TrimmedRect.Width / Size.X, TrimmedRect.Height / Size.Y);
 
     /// <summary>

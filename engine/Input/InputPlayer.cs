@@ -9,7 +9,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     private readonly HashSet<string> maps = [];
     private float doublePressSeconds = Controls.DefaultDoublePressSeconds;
     private double now;
-    private bool usedKeysWhenSharing; // used keys when two players last shared the machine
+    private bool usedKeysWhenSharing; // true if this player used the keyboard when two players last shared the machine
 
     /// <summary>A key or on-screen button that triggers an action. Value is how far it is pressed.</summary>
     private sealed class Source(string? map, ControlBinding? binding, InputAction action)
@@ -41,7 +41,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         if (inForce)
         {
             maps.Add(map);
-            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // the other player may have pressed last
+            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // the other player may have used the last device
             return;
         }
         if (!maps.Remove(map)) return;

@@ -16,7 +16,7 @@ public sealed class WebCall
 
     internal WebCall(string url, int number) => (Url, Number) = (url, number);
 
-    /// <summary>Numbers the requests in the order in which they were made.</summary>
+    /// <summary>Number of the request, in the order in which requests were made.</summary>
     internal int Number { get; }
 
     public string Url { get; }
@@ -25,7 +25,7 @@ public sealed class WebCall
     /// <summary>Null after a success. An HTTP error reads "503 Service Unavailable", and <see cref="Text"/> has its body.</summary>
     public string? Error { get; private set; }
 
-    /// <summary>Zero when no answer came.</summary>
+    /// <summary>The HTTP status code; 0 if no answer arrived.</summary>
     public int StatusCode { get; private set; }
 
     public byte[] Bytes { get; private set; } = [];

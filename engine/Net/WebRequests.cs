@@ -4,9 +4,9 @@ using System.Net;
 namespace Engine;
 
 /// <summary>
-/// Sends requests to servers in the background. Each frame calls <see cref="Update"/> on the main thread, which finishes
-/// them in the order in which their answers arrived. A failure never throws: it becomes the request's error.
-/// Posts to the same folder of a server are sent one after another, so that they arrive in the order in which they were made.
+/// Sends requests to servers in the background. <see cref="Update"/>, called in each frame, finishes them in the order in which their
+/// answers have arrived. A failure doesn't throw, but sets <see cref="WebCall.Error"/>. Posts to the same folder of a server are sent one
+/// after another, so that they arrive in the order in which they were made.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
-    private readonly Dictionary<string, Task> latestPosts = []; // by the address without its last part
+    private readonly Dictionary<string, Task> latestPosts = []; // by their address without the last part
     private int requestCount;
     private bool awaitsAnswers;
 

@@ -9,7 +9,7 @@ public enum TimeReason
     HitFreeze,
     Pause,
 
-    /// <summary>The user has left for a while, or the server is lost.</summary>
+    /// <summary>The user has left for a while, or the server can't be reached.</summary>
     Away,
 }
 

@@ -104,7 +104,7 @@ public abstract partial class Component : EngineObject
     /// <summary>Adds a listener that does not need the event's arguments.</summary>
     protected void Subscribe(IListenerList? listeners, Action action) => listeners?.Subscribe(this, action);
 
-    /// <summary>Removes this component alone; its object stays.</summary>
+    /// <summary>Destroys only this component. Its object stays.</summary>
     public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
 
     internal void Wake()

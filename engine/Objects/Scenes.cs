@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Loads and unloads the scenes that were registered.</summary>
 public sealed class Scenes
 {
-    /// <summary>How often a scene is cleared at its end, because OnDestroy may create new objects.</summary>
+    /// <summary>The most times that a scene is cleared at its end. OnDestroy may create objects, which must be destroyed as well.</summary>
     private const int MostClearings = 8;
 
     private readonly World world;

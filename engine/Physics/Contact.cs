@@ -22,7 +22,7 @@ public sealed class Contact
     /// <summary>One or two points at which they touch. When the contact ends, the last ones.</summary>
     public ReadOnlySpan<Vector3> Points => points.AsSpan(0, PointCount);
 
-    /// <summary>The direction in which the other collider pushes this one.</summary>
+    /// <summary>The surface normal: the direction in which the other collider pushes this one.</summary>
     public Vector3 Normal { get; internal set; }
 
     /// <summary>Velocity relative to the other collider, measured at the first point before the collision changed it.</summary>

@@ -118,7 +118,7 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            hasFollowed = false; // it has nothing to push
+            hasFollowed = false; // without shapes or joints, it can't push others
             return;
         }
         if (hasFollowed && Transform.Version == shownVersion)
@@ -183,7 +183,7 @@ public sealed partial class RigidBody
     {
         if (Kinematic || pose == shownPose && Transform.Version == shownVersion) return;
         pose.ApplyTo(Transform);
-        _ = Transform.ToWorld; // so that the next move increments the version
+        _ = Transform.ToWorld; // reading it makes the next change increment the version
         shownPose = pose;
         shownVersion = Transform.Version;
     }

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
 {
-    /// <summary>Frames in memory, one and a half seconds; a power of two.</summary>
+    /// <summary>Number of frames in memory, for about 1.5 seconds. Must be a power of two.</summary>
     private const int BufferFrames = 1 << 16;
 
     /// <summary>Frames that are decoded at a time.</summary>
@@ -25,7 +25,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     private readonly short[][] waves = new short[format.Channels][]; // ring buffers for each channel, indexed by frame number modulo their length
     private float[] buffer = [];
     private VorbisReader? reader;
-    private int nextFrame; // in the recording
+    private int nextFrame; // next frame to decode, in the recording
     private long decoded; // frames since the start, including repetitions of a loop
 
     private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heardFrame) + BufferFrames / 2;

@@ -25,7 +25,7 @@ public enum FontStyle
 /// <param name="PlainLetter">The letter without accents, which is used to look up its kerning.</param>
 public readonly record struct Letterform(Rect Source, Rect Box, float Advance, char PlainLetter);
 
-/// <summary>One style's letters. All lengths are capital heights.</summary>
+/// <summary>The letters of a style. All lengths are in capital heights.</summary>
 public sealed class Typeface
 {
     public required FontStyle Style { get; init; }
@@ -43,8 +43,7 @@ public sealed class Typeface
 /// <remarks>
 /// <para>A stored value v between 0 and 1 gives the distance of a point from the letter's edge:</para>
 /// <code>distance = (v - 0.5) * DistanceRange     in capital heights, positive inside</code>
-/// <para>A letter whose capitals are c pixels high, widened by an outline of o capital heights (0: the letter itself),
-/// covers a pixel by</para>
+/// <para>If capitals are c pixels high and the outline is o capital heights wide (0 for none), the opacity of a pixel is</para>
 /// <code>opacity = clamp((distance + o) * c + 0.5, 0, 1)</code>
 /// </remarks>
 public sealed class Font
@@ -60,7 +59,7 @@ public sealed class Font
     /// <summary>The distance field: one byte a pixel, rows from the top, no header.</summary>
     public required Texture Texture { get; init; }
 
-    /// <summary>Capital heights that the stored values span, from 0 to 1. No outline can be wider than half of it.</summary>
+    /// <summary>Distance in capital heights between the stored values 0 and 1. Outlines can be half as wide at most.</summary>
     public required float DistanceRange { get; init; }
 
     public required Typeface[] Typefaces { get; init; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>One particle. Its random values are drawn once, when it is emitted.</summary>
+/// <summary>A particle. Its random values are chosen when it is emitted.</summary>
 internal struct Particle
 {
     public float Age;
@@ -21,7 +21,7 @@ internal struct Particle
     /// <summary>Phase at which its swaying and flipping start, in radians.</summary>
     public float Phase;
 
-    /// <summary>Random numbers from 0 to 1 that choose its picture and its colour.</summary>
+    /// <summary>Random numbers from 0 to 1 that decide which picture and which colour it has.</summary>
     public float PictureChoice;
     public float ColorChoice;
 

@@ -44,7 +44,7 @@ public sealed class ParticleLayer
     /// <summary>Spreads particles evenly over the fan and the width of the area, instead of at random.</summary>
     public bool IsEven { get; init; }
 
-    /// <summary>Mirrors half of the particles, chosen at random, to the left.</summary>
+    /// <summary>Mirrors every particle horizontally with a probability of 50 %.</summary>
     public bool IsMirroredRandomly { get; init; }
 
     /// <summary>Air resistance: after a second, e^-Drag of the speed is left.</summary>
