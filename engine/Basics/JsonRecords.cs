@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -53,8 +54,9 @@ public static class JsonRecords
 
     private static object? Read(string json, Type type, bool handWritten)
     {
-        var value = JsonSerializer.Deserialize(json, type, Options);
-        if (handWritten) LogUnknownKeys(JsonSerializer.Deserialize<JsonElement>(json, Options), type);
+        var utf8 = Encoding.UTF8.GetBytes(json); // replaces broken surrogate pairs, which the serializer would refuse
+        var value = JsonSerializer.Deserialize(utf8, type, Options);
+        if (handWritten) LogUnknownKeys(JsonSerializer.Deserialize<JsonElement>(utf8, Options), type);
         return value;
     }
 

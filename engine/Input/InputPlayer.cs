@@ -41,7 +41,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         if (inForce)
         {
             maps.Add(map);
-            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // the other player may have used the last device
+            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // Pad may be that of the other player
             return;
         }
         if (!maps.Remove(map)) return;

@@ -130,6 +130,11 @@ public sealed class JsonRecordsTests
         Assert.Contains(path, fault.Message);
     }
 
+    /// <summary>A typed name can end in half an emoji.</summary>
+    [Fact]
+    public void A_broken_surrogate_pair_is_read_as_a_replacement_character() =>
+        Assert.Equal("a\ufffd", JsonRecords.Read<Item>("{\"ShortCode\":\"a\ud83d\"}").ShortCode);
+
     public sealed class Nest { public Nest? In; }
 
     [Fact]
