@@ -1,32 +1,32 @@
 namespace FumbleStar;
 
-/// <summary>The scenes of the game by name. Each is built by the class that owns it.</summary>
+/// <summary>Registers all scenes of the game by name.</summary>
 public static class GameScenes
 {
-    /// <summary>Where the game begins.</summary>
+    /// <summary>The scene in which the game starts.</summary>
     public const string First = TitleScene.Name;
 
-    /// <summary>Makes a new world ready for all of them.</summary>
+    /// <summary>Prepares a new world for the game, with all scenes.</summary>
     public static void Register(World world)
     {
         RegisterGame(world);
         AddWorkshop(world);
     }
 
-    /// <summary>Makes a new world ready for those that players come to.</summary>
+    /// <summary>Prepares a new world for the game, without the workshop's scenes.</summary>
     public static void RegisterGame(World world)
     {
         world.Input.SetControls(Controls.Read());
         BuiltInTables.Load();
         DataManager.Template.Spawn();
-        _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance); // created now, so that they get all events from the start
+        _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance); // creates them now, so that they receive all events
         if (ServiceSettings.Current.networkTests.Length > 0) Orvane.Networking.NetworkTestManager.Instance.StartAllTests();
         SavingNotice.Begin();
         _ = Orvane.Settings.ControllerSettings.Instance;
         AddGame(world);
     }
 
-    /// <summary>Adds those that players come to.</summary>
+    /// <summary>Registers the scenes that users see.</summary>
     public static void AddGame(World world)
     {
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);
@@ -43,7 +43,7 @@ public static class GameScenes
         StadiumScene.Register(world);
     }
 
-    /// <summary>Adds those that show one thing by itself. Some read a good part of the content to know their names.</summary>
+    /// <summary>Registers the workshop's scenes, for development. Takes longer, as some get their names from files.</summary>
     public static void AddWorkshop(World world)
     {
         world.Scenes.Register("hello", HelloScene.Build);

@@ -1,4 +1,4 @@
-// What all of the game's code sees without asking. Types of the framework namespaces Orvane.* that few use are named where they are used.
+// Namespaces and aliases for all files of the game. Files that need other Orvane namespaces import them.
 global using System.Numerics;
 global using System.Text.Json.Serialization;
 global using Engine;

@@ -1,20 +1,22 @@
 namespace FumbleStar;
 
-/// <summary>Follows the ball, and counts how long each team attacks, how it loses the ball, and what a loose ball does.</summary>
+/// <summary>Records how long each team attacks, how it loses the ball, and how long and why the ball is loose.</summary>
 internal sealed class BallRecorder(LevelController match, MatchFigures figures)
 {
     private enum LooseCause { Kick, AfterKick, Pass, AfterPass, AfterTackle, Other }
 
     private Ball? ball;
-    private LooseCause looseCause; // what the ball has done since it came loose
+    private LooseCause looseCause; // why the ball is loose
     private PlayerController? carrier;
     private TeamFigures? attackers;
     private double attackBegan, lastHeld;
 
-    /// <summary>Called when a carrier drops the ball after a hit. This counts as lost in a tackle, even if a throw had begun.</summary>
+    /// <summary>
+    /// Called when a player drops the ball after a hit. It then counts as lost in a tackle, even if the player had begun to throw.
+    /// </summary>
     public void Drop() => looseCause = LooseCause.AfterTackle;
 
-    /// <summary>Called while play is stopped. Ends the attack; play goes on with a kick-off.</summary>
+    /// <summary>Called while play is stopped. Ends the current attack, as a kick-off follows.</summary>
     public void Pause()
     {
         EndAttack();

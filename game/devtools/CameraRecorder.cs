@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>Measures the camera work of a match: how long the action is in the picture, and how roughly the picture moves.</summary>
+/// <summary>Measures the camera in a match: the share of time in which the action is in view, and how abruptly the picture moves.</summary>
 internal sealed class CameraRecorder(LevelController match)
 {
-    /// <summary>Points at which the picture's movement is measured, as shares of its width.</summary>
+    /// <summary>Horizontal positions at which the picture's movement is measured, as shares of its width.</summary>
     private static readonly float[] Places = [0.25f, 0.75f];
 
     private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at these points a frame ago
     private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
     private int frames;
-    private bool ofTeam2; // the team that has or had the ball
+    private bool isBallOfTeam2; // which team has the ball, or had it last
     private double watched, inPicture;
     private double roughest;
 
@@ -22,14 +22,14 @@ internal sealed class CameraRecorder(LevelController match)
         MeasureMovement();
     }
 
-    /// <summary>Called while play is stopped. The movement is measured anew afterwards, as the camera may cut.</summary>
+    /// <summary>Called while play is stopped. Restarts the measurement of movement, as the camera may jump to another view.</summary>
     public void Pause() => frames = 0;
 
     private void MeasureView(Ball ball, float seconds)
     {
-        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) ofTeam2 = last.InTeam2;
+        if ((ball.Owner ?? ball.Thrower.OrNull()) is { } last) isBallOfTeam2 = last.InTeam2;
         PlayerController? rival = null;
-        foreach (var player in match.CharactersOf(!ofTeam2))
+        foreach (var player in match.CharactersOf(!isBallOfTeam2))
             if (rival is null || Distance(player) < Distance(rival)) rival = player;
         watched += seconds;
         if (rival is not null && MatchCamera.IsInView(ball.rb.Transform.Position) && MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;

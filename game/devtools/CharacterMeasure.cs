@@ -4,11 +4,12 @@ namespace FumbleStar;
 public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
 
 /// <summary>
-/// Measures what a player can do, each time on a new training field. Times are seconds of the match, lengths units of the field.
+/// Measures how a player runs, jumps, tackles and throws, each time on a new field. Times are in seconds of the match, lengths in units of
+/// the field.
 /// </summary>
 public sealed class CharacterMeasure(Player player)
 {
-    private const double LongestWait = 6;
+    private const double LongestWait = 6; // seconds of the match
 
     /// <summary>A training field with the player on it, simulated in physics steps.</summary>
     private sealed class Trial : IDisposable
@@ -172,7 +173,7 @@ public sealed class CharacterMeasure(Player player)
 
     // --- Throwing ---
 
-    /// <summary>How far from the thrower a ball comes down.</summary>
+    /// <summary>Returns the distance between the thrower and the point where the ball comes down.</summary>
     /// <param name="thrower">The player who throws.</param>
     /// <param name="seconds">How long the throw is charged; 0 for a quick throw.</param>
     /// <param name="fromAir">True to throw at the top of a jump.</param>

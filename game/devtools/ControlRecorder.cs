@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Counts how often the user of team 1 gets control of another player, and how often too briefly to do anything.</summary>
+/// <summary>Counts how often the user of team 1 gets control of another player, and how often only briefly.</summary>
 internal sealed class ControlRecorder(LevelController match, MatchFigures figures)
 {
     /// <summary>Real seconds below which control of a player counts as too brief.</summary>
@@ -8,7 +8,7 @@ internal sealed class ControlRecorder(LevelController match, MatchFigures figure
 
     private PlayerController? controlled;
     private double seconds;
-    private bool dived; // kept here, as the player's own state changes once he lies on the ground
+    private bool dived; // stored here, as the player's state changes after the dive
 
     /// <summary>Records a frame of play.</summary>
     public void RecordFrame()
@@ -23,7 +23,7 @@ internal sealed class ControlRecorder(LevelController match, MatchFigures figure
         seconds += match.World.Clock.RealDelta;
     }
 
-    /// <summary>Called while play is stopped. The player whom the user gets at a kick-off doesn't count as a change.</summary>
+    /// <summary>Called while play is stopped. Control of the first player after a kick-off doesn't count as a change.</summary>
     public void Pause() => controlled = null;
 
     private void CountChange()

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>A force that moves characters, to be changed by developers. The copy in the level's settings changes with it.</summary>
-/// <param name="Place">Name of its text field in the developers' panel.</param>
-internal sealed record DebugForce(string Place, Func<float> Read, Action<float> Change)
+/// <summary>A movement force that developers can change in the debug panel. The copy in the match settings changes with it.</summary>
+/// <param name="Field">Name of its text field in the panel.</param>
+internal sealed record DebugForce(string Field, Func<float> Read, Action<float> Change)
 {
     public static readonly DebugForce[] All =
     [

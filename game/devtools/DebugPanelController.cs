@@ -3,15 +3,15 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// The developers' panel over a running match: time scale, gravity, camera, visible parts and movement forces. <see cref="Apply"/> makes
-/// the changes. Forces stay changed until the game is closed, all else until the match ends.
+/// The debug panel over a running match: time scale, gravity, camera, visible parts and movement forces. Changes take effect by
+/// <see cref="Apply"/>. Forces stay changed until the game is closed, all else until the match ends.
 /// </summary>
 public sealed class DebugPanelController : PopupView
 {
-    private const float Most = 2; // value at the right end of each slider
+    private const float SliderMax = 2;
 
-    private const float CameraStep = 6;  // units that the camera moves when a slider goes from 1 to 2
-    private const float CameraTurn = 12; // degrees that it looks down more, so that the field stays in the picture
+    private const float CameraStep = 6;  // units that the camera moves between the slider values 1 and 2
+    private const float CameraTurn = 12; // degrees that the camera tilts down meanwhile, to keep the field in view
 
     private static DebugPanelController? openPanel;
 
@@ -45,7 +45,7 @@ public sealed class DebugPanelController : PopupView
         effects = Switch("effects", looks is { effectsEnabled: true });
         mud = Switch("mud", looks is { generateMud: true });
         forces = [.. DebugForce.All];
-        foreach (var force in forces) Page.Field(force.Place).Text = Format(force.Value);
+        foreach (var force in forces) Page.Field(force.Field).Text = Format(force.Value);
         var device = CurrentDevice.Instance;
         Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
@@ -57,7 +57,7 @@ public sealed class DebugPanelController : PopupView
     private Slider Slide(string row, float value)
     {
         var slider = Page[row].Slider("slider");
-        slider.Max = Most;
+        slider.Max = SliderMax;
         slider.Changed.Add(chosen => Page[row].Text("value").Text = Format(chosen));
         slider.SetWithoutNotify(value);
         Page[row].Text("value").Text = Format(value);
@@ -86,12 +86,13 @@ public sealed class DebugPanelController : PopupView
         }
         if (GameEffectsController.instance is { } looks) (looks.effectsEnabled, looks.generateMud) = (effects.On, mud.On);
         foreach (var force in forces)
-            if (float.TryParse(Page.Field(force.Place).Text, CultureInfo.InvariantCulture, out var wanted)) force.Value = wanted;
+            if (float.TryParse(Page.Field(force.Field).Text, CultureInfo.InvariantCulture, out var wanted)) force.Value = wanted;
         ToggleUIDisplay.instance?.ToggleUI(display.On);
     }
 
     /// <summary>
-    /// Lets the opponent's director control his team, with a new difficulty and play style, or ends that. The next kick-off ends it, too.
+    /// Turns the AI director's control of the opponent's team on or off. It starts with a new difficulty and play style. A kick-off also
+    /// turns it off.
     /// </summary>
     private static void ToggleDirectorControl()
     {
@@ -109,7 +110,7 @@ public sealed class DebugPanelController : PopupView
     private void Restart()
     {
         Close();
-        if (Match.miniGameMode) Match.ReloadGame(); // a reset would not restore the targets of a small game
+        if (Match.miniGameMode) Match.ReloadGame(); // a reset would not restore the targets of a kicking game
         else Match.ResetGame();
     }
 }

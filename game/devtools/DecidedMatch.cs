@@ -1,10 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Ends a match at its first kick-off with a given winner, after some scores and tackles. So one can see what follows without playing.
-/// </summary>
+/// <summary>Ends a match at its first kick-off with a given result and some statistics, to test what follows without playing.</summary>
 internal static class DecidedMatch
 {
+    /// <summary>True at a kick-off.</summary>
     public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };
 
     public static void End(WinningTeam winner)

@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>F12 opens tools for developers: a panel during a match, and in the menu a choice of free levels, money or items.</summary>
+/// <summary>
+/// Opens developer tools by F12: the debug panel in a match, and in the menu a popup that offers a level, money or all items.
+/// </summary>
 public sealed class DeveloperKey : Component
 {
-    private GameplayController? matchWithPanel; // the match for which the panel has opened by itself
+    private GameplayController? matchWithPanel; // the last match in which the panel has opened by itself
 
     public static int? Seed { get; private set; }
 

@@ -2,17 +2,17 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Checks how well characters predict where a flying ball comes down.</summary>
+/// <summary>Counts flights of the ball, and for how many the computer players' prediction of the landing point was correct.</summary>
 internal sealed class FlightRecorder(LevelController match, MatchFigures figures)
 {
-    /// <summary>Height above all heads at which the prediction is checked, and the error that it may have there.</summary>
+    /// <summary>Height at which the prediction is checked, above all players, and its largest accepted error.</summary>
     private const float FreeHeight = 1, Tolerance = 0.3f;
-    private const int StepsAhead = 100;
+    private const int StepsAhead = 100; // steps of the prediction
 
-    /// <summary>Change of speed within a frame that only a collision can cause.</summary>
+    /// <summary>Smallest change of speed within a frame that counts as a collision.</summary>
     private const float CollisionSpeedChange = 0.5f;
 
-    private Vector3? expected;
+    private Vector3? expected; // predicted landing point; null after a collision
     private Vector3 lastVelocity;
 
     /// <summary>Records a frame of play.</summary>

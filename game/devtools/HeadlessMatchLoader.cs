@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Takes the stored user into the next match without showing anything. It sends the same requests as the menu and the loading scene.
-/// </summary>
+/// <summary>Loads the stored user's next match without the menu and the loading scene, but with the same requests to the server.</summary>
 internal sealed class HeadlessMatchLoader(World world)
 {
     private const double FrameTime = 1 / 20.0;
@@ -14,7 +12,7 @@ internal sealed class HeadlessMatchLoader(World world)
     public void LoadMatch(GameType type)
     {
         WaitFor(static () => User is { League: not null, opponent.team: not null });
-        world.Scenes.Register(LoadingSceneController.Name, static _ => { }); // an empty scene instead of the one in which the teams meet
+        world.Scenes.Register(LoadingSceneController.Name, static _ => { }); // replaces the scene in which the teams meet by an empty one
         Load(type);
         WaitFor(() => world.Scenes.Find(LoadingSceneController.Name) is not null);
         RequestOpponent(type);
@@ -65,11 +63,13 @@ internal sealed class HeadlessMatchLoader(World world)
         world.RunFrame(FrameTime);
     }
 
+    /// <summary>Runs the game until the condition is true.</summary>
+    /// <exception cref="TimeoutException"/>
     public void WaitFor(Func<bool> condition)
     {
         for (var end = world.Clock.RealTime + LongestWait; !condition(); world.RunFrame(FrameTime))
         {
-            if (world.Clock.RealTime > end) throw new TimeoutException("The office doesn't answer.");
+            if (world.Clock.RealTime > end) throw new TimeoutException("The server doesn't answer.");
             world.Web.AwaitAnswers();
         }
     }

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>How far a kick-off carries, and whether it is a field goal.</summary>
+/// <summary>Length of a kick-off, and whether it scores a field goal.</summary>
 public readonly record struct KickFigure(float Distance, bool FieldGoal);
 
 /// <summary>Simulates single kick-offs with the settings of a match, each on a new field.</summary>
@@ -10,7 +10,7 @@ public static class KickMeasure
     private const double LongestFlight = 6;
 
     /// <param name="angle">Degrees above the grass.</param>
-    /// <param name="power">0 to 1, as the meter gives it.</param>
+    /// <param name="power">Power on the kick meter, from 0 to 1.</param>
     public static KickFigure Take(float angle, float power)
     {
         using var world = new World();

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Collects the statistics of a simulated match, including those that the match itself doesn't count.</summary>
+/// <summary>Collects the statistics of a simulated match: those that the match counts, and more from events and frames.</summary>
 internal sealed class MatchRecorder : IDisposable
 {
-    private const float LeastMovement = 0.3f;
+    private const float LeastMovement = 0.3f; // distance from which on a character counts as moving
 
-    /// <summary>Where a character has last moved, and when.</summary>
+    /// <summary>Position and time at which a character has last moved.</summary>
     private sealed class Trace
     {
         public Vector3 Place;
@@ -75,6 +75,7 @@ internal sealed class MatchRecorder : IDisposable
 
     // --- Each frame of play ---
 
+    /// <summary>Call it after each frame.</summary>
     public void RecordFrame()
     {
         var now = match.World.Clock.Time;
@@ -92,7 +93,7 @@ internal sealed class MatchRecorder : IDisposable
         if (match.controllingPlayer1 is { IsAnimated: true, hasTackled: false }) actingSeconds += match.World.Clock.RealDelta;
         if (match.ballOwner is not null) lastHeldAt = now;
         RecordStuck(now - lastHeldAt);
-        foreach (var character in match.AllCharacters) RecordFrame(character, now);
+        foreach (var character in match.AllCharacters) RecordMovement(character, now);
         home.RecordFrame(delta);
         away.RecordFrame(delta);
         ball.RecordFrame(delta);
@@ -101,8 +102,8 @@ internal sealed class MatchRecorder : IDisposable
         control.RecordFrame();
     }
 
-    /// <summary>Measures for how long a character can't move. Standing still by choice doesn't count.</summary>
-    private void RecordFrame(PlayerController character, double now)
+    /// <summary>Measures for how long a character is stuck. Standing still on purpose doesn't count.</summary>
+    private void RecordMovement(PlayerController character, double now)
     {
         var place = character.playerBody.Position;
         if (!float.IsFinite(place.X + place.Y)) EngineLog.Error($"{character} is nowhere: {place}.");
@@ -114,6 +115,7 @@ internal sealed class MatchRecorder : IDisposable
 
     private void RecordStuck(double seconds) => figures.longestStuck = Math.Max(figures.longestStuck, seconds);
 
+    /// <summary>Returns the statistics after the end of the match.</summary>
     public MatchFigures Finish()
     {
         var (stats, game) = (match.GetTeamMatchStats(), CurrentGame.Instance);

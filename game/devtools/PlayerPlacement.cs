@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Puts players and balls into place at once, for scenes, measurements and tests.</summary>
+/// <summary>Puts players and balls in position at once, for development scenes, measurements and tests.</summary>
 public static class PlayerPlacement
 {
     extension(PlayerController player)
@@ -8,7 +8,7 @@ public static class PlayerPlacement
         /// <summary>Moves the player along the field, without changing the height.</summary>
         public void PutAt(float x) => player.anchorRigidbody.Position = player.anchorRigidbody.Position with { X = x };
 
-        /// <summary>Puts a ball into the player's hands, where it does not slip.</summary>
+        /// <summary>Puts a ball into the player's hands. The player can't fail to catch it.</summary>
         public void GiveBall(Ball ball)
         {
             player.preventCatchingTimer = ball.preventCatchTimer = 0;

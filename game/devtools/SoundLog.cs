@@ -5,8 +5,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Logs when each sound began, how loud it was and what caused it, and the events of the match in between. So one can check whether the
-/// announcer says what has happened.
+/// Logs each sound with its time, volume and cause, and also the events of the match. So developers can check whether the announcer's words
+/// fit the match.
 /// </summary>
 public sealed class SoundLog : IDisposable
 {
@@ -45,7 +45,8 @@ public sealed class SoundLog : IDisposable
         file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ") + line.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>
-    /// The method that caused the sound: the innermost caller outside the sound classes, else the outermost one within them.
+    /// Returns the method that has caused the sound: the nearest caller outside the sound classes. If there is none, the first caller in
+    /// them.
     /// </summary>
     private static string Cause()
     {
@@ -62,6 +63,6 @@ public sealed class SoundLog : IDisposable
 
     private static readonly Type[] SoundClasses = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
 
-    /// <summary>The name of a method in the source. The compiler calls coroutines "&lt;Name&gt;d__1".</summary>
+    /// <summary>Returns the name of a method in the source. The compiler names coroutines "&lt;Name&gt;d__1".</summary>
     private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;
 }

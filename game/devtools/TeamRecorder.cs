@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Measures how the characters of one team move without the ball.</summary>
+/// <summary>Measures how one team moves: changes of direction, distances between players, and position in defence.</summary>
 internal sealed class TeamRecorder(LevelController match, bool team2)
 {
     /// <summary>Speed below which a character doesn't count as running.</summary>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>An empty field to try out characters, in a match that neither begins nor ends by itself.</summary>
+/// <summary>An empty field with a match that neither starts nor ends by itself, for measurements, tests and development scenes.</summary>
 public sealed class TrainingGround
 {
     public LevelController Match { get; }
@@ -10,14 +10,14 @@ public sealed class TrainingGround
     {
         Match = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
-            match.miniGameMode = true; // the scene decides what happens in the match
+            match.miniGameMode = true; // without the rules of a match
             match.levelSetting = LevelTuning.For(null);
             match.levelSetting.defaultTimescale = timescale;
             MatchField.Build(match);
         });
     }
 
-    /// <summary>Puts a player onto the field, on its feet.</summary>
+    /// <summary>Adds a player who stands on the field.</summary>
     /// <param name="team2">True for the team that attacks to the left.</param>
     public PlayerController AddPlayer(float x, bool team2 = false, Player? player = null)
     {

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Input device of a simulated user.</summary>
 public enum Device { Mouse, Keyboard, Controller, Touch }
 
-/// <summary>A simulated user with one input device, who can press only what is visible and within reach.</summary>
+/// <summary>Simulates the input of a user with one device. Presses only controls that are visible and can be reached with it.</summary>
 /// <param name="wait">Runs the game for so many seconds.</param>
 public sealed class VirtualHand(World world, Action<double> wait, Device device)
 {
@@ -22,7 +22,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
 
     public World World => world;
 
-    /// <summary>True for mouse and touch, false for keys.</summary>
+    /// <summary>True for mouse and touch screen, false for keyboard and controller.</summary>
     public bool IsPointer => device is Device.Mouse or Device.Touch;
 
     private (Key Press, Key Back, Key Pause, Key[] Arrows) Keys => keys[(int)device];
@@ -32,7 +32,8 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
 
     public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
 
-    /// <returns>False if keys don't lead to the control.</returns>
+    /// <summary>Presses a control.</summary>
+    /// <returns>False if it can't be selected by the arrow keys.</returns>
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
         if (IsPointer) Click(PointOn(control) ?? BoundsOf(control.RectTransform).Center, held, after);
@@ -41,24 +42,25 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         return true;
     }
 
-    /// <summary>Repeats the last press as quickly as people can, whatever is there by now.</summary>
+    /// <summary>Repeats the last press at the same place, even if another control is there now.</summary>
     public void PressAgain(double held = 1 / 30.0)
     {
         if (IsPointer) Click(lastClick, held, 1 / 30.0);
         else Tap(Keys.Press, held, 1 / 30.0);
     }
 
-    /// <summary>True if a different control is now at the place of the last click, or has been selected since.</summary>
+    /// <summary>True if another press would hit a different control than the last one.</summary>
     public bool TargetHasChanged(Control pressed) =>
         (IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
 
+    /// <summary>Clicks at a fixed point, or presses the confirm key.</summary>
     public void PressAnything()
     {
         if (IsPointer) Click(new Vector2(300, 300));
         else Tap(Keys.Press);
     }
 
-    /// <summary>Leaves a screen or popup: by key, or by an exit button that is visible.</summary>
+    /// <summary>Leaves a screen or popup, by key or by a visible exit button.</summary>
     /// <returns>False if there is no such button.</returns>
     public bool GoBack()
     {
@@ -67,7 +69,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         return true;
     }
 
-    /// <summary>Pauses a match. The button for that comes with the kick-off, so pointers press on until then.</summary>
+    /// <summary>Pauses a match. The pause button appears at the kick-off, so a pointer first skips the introduction.</summary>
     public void Pause()
     {
         const string button = "MenuGameplay/control-pause";
@@ -81,7 +83,7 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     {
         if (!IsPointer) PressAnything();
         else if (VisibleControls().Find(static control => control.Object.Name == "collect") is { } collect) TryPress(collect);
-        else if (!GoBack()) PressAnything(); // GoBack closes a question that covers the pack
+        else if (!GoBack()) PressAnything(); // GoBack closes a popup that covers the pack
     }
 
     /// <summary>True if the control can be pressed with this device.</summary>
@@ -90,7 +92,8 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     // --- Keys ---
 
     /// <summary>
-    /// Selects a control by arrow keys as people do: towards it, and another way if that has led nowhere. False if that fails.
+    /// Selects a control by arrow keys, always in the direction of the control. If that has failed at the same place before, tries another
+    /// direction. Returns false if it can't be reached.
     /// </summary>
     private bool SelectByArrows(Control control)
     {
@@ -122,7 +125,9 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
 
     // --- The mouse, and fingers ---
 
-    /// <summary>A point at which a control can be pressed: its centre, or another one if that is covered. Null if there is none.</summary>
+    /// <summary>
+    /// Returns a point at which a control can be pressed: its centre, or another one if that is covered; null if there is none.
+    /// </summary>
     private Vector2? PointOn(Control control)
     {
         var place = BoundsOf(control.RectTransform);
@@ -142,10 +147,10 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
     private bool IsSeenAt(Vector2 point, Control control) =>
         IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
 
-    /// <summary>All usable controls whose centre is visible.</summary>
+    /// <summary>Returns all usable controls whose centre is visible.</summary>
     public List<Control> VisibleControls() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(BoundsOf(control.RectTransform).Center, control))];
 
-    /// <summary>True if the centre of something is in the window and not scrolled out of its list. Something else may cover it.</summary>
+    /// <summary>True if the centre of a part is in the window and not scrolled out of its list. It may still be covered.</summary>
     public static bool IsInView(InterfaceComponent thing)
     {
         var middle = BoundsOf(thing.RectTransform).Center;
