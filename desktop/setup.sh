@@ -1,8 +1,8 @@
-# Sourced by ./play and ./test. What the game needs beside the code: the .NET SDK, which people install themselves,
-# and on Debian and Ubuntu the system's packages for a window, which are installed here when they are missing.
+# Sourced by ./play and ./test. Checks that the .NET SDK is installed. On Debian and Ubuntu, also installs missing system
+# packages that are needed to open a window.
 
 if ! command -v dotnet >/dev/null; then
-  echo 'The game is built with the .NET SDK, version 10, which is not here: https://dotnet.microsoft.com/download' >&2
+  echo 'Please install the .NET SDK, version 10, to build the game: https://dotnet.microsoft.com/download' >&2
   exit 1
 fi
 
@@ -10,7 +10,7 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
 window_packages=(libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libgl1 libgl1-mesa-dri)
 
-# Installs the packages that are missing; without the right to do so it says which.
+# Installs missing packages. Without the rights for that, prints the command to install them.
 need_packages() {
   command -v apt-get >/dev/null || return 0
   local there missing=() package

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Desktop;
 
-/// <summary>Parses the words typed after a command into the options and operands that the command declares.</summary>
+/// <summary>Parses the words after a command into the options and operands that the command declares.</summary>
 public sealed class Arguments
 {
     private readonly Dictionary<string, List<string>> values = [];

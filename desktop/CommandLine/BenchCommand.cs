@@ -3,6 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
+/// <summary>Measures start time, frame rates and memory on this machine.</summary>
 public sealed class BenchCommand : Command
 {
     public override string Name => "bench";

@@ -1,9 +1,9 @@
 namespace Desktop;
 
-/// <summary>Prints how simulated newcomers did in their first ten matches.</summary>
+/// <summary>Prints the results of simulated newcomers in their first ten matches.</summary>
 public static class CareerReport
 {
-    private const int MostScoresBehind = 3; // scores behind; a newcomer who loses two matches in a row by more would give up
+    private const int MostScoresBehind = 3; // a newcomer who loses two matches in a row by more scores would probably give up
 
     public static void Write(IReadOnlyList<Career> careers)
     {

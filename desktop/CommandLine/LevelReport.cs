@@ -64,7 +64,9 @@ internal static class LevelReport
         new("share: kick, out or time up", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
-    /// <summary>Share of matches that a level should win against the one below it, and the highest against the lowest.</summary>
+    /// <summary>
+    /// Target shares of matches that a level wins against the next lower one, and that the highest level wins against the lowest.
+    /// </summary>
     private const double BeatsNext = 0.55, BeatsAll = 0.85;
 
     public static void Write(List<PlayedPairing> pairings)

@@ -3,13 +3,13 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Prints loudness figures of a recording, for machines without speakers.</summary>
+/// <summary>Measures the loudness of a recording, to check the sound without speakers.</summary>
 public sealed class ListenCommand : Command
 {
-    /// <summary>Seconds per measured stretch, about the time in which people get used to a loudness.</summary>
+    /// <summary>Seconds per measured part. In about this time, people get used to a loudness.</summary>
     private const float StretchSeconds = 3;
 
-    private const float QuietLoudness = -45;
+    private const float QuietLoudness = -45; // LUFS; quieter parts count as almost silent
 
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";

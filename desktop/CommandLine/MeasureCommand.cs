@@ -4,7 +4,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Measures what three players of the catalogue can do: the smallest, the median and the largest.</summary>
+/// <summary>Measures how three players of the catalogue move: the smallest, the median and the largest.</summary>
 public sealed class MeasureCommand : Command
 {
     public override string Name => "measure";

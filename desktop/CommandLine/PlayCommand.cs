@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Runs the game for a person, or as a scripted run that takes pictures or sound and then ends.</summary>
+/// <summary>Runs the game for a user, or as a scripted run that records pictures or sound and then ends.</summary>
 public sealed class PlayCommand : Command
 {
     public override string Name => "play";
@@ -22,7 +22,7 @@ public sealed class PlayCommand : Command
         new("strip", "FROM:TO:COUNT:FILE.png", "saves COUNT moments side by side in one picture; may be given several times", Many: true),
         new("columns", "N", "number of moments in each row of a strip; by default, the one that shows them largest"),
         new("crop", "X,Y,WIDTH,HEIGHT", "saves only this part of every picture, in pixels from the upper left corner"),
-        new("record", "FILE.wav", "saves the sound of the run, and in FILE.txt what was heard when, and why;\nneeds --quit-after or a picture"),
+        new("record", "FILE.wav", "saves the sound of the run, and in FILE.txt the time and cause of each sound;\nneeds --quit-after or a picture"),
         new("quit-after", "SECONDS", "ends the run after so many seconds; by default, it ends after the last picture"),
         new("input", "FILE", "plays the keys, clicks and touches in this file, whose format is explained below"),
         new("server", "ADDRESS", $"uses the server that \"{Commands.Program} server\" has started at this address"),
@@ -48,7 +48,7 @@ public sealed class PlayCommand : Command
 
         var seconds = arguments.Seconds("quit-after");
         if (pictures.End is { } last) seconds = Math.Max(seconds ?? 0, last);
-        if (seconds is null && arguments.Has("record")) throw new UsageException("How long shall it record? Say --quit-after SECONDS.");
+        if (seconds is null && arguments.Has("record")) throw new UsageException("--record needs the length of the run: add --quit-after SECONDS.");
 
         StartOptions.Apply(arguments);
         if (arguments.Text("server") is { } server) RemoteConfig.OwnServer = Task.FromResult(server.TrimEnd('/') + '/');

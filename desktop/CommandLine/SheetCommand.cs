@@ -2,6 +2,7 @@ using FumbleStar;
 
 namespace Desktop;
 
+/// <summary>Saves a contact sheet of <see cref="CatalogueSheets"/>.</summary>
 public sealed class SheetCommand : Command
 {
     private static readonly string Kinds = string.Join('|', CatalogueSheets.Kinds.Keys);

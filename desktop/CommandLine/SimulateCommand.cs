@@ -77,7 +77,7 @@ public sealed class SimulateCommand : Command
 
     private int Play(List<SimulatedMatch> pairings, int count, Arguments arguments)
     {
-        StartOptions.Apply(arguments); // reports wrong options once, before the worker processes start
+        StartOptions.Apply(arguments); // reports wrong options before the worker processes start, which would report them several times
         var (all, inTables) = (pairings.Count * count, arguments.Has("cpu"));
         var matches = new List<MatchFigures>();
         foreach (var match in WorkerProcesses.RunJobs<MatchFigures>([Name, "--worker", .. arguments.Words], all, arguments.Jobs(all)))

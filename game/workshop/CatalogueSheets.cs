@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>A contact sheet: many things in one picture.</summary>
-/// <param name="Draw">Adds the things to the scene that is being built.</param>
+/// <summary>A contact sheet: all items of a kind in one picture.</summary>
+/// <param name="Draw">Adds the items to the scene that is being built.</param>
 /// <param name="Size">Size of the picture in pixels.</param>
 /// <param name="Time">The second at which the picture is taken.</param>
 public sealed record Sheet(Action Draw, Func<Vector2> Size, float Time = 0);
 
-/// <summary>Contact sheets of the catalogue: everything of one kind in one picture, with names.</summary>
+/// <summary>Contact sheets of the catalogue, for "./play sheet". Each shows all items of a kind with their names.</summary>
 public static class CatalogueSheets
 {
-    /// <summary>The sheets by kind. Each has a scene, which is named "sheet-KIND".</summary>
+    /// <summary>The sheets by kind. Each has a scene with the name "sheet-KIND".</summary>
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
         ["players"] = new(DrawPlayers, UsualSize), ["faces"] = new(DrawFaces, UsualSize), ["teams"] = new(DrawTeams, UsualSize), ["items"] = new(DrawItems, UsualSize),
@@ -23,7 +23,7 @@ public static class CatalogueSheets
         foreach (var (kind, sheet) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => sheet.Draw());
     }
 
-    /// <summary>All players in both kits of a team, one facing right and one facing left.</summary>
+    /// <summary>Draws all players in both kits of a team, one facing right and one facing left.</summary>
     private static void DrawPlayers()
     {
         var (players, teams) = (ItemCollection.Instance.Players, ItemCollection.Instance.OfflineTeams);
@@ -40,7 +40,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>All heads in all moods.</summary>
+    /// <summary>Draws the heads of all players with all facial expressions.</summary>
     private static void DrawFaces()
     {
         var players = ItemCollection.Instance.Players;
@@ -56,7 +56,8 @@ public static class CatalogueSheets
         }
     }
 
-    /// <param name="clip">The animation that the player repeats.</param>
+    /// <summary>Adds a player without physics, who repeats an animation.</summary>
+    /// <param name="number">Players with higher numbers are drawn in front.</param>
     public static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number, string clip = "Idling")
     {
         var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
@@ -83,7 +84,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>The three players of each team, the last in the alternate kit.</summary>
+    /// <summary>Draws the three players of each team, the last one in the alternate kit.</summary>
     private static void DrawTeams()
     {
         var teams = ItemCollection.Instance.OfflineTeams.OrderBy(team => team.DisplayIndex).ToList();
@@ -96,7 +97,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>The twenty matches whose teams are hardest to tell apart, with the players of both mixed.</summary>
+    /// <summary>Draws the twenty pairs of teams that are hardest to tell apart, with the players of both teams mixed.</summary>
     private static void DrawRivals()
     {
         var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new SeededRandom(1));
@@ -129,7 +130,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>Divides the screen into cells for so many things, each with a text below.</summary>
+    /// <summary>Divides the screen into cells, each with a text below.</summary>
     private sealed class Grid
     {
         private readonly Vector2 cell;
@@ -149,6 +150,7 @@ public static class CatalogueSheets
             int Rows(int columns) => (count + columns - 1) / columns;
         }
 
+        /// <summary>Writes the text into the next cell, and returns the cell's centre.</summary>
         public Vector2 Next(string text)
         {
             var middle = corner + new Vector2(next % columns + 0.5f, -(next / columns) - 0.5f) * cell;

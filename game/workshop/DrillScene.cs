@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "drills": three players practise what the words of behaviour trees mean, one tree after another, with an opponent among them.
-/// Their active tasks are shown beside them, and an edited tree takes effect at once.
+/// The scene "drills" demonstrates the tasks of behaviour trees: three players and an opponent follow one demonstration tree after another.
+/// Their active tasks are shown above them. An edited tree takes effect at once.
 /// </summary>
 public static class DrillScene
 {
@@ -28,14 +28,14 @@ public static class DrillScene
         AddCoach(ground);
     }
 
-    /// <summary>Starts the drills for the players who are on the field.</summary>
+    /// <summary>Starts the demonstration with the players on the field.</summary>
     public static void AddCoach(TrainingGround ground)
     {
         var match = ground.Match;
         match.spectateMode = true; // the computer controls all players
         match.behaviourSettings = [new BehaviourSettings()];
         var level = match.levelSetting;
-        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // all zones are in the picture
+        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // so that all zones are in view
         new SceneObject("Order").AddComponent<TeamStates>();
         match.team1AIController = AddTeam(match.Player1Characters, team2: false);
         match.team2AIController = AddTeam(match.Player2Characters, team2: true);
@@ -60,7 +60,7 @@ public static class DrillScene
 
         private IEnumerator<Wait> Lead()
         {
-            yield return Wait.NextFrame; // the players know their order only after a frame
+            yield return Wait.NextFrame; // positions in the team are assigned in the first frame
             var match = LevelController.instance!;
             for (var i = 0; ; i = (i + 1) % Drills.Length)
             {

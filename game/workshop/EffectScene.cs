@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A scene for each particle effect, such as "effect-Explosion", and a sheet that shows all of them at five moments each. To see other
-/// moments of one: --strip 0:1:5:FILE.png
+/// A scene for each particle effect, such as "effect-Explosion", and a sheet that shows each effect at five ages. For other ages of one
+/// effect, start its scene with --strip 0:1:5:FILE.png
 /// </summary>
 public static class EffectScene
 {
-    /// <summary>Second at which the sheet is drawn. All effects have reached their moments then.</summary>
+    /// <summary>Second at which the sheet is drawn. All effects have the wanted ages then.</summary>
     public const float SheetTime = 8;
 
     private const int Columns = 3, Moments = 5, Gap = 6;
     private static readonly Vector2 cell = new(246, 176);
 
-    /// <summary>Size in pixels with room for every effect.</summary>
+    /// <summary>Size of the sheet in pixels.</summary>
     public static Vector2 SheetSize()
     {
         var rows = (ParticleEffect.Names.Count() + Columns - 1) / Columns;
@@ -25,7 +25,9 @@ public static class EffectScene
             world.Scenes.Register($"effect-{name}", _ => EffectStage.Create(name).AddCamera(new Rect(0, 0, 1, 1), World.Current.Screen.X / World.Current.Screen.Y));
     }
 
-    /// <summary>Shows each effect at several ages. All must be reached at <see cref="SheetTime"/>, so older ones begin earlier.</summary>
+    /// <summary>
+    /// Shows each effect at several ages. All must be reached at <see cref="SheetTime"/>, so copies with a higher age start earlier.
+    /// </summary>
     public static void DrawSheet()
     {
         var (number, size) = (0, SheetSize());
@@ -34,7 +36,7 @@ public static class EffectScene
             var corner = new Vector2(number % Columns * (Moments * (cell.X + Gap) + Gap), number / Columns * (cell.Y + Gap)) + new Vector2(Gap);
             for (var moment = 0; moment < Moments; moment++)
             {
-                // So far apart that no effect falls into the picture of another.
+                // The distance keeps effects out of each other's pictures.
                 var stage = EffectStage.Create(name, new Vector2(moment, number) * 60);
                 stage.Begins = SheetTime - stage.Moments[moment];
                 stage.AddCamera(ShareOf(size, corner + new Vector2(moment * (cell.X + Gap), 0)), cell.X / cell.Y);

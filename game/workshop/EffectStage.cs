@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows an effect as its entry "show" in the effects' file says: the camera's view, what causes the effect, and how it flies. The effect
-/// starts at the time <see cref="Begins"/>.
+/// Shows a particle effect by its entry "show" in the effects' file: the camera's view, the cause of the effect, and its flight.
 /// </summary>
 public sealed class EffectStage : Component
 {
@@ -17,17 +16,17 @@ public sealed class EffectStage : Component
     /// <summary>World time at which the effect starts, in seconds.</summary>
     public double Begins;
 
-    /// <summary>Ages at which the effect is shown, in seconds.</summary>
+    /// <summary>Ages in seconds at which the sheet shows the effect.</summary>
     public float[] Moments => show.at;
 
-    /// <summary>The entry "show" of an effect.</summary>
+    /// <summary>The entry "show" of an effect in the file.</summary>
     public sealed class Show
     {
-        public float[] see = [0, -0.8f, 6]; // the middle, the lower edge and the width of the picture
-        public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f];
-        public float ground;
+        public float[] see = [0, -0.8f, 6]; // the picture's middle (x), lower edge (y) and width
+        public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages in seconds
+        public float ground;  // height of the ground
         public float[]? fly; // velocity (x, y) and gravity
-        public string with = "", emote = "";
+        public string with = "", emote = ""; // cause of the effect: a sprite or a scene of EffectCast; and the emote that it shows
     }
 
     public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
@@ -96,7 +95,7 @@ public sealed class EffectStage : Component
         source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
-    /// <summary>Flies as a thrown ball does, from where it is.</summary>
+    /// <summary>Moves like a thrown ball.</summary>
     private sealed class Flight : Component
     {
         public Vector2 Velocity;
@@ -114,10 +113,10 @@ public sealed class EffectStage : Component
     }
 }
 
-/// <summary>Adds players who cause an effect, such as one who lands in the dust.</summary>
+/// <summary>Adds players who cause an effect, such as one who lands and raises dust.</summary>
 internal static class EffectCast
 {
-    /// <summary>What a player does: the clip, where he begins, how fast he moves and falls, and by how many degrees he is turned.</summary>
+    /// <summary>A player's movement: the animation clip, start, speed, gravity, and rotation in degrees.</summary>
     private sealed record Part(int Player, string Clip, Vector2 From = default, Vector2 Speed = default, float Gravity = 0, float Turn = 0);
 
     private static readonly Dictionary<string, Part[]> scenes = new()

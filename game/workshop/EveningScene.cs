@@ -1,9 +1,10 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts" simulate a user who plays match after match,
-/// with the real menu and server. The computer plays for both sides, so "--home-level 4 --away-level 0" wins, and the other way round
-/// loses. Results and balances are logged. "short-evening-league" and so on leave out the matches: the better side wins at the kick-off.
+/// The scenes "evening-league", "evening-cup", "evening-championship" and "evening-knockouts" simulate a user who plays several matches
+/// with the real menu and server. The computer plays for both teams: the user wins with "--home-level 4 --away-level 0", and loses with
+/// swapped levels. Results and balances are logged. "short-evening-league" and so on skip the matches: the better team wins at the
+/// kick-off.
 /// </summary>
 public static class EveningScene
 {
@@ -89,7 +90,7 @@ public static class EveningScene
             yield return Wait.For(StartRoutine(Celebrate<ChampionshipMenuController>()));
         }
 
-        /// <summary>Waits while the winner cheers, then opens the pack that follows.</summary>
+        /// <summary>Waits for the celebration of a title, then opens the packs that follow.</summary>
         private IEnumerator<Wait> Celebrate<T>() where T : Component
         {
             yield return Wait.RealSeconds(3 * Look);
@@ -121,14 +122,14 @@ public static class EveningScene
 
         private static bool IsHomeTeamBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
 
-        /// <summary>Logs something with the time in seconds, to find it in a strip of pictures.</summary>
+        /// <summary>Logs an event with its time in seconds, so that it can be found in a strip of pictures.</summary>
         private void LogWithTime(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);
 
         /// <summary>Waits for the result of a match, then goes back to the menu.</summary>
         private IEnumerator<Wait> Play()
         {
             var before = Balance;
-            LogWithTime("to a match");
+            LogWithTime("a match begins");
             if (IsShort)
             {
                 yield return Wait.For(static () => DecidedMatch.CanEnd);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The simplest scene: a ball that swings, and moves with the player's keys.</summary>
+/// <summary>The simplest scene: a ball that moves up and down, and sideways by the user's keys.</summary>
 public static class HelloScene
 {
     public static void Build(Scene scene)

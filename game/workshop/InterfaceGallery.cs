@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Scenes for the parts of the interface that appear over a match, one for each.</summary>
+/// <summary>A scene for each part of the interface that appears over a match.</summary>
 public static class InterfaceGallery
 {
     public static void Register(World world)
@@ -18,7 +18,7 @@ public static class InterfaceGallery
         world.Scenes.Register("launch-arc", _ => InMatch(ShowLaunchArc));
     }
 
-    /// <summary>Starts a match, and runs the steps at the first kick-off.</summary>
+    /// <summary>Starts a match, skips the introduction, and runs the steps at the first kick-off.</summary>
     private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
     {
         MatchConfig.Play();
@@ -83,7 +83,7 @@ public static class InterfaceGallery
         return GiveBallToUser(match, opponents: -1.5f);
     }
 
-    /// <summary>Gives the ball to the user after the kick-off, and shows the other kind of arc while he takes aim.</summary>
+    /// <summary>Gives the ball to the user after the kick-off. Shows <see cref="LaunchArchRenderer"/> while the user aims.</summary>
     private static IEnumerator<Wait> ShowLaunchArc(LevelController match)
     {
         ThrowArcRendererController.instance!.forceDisableRendering = true;
@@ -93,7 +93,7 @@ public static class InterfaceGallery
         return GiveBallToUser(match, opponents: 9);
     }
 
-    /// <summary>Shows all kinds of markers that fly up in a match, one after another.</summary>
+    /// <summary>Shows all kinds of action markers, one after another.</summary>
     private static IEnumerator<Wait> ShowActionMarkers(LevelController match)
     {
         while (true)
@@ -205,7 +205,7 @@ public static class InterfaceGallery
         bar.World.Tweens.Value(bar, 0, 1, 8, progress => bar.currentProgress = progress);
     }
 
-    /// <summary>Runs its steps when the scene has started.</summary>
+    /// <summary>Runs a routine when the scene has started.</summary>
     private sealed class StepRunner : Component
     {
         public Func<IEnumerator<Wait>> Steps = null!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>All letter styles, as text that stands in the world, from large to small.</summary>
+/// <summary>The scene "letters": all text styles in different sizes.</summary>
 public static class LetterScene
 {
     private static readonly TextStyle Headline = new()

@@ -1,8 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "match-days" runs through some league seasons in minutes. A simulated user plays matches by the same requests as a real game,
-/// and looks at all that follows. He comes back when the season is over. Balances are logged. Only runs that take pictures can skip days.
+/// The scene "match-days" simulates several league seasons in minutes. A simulated user sends match results by the same requests as a real
+/// game, and looks at all news. Then the clock advances to the next season. Balances are logged. Works only in runs that take pictures, as
+/// their clock can be advanced.
 /// </summary>
 public static class MatchDays
 {
@@ -12,8 +13,8 @@ public static class MatchDays
     private const double Days = 3.01; // length of a season, and a little more
 
     /// <summary>
-    /// Results in each season. Points lead through the first leagues. During a break, rivals adapt to somebody who plays little, so five
-    /// wins then lead to promotion. Defeats lead back down.
+    /// Results in each season. The first wins lead through several leagues. After two seasons without a match, the rivals are weaker, so
+    /// that five wins are enough for promotion. The defeats lead to relegation.
     /// </summary>
     private static readonly (int Wins, int Defeats)[] seasons = [(13, 0), (0, 0), (0, 0), (5, 0), (0, 7), (0, 0)];
 
@@ -35,7 +36,7 @@ public static class MatchDays
             foreach (var (wins, defeats) in seasons)
             {
                 yield return Wait.For(static () => MenuIsThere);
-                LogStanding("comes");
+                LogStanding("the user returns");
                 yield return Wait.For(StartRoutine(Arrive()));
                 for (var match = 0; match < wins + defeats; match++)
                 {
@@ -43,7 +44,7 @@ public static class MatchDays
                     yield return Wait.RealSeconds(PauseAfterMatch);
                 }
                 yield return Wait.For(StartRoutine(SeeAll()));
-                LogStanding("has seen all");
+                LogStanding("after all news");
                 MiniMenuController.instance!.Open<LeagueTableController>();
                 yield return Wait.RealSeconds(3 * Look);
                 (Clock.TimeProvider as WallClock)?.Advance(TimeSpan.FromDays(Days).TotalSeconds);
@@ -52,7 +53,9 @@ public static class MatchDays
             }
         }
 
-        /// <summary>Sends the result of a match. No two are equal, or the server would take the second for a repeated request.</summary>
+        /// <summary>
+        /// Sends the result of a match. No two results may be equal, as the server would treat the second one as a repeated request.
+        /// </summary>
         private void Play(bool win)
         {
             var (own, others) = (win ? 3 : 1, win ? 1 : 3);

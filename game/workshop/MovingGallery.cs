@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The scene "widgets-moving": widgets with animations, which are played again and again.</summary>
+/// <summary>The scene "widgets-moving": widgets with animations, which are repeated.</summary>
 public static class MovingGallery
 {
     private const float Pause = 3; // seconds between two repetitions

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What sprites can do: tints, flips, sizes, orders, masks and effects, beside each other.</summary>
+/// <summary>The scene "sprites": tints, flips, sizes, sorting orders, masks and effects of sprites.</summary>
 public static class SpriteScene
 {
     public static void Build(Scene scene)
@@ -37,7 +37,7 @@ public static class SpriteScene
             }
     }
 
-    /// <summary>A coin with an outline, which gets a second outline in another colour.</summary>
+    /// <summary>Shows a coin with an outline, and a second outline in another colour.</summary>
     private static void ShowOutlined()
     {
         var coin = Show("coin-1", 7.6f, 4);
@@ -46,7 +46,7 @@ public static class SpriteScene
     }
 
     /// <summary>
-    /// A ball that is visible only inside a star, or only outside it. Each mask affects only its own range of sorting orders.
+    /// Shows a ball that is visible only inside a star, or only outside it. Each mask affects only its own range of sorting orders.
     /// </summary>
     private static void ShowMasked(int number)
     {
@@ -75,7 +75,9 @@ public static class SpriteScene
             ground.Material = material;
         });
 
-    /// <summary>A picture clipped by the shape of a stretched button, and with two masks also by another one within it.</summary>
+    /// <summary>
+    /// Shows a picture that is clipped by the shape of a button; with two masks, also by a second button within the first.
+    /// </summary>
     private static void ShowCutOut(float x, int masks)
     {
         var parent = Canvas.Create("Cut out").RectTransform;
@@ -93,7 +95,7 @@ public static class SpriteScene
         picture.AddComponent<Image>(image => image.Sprite = EffectSprite("gull-fly-2"));
     }
 
-    /// <summary>A snapshot of a bird, taken by a camera and shown as a sprite.</summary>
+    /// <summary>Shows a snapshot of a bird, taken by a camera, as a sprite.</summary>
     private static void ShowSnapshot()
     {
         const int apart = 20;

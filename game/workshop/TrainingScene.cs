@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Two players on an empty field: the user's, and a partner to tackle, throw to and jump over. The partner throws the ball back and defends
-/// his end. Behind the user's player, a dummy waits for tackles.
+/// The scene "training": the user's player and a computer-controlled partner on an empty field, to practise tackles, throws and jumps. The
+/// partner throws the ball back and defends its end. Behind the user's player is a dummy to tackle.
 /// </summary>
 public static class TrainingScene
 {
-    private const float CameraLimit = 30; // distance from the middle at which the camera stops, before the grass ends
+    private const float CameraLimit = 30; // largest distance of the camera from the middle; the grass ends behind it
     private const float FieldOfView = 16; // degrees
 
     public static void Build(Scene scene)

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>A simulated user who goes through the real menu: presses buttons, looks at what appears, and opens every pack.</summary>
+/// <summary>
+/// Base class of simulated users in the real menu. They press buttons, wait as if they read the screen, and open every pack.
+/// </summary>
 internal abstract class Visitor : Component
 {
     protected const float Look = 2; // seconds to look at a screen
@@ -11,7 +13,7 @@ internal abstract class Visitor : Component
 
     protected static string Balance => CurrentUser.Instance.user?.Currency is { } money ? $"{money.Cash} cash, {money.Coins} coins" : "-";
 
-    /// <summary>Waits for the menu, skips the lesson for newcomers, and looks at all news.</summary>
+    /// <summary>Waits for the menu, skips the tutorial for newcomers, and closes all news.</summary>
     protected IEnumerator<Wait> Arrive()
     {
         yield return Wait.For(static () => MenuIsThere);
@@ -25,7 +27,7 @@ internal abstract class Visitor : Component
     protected static void Press(Component? on, string button) =>
         on?.GetComponentsInChildren<Button>().Find(found => found.Object.Name == button)?.OnPointerClick(new Pointer(0));
 
-    /// <summary>Looks at each popup for a while, takes the day's gift, and opens every pack, until nothing more comes.</summary>
+    /// <summary>Closes each popup after a while, claims the daily gift, and opens every pack, until nothing more appears.</summary>
     protected IEnumerator<Wait> SeeAll()
     {
         const int calm = 5;

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The scene "widgets": every widget by itself, to look at and to try out.</summary>
+/// <summary>The scene "widgets": all widgets, to look at and to try out.</summary>
 public static class WidgetGallery
 {
     private static readonly string[] Teams = ["Bayside Bolts", "Harbour Owls", "Redwood Foxes", "Canyon Coyotes", "Frostvale Bears", "Tidewater Sharks", "Sunny Side Hens", "Old Town Mules"];
@@ -61,7 +61,7 @@ public static class WidgetGallery
         Pictures(Row(column, 112));
     }
 
-    /// <summary>What images can do: a radial fill like a clock, grey for locked things, flipping, clipping and tiling.</summary>
+    /// <summary>Shows styles of images: radial fill, grey, flipped, clipped and tiled.</summary>
     private static void Pictures(Transform row)
     {
         var clock = Widgets.Icon(row, "icon-stopwatch", 112);

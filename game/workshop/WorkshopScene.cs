@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// All that the engine does, in one picture: puppets that run in their kit, a body that falls (F) and stands up again, a ball
-/// that bounces, letters, a list to scroll, buttons, a card to drag, particles and sounds.
+/// The scene "workshop" demonstrates most features of the engine: animated players, a ragdoll (press F), a bouncing ball, text, a list to
+/// scroll, buttons, a piece to drag, particles and sounds.
 /// </summary>
 public static class WorkshopScene
 {
@@ -24,7 +24,7 @@ public static class WorkshopScene
         var figure = faller.GetComponent<PlayerCharacterSpriteController>()!;
         figure.player = teams[0].players[1];
         figure.Wear(teams[0], alternateKit: true);
-        faller.preventAttachmentCollection = true; // the ball has to bounce
+        faller.preventAttachmentCollection = true; // so that the ball bounces instead of being caught
         ground.AddBall(-1.2f, 2);
         var show = new SceneObject("Show").AddComponent<WorkshopShow>(show => (show.Faller, show.Ball) = (faller, ground.Match.ball!));
 
@@ -46,7 +46,7 @@ public static class WorkshopScene
             renderer.Color = Color.Html(color);
         });
 
-    /// <summary>A puppet without physics, which runs on the spot.</summary>
+    /// <summary>Adds a player without physics, who runs on the spot.</summary>
     private static void AddRunner(Team team, float x, bool flip, int number)
     {
         var runner = new SceneObject("Runner").At(x, MatchField.GroundHeight);
@@ -105,7 +105,7 @@ public sealed class WorkshopShow : Component
         (Ball.rb.Velocity, Ball.rb.AngularVelocity) = (Vector3.Zero, World.CosmeticRandom.Range(-400f, 400f));
     }
 
-    /// <summary>Knocks the player over, each time in another way, and lets it stand up again.</summary>
+    /// <summary>Knocks the player over with a random force, and lets the player stand up again.</summary>
     public void Fall()
     {
         Faller.Ragdoll(false);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Sample data: a cup with two games won, a championship half way, and some stadiums that are still locked.</summary>
+/// <summary>Sample data: a cup with two games won, a championship in its fifth stage, and some stadiums that are still locked.</summary>
 internal static class CupSample
 {
     public static void Add(User user)
@@ -18,7 +18,7 @@ internal static class CupSample
         items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level => new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
     }
 
-    /// <summary>Shows the arcade with half of its machines locked, and one that has just been unlocked.</summary>
+    /// <summary>Shows the arcade with half of its stadiums locked, and one that has just been unlocked.</summary>
     public static void ShowArcade()
     {
         CurrentUser.Instance.user!.Stats!.UserLevel = 5;

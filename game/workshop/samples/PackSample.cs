@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Sample data: packs in the slots. Also the scenes "unpack-Rookie", "unpack-Elite" and so on, which open a pack with a bit of everything.
-/// "unpack-season", "unpack-bundle" and "unpack-challenge" show the rewards of a season's end, a large bundle and a challenge.
+/// Sample data: packs in the slots. Also the scenes "unpack-Rookie", "unpack-Elite" and so on, which open a pack with different kinds of
+/// items. "unpack-season", "unpack-bundle" and "unpack-challenge" show the rewards of a season's end, a large bundle and a challenge.
 /// "unpack-late" shows a bundle from a slow server.
 /// </summary>
 internal static class PackSample
 {
-    private const float LateSeconds = 4; // seconds
+    private const float LateSeconds = 4; // delay of the slow server
 
     private static readonly string[] packs = ["Rookie", "Pro", "Elite", "Touchdown", "Starter"];
 
@@ -69,7 +69,7 @@ internal static class PackSample
             ChestController.instance!.DataManager_OnChestOpened(Contents());
         }
 
-        /// <summary>All players but the best, each with some cards, and one whole kit.</summary>
+        /// <summary>All players except the rarest, each with some cards, and a complete kit.</summary>
         private static Unlocks OwnedItems()
         {
             var items = ItemCollection.Instance;

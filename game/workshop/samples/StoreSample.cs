@@ -2,14 +2,14 @@ using Orvane.Monetization;
 
 namespace FumbleStar;
 
-/// <summary>Sample data: the gift of the tenth day and the free pack can be taken, and the second television is lit.</summary>
+/// <summary>Sample data: the gift of the tenth day and the free pack can be claimed, and so can the second free gift.</summary>
 internal static class StoreSample
 {
     private static readonly string[] advertNames = ["fish", "burger"];
 
     /// <summary>
-    /// The scenes "cartoon-fish" and "cartoon-burger" play an advert in the cinema. "posters" shows their posters on a billboard and a
-    /// page. In "store-day", a simulated user of the real server takes all that a day brings.
+    /// Registers scenes. "cartoon-fish" and "cartoon-burger" play an advert. "posters" shows the adverts' posters on a billboard and on a
+    /// page. In "store-day", a simulated user claims all gifts of a day from the real server.
     /// </summary>
     public static void Register(World world)
     {
@@ -44,7 +44,7 @@ internal static class StoreSample
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
-    public static void ShowSuit() => LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0); // only a server knows the bundles
+    public static void ShowSuit() => LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0); // without a server there are no bundles
 
     public static void ShowDearPack()
     {
@@ -87,7 +87,7 @@ internal static class StoreSample
             yield return Wait.For(StartRoutine(Unpack()));
         }
 
-        /// <summary>Opens everything that comes within a while.</summary>
+        /// <summary>Opens all packs that appear within a few seconds.</summary>
         private IEnumerator<Wait> Unpack()
         {
             yield return Wait.RealSeconds(1);
