@@ -73,9 +73,12 @@ public sealed class Events(RequestContext context, long time)
         [EventID.TeamKitChangeRequest] = new((Kind kind, int item) => context.Teams.ChangeKit(kind, item), "UserTeam"),
         [EventID.TeamChangeRequest] = new((int team, int[] parts) => context.Teams.Change(team, parts), "UserPlayers", "UserTeam"),
         [EventID.TeamSelectionRequest] = new((int team) => context.Teams.Choose(team), "UserTeamStatus", "UserTeam"),
-        [EventID.PlayerTrainRequest] = new((TrainingType _, int player, int? shownStats) => context.Squad.Train(player, shownStats), "UserPlayers", "UserCurrency", "UserTeam"),
-        [EventID.TeamUpgradeRequest] = new((string team, string _, int? shownLevel) => context.Teams.Upgrade(team, shownLevel), "UserCurrency", "UserPlayers", "UserTeam"),
-        [EventID.ItemUpgrade] = new((Kind _, string player, int? shownLevel) => context.Squad.Upgrade(player, shownLevel), "UserCurrency", "UserPlayers", "UserStats", "UserTeam"),
+        [EventID.PlayerTrainRequest] = new((TrainingType _, int player, int? shownStats) => context.Squad.Train(player, shownStats),
+            "UserPlayers", "UserCurrency", "UserTeam"),
+        [EventID.TeamUpgradeRequest] = new((string team, string _, int? shownLevel) => context.Teams.Upgrade(team, shownLevel),
+            "UserCurrency", "UserPlayers", "UserTeam"),
+        [EventID.ItemUpgrade] = new((Kind _, string player, int? shownLevel) => context.Squad.Upgrade(player, shownLevel),
+            "UserCurrency", "UserPlayers", "UserStats", "UserTeam"),
 
         // Packs, gifts and tasks
         [EventID.ChestUnlock] = new((int pack) => context.Packs.StartUnlocking(pack), "UserChest"),
@@ -112,7 +115,8 @@ public sealed class Events(RequestContext context, long time)
         // The store
         [EventID.RequestDailyDeals] = new(OnlySendTables, "DailyDeal"),
         [EventID.RequestBundleOffers] = new(OnlySendTables, Promotion),
-        [EventID.IAPSuccess] = new((Kind kind, string name, long? dealsDrawnAt) => context.Store.Buy(kind, name, dealsDrawnAt), "UserCurrency", "UserPurchases"),
+        [EventID.IAPSuccess] = new((Kind kind, string name, long? dealsDrawnAt) => context.Store.Buy(kind, name, dealsDrawnAt),
+            "UserCurrency", "UserPurchases"),
     };
 
     /// <summary>Events that only a development server accepts.</summary>
