@@ -23,7 +23,7 @@ public static class JsonRecords
         ReadCommentHandling = JsonCommentHandling.Skip,
         IncludeFields = true,
         PreferredObjectCreationHandling = JsonObjectCreationHandling.Populate,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // Readable; the text never stands in a web page.
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, // writes "é" instead of "\u00e9"; the text is never part of a web page
         TypeInfoResolver = new RecordResolver(),
         Converters =
         {
@@ -88,7 +88,7 @@ public static class JsonRecords
 
         private static JsonPropertyInfo PropertyFor(RecordMember member, JsonTypeInfo record)
         {
-            // Values are described as nullable. Otherwise the serializer would refuse null before the setter can ignore it.
+            // Value types are described as nullable. Otherwise the serializer would refuse null, which the setter ignores.
             var isPlainValue = member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) is null;
             var property = record.CreateJsonPropertyInfo(isPlainValue ? typeof(Nullable<>).MakeGenericType(member.Type) : member.Type, member.Name);
             property.Get = member.Get;

@@ -288,29 +288,14 @@ public sealed class SceneCameraTests : MatchFixture
     [Fact]
     public void Settings_of_cameras_and_effects_have_no_unknown_keys()
     {
+        using var log = new LogListener();
         Check<CameraFollow>("cameras/follow");
         Check<CameraFollowPoint>("cameras/follow-point");
         Check<CameraModeController>("cameras/views");
         Check<TouchdownCamera>("cameras/touchdown");
         Check<GameEffectsController>("effects");
+        Assert.Empty(log.Lines);
 
-        static void Check<T>(string file)
-        {
-            using var settings = System.Text.Json.JsonDocument.Parse(Resources.Text($"settings/{file}")!, new() { AllowTrailingCommas = true, CommentHandling = System.Text.Json.JsonCommentHandling.Skip });
-            CheckObject(settings.RootElement, typeof(T));
-        }
-
-        static void CheckObject(System.Text.Json.JsonElement json, Type type)
-        {
-            var known = RecordMember.GetMembers(type);
-            foreach (var member in json.EnumerateObject())
-            {
-                Assert.True(known.ContainsKey(member.Name), $"{type.Name} has no {member.Name}.");
-                if (member.Value.ValueKind == System.Text.Json.JsonValueKind.Object) CheckObject(member.Value, known[member.Name].Type);
-                if (member.Value.ValueKind != System.Text.Json.JsonValueKind.Array || !known[member.Name].Type.IsGenericType) continue;
-                foreach (var element in member.Value.EnumerateArray().Where(element => element.ValueKind == System.Text.Json.JsonValueKind.Object))
-                    CheckObject(element, known[member.Name].Type.GenericTypeArguments[0]);
-            }
-        }
+        static void Check<T>(string file) where T : new() => JsonRecords.Read(Resources.Text($"settings/{file}")!, new T(), handWritten: true);
     }
 }
