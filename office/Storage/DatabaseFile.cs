@@ -127,9 +127,10 @@ internal sealed class DatabaseFile : IDisposable
 
     private void MoveToMemory(SqliteConnection file)
     {
-        Connection = Connect(":memory:");
-        using (file) file.BackupDatabase(Connection);
-        stampInMemory = Stamp;
+        var memory = Connect(":memory:");
+        file.BackupDatabase(memory);
+        file.Dispose();
+        (Connection, stampInMemory) = (memory, Stamp);
     }
 
     /// <summary>Reads the file into memory; if that fails, a backup copy.</summary>
@@ -140,7 +141,7 @@ internal sealed class DatabaseFile : IDisposable
         foreach (var source in (string[])[path, immutable, .. copies, ":memory:"])
             try
             {
-                var file = Connect(source, SqliteOpenMode.ReadWrite);
+                using var file = Connect(source, SqliteOpenMode.ReadWrite);
                 Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // Otherwise, SQLite would have to create another file.
                 MoveToMemory(file);
                 var isFileUnread = source != path && source != immutable && HasContent(path);
