@@ -56,7 +56,7 @@ public sealed class Arguments
         : number > 0 ? number : throw new UsageException($"After --{option} comes a number from 1 on, not {number}.");
 
     /// <summary>How many processes run in parallel: --jobs, or one per processor core.</summary>
-    /// <param name="most">Upper limit: the number of runs.</param>
+    /// <param name="most">Upper limit, such as the number of matches to simulate.</param>
     public int Jobs(int most) => Math.Min(Count("jobs") ?? Environment.ProcessorCount, most);
 
     /// <summary>The option's value as a size in pixels, such as 1280x720; null if not given.</summary>

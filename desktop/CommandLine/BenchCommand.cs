@@ -44,8 +44,8 @@ public sealed class BenchCommand : Command
     {
         var tour = MenuMeasure.Take();
         report.Add("tourSlowest", tour.Slowest.Milliseconds, $"milliseconds: longest frame while {tour.Slowest.Name} opens, the slowest of all screens", "under 300");
-        report.Add("tourUsual", tour.Usual, "milliseconds: longest frame while a typical screen opens (median of all screens)");
-        report.Add("tourMegabytes", tour.Held, "megabytes of memory in use on the home screen, after all screens were opened twice", "under 400");
+        report.Add("tourUsual", tour.Median, "milliseconds: longest frame while a typical screen opens (median of all screens)");
+        report.Add("tourMegabytes", tour.Megabytes, "megabytes of memory in use on the home screen, after all screens were opened twice", "under 400");
         report.Add("tourGrowth", tour.Growth, "megabytes of memory that the second time has added", "near 0");
     }
 
@@ -63,9 +63,9 @@ public sealed class BenchCommand : Command
     private static void AddScene(Report report, string name, Arguments arguments)
     {
         var scene = SceneMeasure.Take(name, StartOptions.QualityOf(arguments), PlayCommand.ReadInput(arguments));
-        report.Add($"{name}Fps", scene.Usual, $"frames per second in the scene \"{name}\" (median frame)", "60 or more");
+        report.Add($"{name}Fps", scene.MedianRate, $"frames per second in the scene \"{name}\" (median frame)", "60 or more");
         report.Add($"{name}Share", scene.Share, "frame rate of the scene, divided by that of a minimal loop that draws 3000 sprites", "0.9 or more");
-        report.Add($"{name}Slowest", scene.Slowest, "frames per second of the slowest 1 % of frames", "45 or more");
+        report.Add($"{name}Slowest", scene.SlowRate, "frames per second of the slowest 1 % of frames", "45 or more");
         report.Add($"{name}Work", scene.Work, "milliseconds of processor time per frame, on all cores together");
         report.Add($"{name}Bytes", scene.BytesPerFrame, "bytes of managed memory allocated per frame");
         report.Add($"{name}Pause", scene.LongestPause, "milliseconds: longest pause for garbage collection during play", "under 2");

@@ -37,7 +37,7 @@ public sealed class MeasureCommand : Command
         return 0;
     }
 
-    /// <summary>Prints how far kick-offs carry, by angle and power. A star marks a field goal.</summary>
+    /// <summary>Prints the lengths of kick-offs by angle and power. A star marks a field goal.</summary>
     private static void WriteKicks()
     {
         Console.WriteLine();

@@ -71,7 +71,7 @@ public sealed class LoudnessMeter
 
     private static float Loudness(double power) => (float)Math.Max(Silence, -0.691 + 10 * Math.Log10(power));
 
-    /// <summary>Filters one channel as a head and its ears do, by two second-order filters (K-weighting).</summary>
+    /// <summary>Filters one channel by the frequency response of human hearing (K-weighting), in two second-order filters.</summary>
     private sealed class EarFilter
     {
         private Filter head = Filter.HighShelf(1681.97, 4, 0.7072), ear = Filter.HighPass(38.14, 0.5003);

@@ -2,40 +2,41 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Goes from the menu into a match and back several times, and measures the memory in use after each trip.</summary>
+/// <summary>Loads a match and returns to the menu several times. Measures the memory in use after each match.</summary>
 public sealed class MatchMemoryMeasure
 {
-    private const int Trips = 6;
-    private const double InMatch = 4, InMenu = 5; // seconds
+    private const int Matches = 6;
+    private const double InMatch = 4, InMenu = 5, LongestWait = 120; // seconds of game time
 
     private readonly List<double> megabytes = [];
 
-    /// <summary>Megabytes in use in the menu after the last trip.</summary>
+    /// <summary>Megabytes in use in the menu after the last match.</summary>
     public double Megabytes => megabytes[^1];
 
-    /// <summary>Megabytes that the second half of the trips has added.</summary>
-    public double Growth => megabytes[^1] - megabytes[Trips / 2 - 1];
+    /// <summary>Megabytes that the second half of the matches has added.</summary>
+    public double Growth => megabytes[^1] - megabytes[Matches / 2 - 1];
 
     public static MatchMemoryMeasure Take()
     {
-        var trips = new MatchMemoryMeasure();
+        var measure = new MatchMemoryMeasure();
         using var game = new MeasuredGame(MenuSample.Name);
-        game.Pass(InMenu);
-        for (var trip = 0; trip < Trips; trip++)
+        game.RunFor(InMenu);
+        for (var match = 0; match < Matches; match++)
         {
             LoadingManager.Instance.LoadLeagueGame();
             PassUntil(game, static () => LevelController.instance is { finishedSpawningPlayers: true });
-            game.Pass(InMatch);
+            game.RunFor(InMatch);
             LoadingManager.Instance.LoadMenu();
             PassUntil(game, static () => MiniMenuController.instance is not null);
-            game.Pass(InMenu);
-            trips.megabytes.Add(MeasuredGame.Megabytes);
+            game.RunFor(InMenu);
+            measure.megabytes.Add(MeasuredGame.Megabytes);
         }
-        return trips;
+        return measure;
     }
 
     private static void PassUntil(MeasuredGame game, Func<bool> holds)
     {
-        while (!holds() || LoadingManager.Instance.loading) game.Pass(MeasuredGame.FrameTime);
+        for (var end = game.World.Clock.RealTime + LongestWait; !holds() || LoadingManager.Instance.loading; game.RunFor(MeasuredGame.FrameTime))
+            if (game.World.Clock.RealTime > end) throw new TimeoutException("The game has not loaded the match or the menu.");
     }
 }

@@ -44,7 +44,7 @@ internal sealed class MeasuredGame : IDisposable
     /// <summary>
     /// Runs the game for some seconds of game time. Each frame waits for the server's answers, so that all runs are the same.
     /// </summary>
-    public void Pass(double seconds)
+    public void RunFor(double seconds)
     {
         for (var left = seconds; left > FrameTime / 2; left -= FrameTime)
         {

@@ -13,10 +13,10 @@ public sealed class MenuMeasure
 
     public (string Name, double Milliseconds) Slowest => openings.MaxBy(static opening => opening.Milliseconds);
     /// <summary>Median of the longest frames in milliseconds.</summary>
-    public double Usual => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
+    public double Median => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
     /// <summary>Megabytes in use on the home screen, after all were opened twice.</summary>
-    public double Held { get; private set; }
+    public double Megabytes { get; private set; }
 
     /// <summary>Megabytes that the second time has added.</summary>
     public double Growth { get; private set; }
@@ -25,27 +25,27 @@ public sealed class MenuMeasure
     {
         var tour = new MenuMeasure();
         using var game = new MeasuredGame(MenuSample.Name);
-        game.Pass(ArrivalSeconds);
-        tour.Round(game);
-        var before = HeldAtRest(game);
-        new MenuMeasure().Round(game);
-        tour.Held = HeldAtRest(game);
-        tour.Growth = tour.Held - before;
+        game.RunFor(ArrivalSeconds);
+        tour.OpenAll(game);
+        var before = MeasureMemory(game);
+        new MenuMeasure().OpenAll(game);
+        tour.Megabytes = MeasureMemory(game);
+        tour.Growth = tour.Megabytes - before;
         return tour;
     }
 
-    private static double HeldAtRest(MeasuredGame game)
+    private static double MeasureMemory(MeasuredGame game)
     {
         MenuPopupManager.instance!.HideAllPopups();
         MenuSample.Open(typeof(LeagueMenuController));
-        game.Pass(RestSeconds);
+        game.RunFor(RestSeconds);
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        game.Pass(ArrivalSeconds); // Unused textures are freed one by one.
+        game.RunFor(ArrivalSeconds); // unused textures are freed one by one, in several frames
         return MeasuredGame.Megabytes;
     }
 
-    private void Round(MeasuredGame game)
+    private void OpenAll(MeasuredGame game)
     {
         foreach (var view in MenuSample.Views)
         {

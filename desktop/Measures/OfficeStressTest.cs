@@ -9,7 +9,7 @@ namespace Desktop;
 /// <summary>Stress test of the local server: crashes, malformed requests, and high load.</summary>
 public sealed class OfficeStressTest : IDisposable
 {
-    private const int Touchdowns = 3; // in each match
+    private const int Touchdowns = 3; // touchdowns of the user in each match
 
     private readonly TemporaryFolder folder = new();
     private readonly OfficeClient client;

@@ -14,9 +14,9 @@ public sealed class SceneMeasure
 
     private readonly double[] times = new double[Frames];
 
-    /// <summary>Frames per second: of the median frame, and of the slowest in a hundred.</summary>
-    public double Usual => 1 / times[Frames / 2];
-    public double Slowest => 1 / times[Frames * 99 / 100];
+    /// <summary>Frames per second of the median frame, and of the slowest 1 %.</summary>
+    public double MedianRate => 1 / times[Frames / 2];
+    public double SlowRate => 1 / times[Frames * 99 / 100];
 
     /// <summary>Frame rate divided by that of the minimal drawing loop. Both run in turns.</summary>
     public double Share { get; private set; }
@@ -52,13 +52,13 @@ public sealed class SceneMeasure
         while (world.Clock.RealTime < way.End)
         {
             way.Play(world.Input, world.Clock.RealTime + MeasuredGame.FrameTime / 2, world.Screen);
-            game.Pass(MeasuredGame.FrameTime);
+            game.RunFor(MeasuredGame.FrameTime);
         }
     }
 
     private void Run(MeasuredGame game)
     {
-        game.Pass(WarmUp);
+        game.RunFor(WarmUp);
         GameRun.CollectAll(); // Frees memory from the server's start. For users, that happens long before a match.
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());

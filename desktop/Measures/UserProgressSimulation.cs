@@ -157,7 +157,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     }
 
     /// <summary>A random whole number, normally distributed around the mean.</summary>
-    private int RandomNear(float mean, float spread) => (int)MathF.Round(mean + spread * (Enumerable.Range(0, 12).Sum(_ => chance.Value) - 6));
+    private int RandomNear(float mean, float spread) => (int)MathF.Round(mean + spread * chance.NextNormal());
 
     /// <summary>Answers the popups that follow a match, such as a new level, rewards and news.</summary>
     private void AnswerPopups()

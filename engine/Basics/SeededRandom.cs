@@ -43,6 +43,14 @@ public sealed class SeededRandom(ulong seed)
         }
     }
 
+    /// <summary>A normally distributed number with mean 0 and standard deviation 1: the sum of twelve equally distributed ones.</summary>
+    public float NextNormal()
+    {
+        var sum = -6f;
+        for (var i = 0; i < 12; i++) sum += Value;
+        return sum;
+    }
+
     public T Pick<T>(IReadOnlyList<T> list) => list[Range(0, list.Count)];
 
     private float NextShare() => Next24Bits() / (float)((1 << 24) - 1);

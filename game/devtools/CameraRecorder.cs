@@ -7,7 +7,7 @@ internal sealed class CameraRecorder(LevelController match)
     private static readonly float[] Places = [0.25f, 0.75f];
 
     private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at these points a frame ago
-    private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // of the picture at these points, in picture heights a second
+    private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // speeds of the picture at these points, in picture heights a second
     private int frames;
     private bool isBallOfTeam2; // which team has the ball, or had it last
     private double watched, inPicture;

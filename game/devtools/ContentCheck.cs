@@ -13,17 +13,17 @@ public static class ContentCheck
         .. TextsOfTables().SelectMany(table => UnknownColumns(table.Name, table.Text)),
         .. SharedIdsAndCodes(items),
         .. OddStats(items.Players),
-        .. BrokenLinks(items),
+        .. new CatalogueLinks(items).Broken,
         .. MissingPictures(items),
         .. MisreadColors(items),
         .. ClashingTeams(items),
         .. SurnamesWithoutRecording(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
         .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: the announcer can't welcome anybody there."),
         .. FaultyTrees(FilesIn("trees", "*.txt").Select(Path.GetFileNameWithoutExtension)!),
-        .. FilesIn("words", "*.txt").SelectMany(file => SpoiltWords(Path.GetFileName(file), File.ReadAllText(file))),
+        .. FilesIn("words", "*.txt").SelectMany(file => WordListErrors(Path.GetFileName(file), File.ReadAllText(file))),
     ];
 
-    /// <summary>The built-in tables as they ship, by their names.</summary>
+    /// <summary>Returns the built-in tables in their original state, by name.</summary>
     public static IEnumerable<(string Name, string Text)> TextsOfTables() =>
         BuiltInTable.Versioned.Concat(BuiltInTable.Unversioned).Select(name => (name, BuiltInTable.TextOf(name)));
 
@@ -70,9 +70,6 @@ public static class ContentCheck
 
     private static IEnumerable<string> SharedNames<T>(Item[] table, Func<Item, T> name) =>
         table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
-
-    /// <summary>Finds references to missing records.</summary>
-    private static IReadOnlyList<string> BrokenLinks(ItemCollection items) => new CatalogueLinks(items).Broken;
 
     /// <summary>Finds references to missing pictures, by style number or name.</summary>
     private static List<string> MissingPictures(ItemCollection items)
@@ -174,7 +171,7 @@ public static class ContentCheck
     /// Finds format errors in a word list, which has one word per line. An empty line would count as a name, and make the word filter
     /// accept everything.
     /// </summary>
-    public static IEnumerable<string> SpoiltWords(string name, string text)
+    public static IEnumerable<string> WordListErrors(string name, string text)
     {
         if (text.Contains('\r')) yield return $"{name}: lines end with carriage returns.";
         if (text.Contains('\uFFFD')) yield return $"{name}: there are letters that are not written in UTF-8.";

@@ -13,11 +13,24 @@ public sealed class DebugPanelController : PopupView
     private const float CameraStep = 6;  // units that the camera moves between the slider values 1 and 2
     private const float CameraTurn = 12; // degrees that the camera tilts down meanwhile, to keep the field in view
 
+    /// <summary>A movement force that can be changed. The copy in the match settings changes with it.</summary>
+    /// <param name="Field">Name of its text field in the panel.</param>
+    private sealed record Force(string Field, Func<float> Read, Action<float> Change);
+
+    private static readonly Force[] forces =
+    [
+        new("force-run", static () => ActionOf(PlayerState.Running).forwardMovementAcceleration, static value =>
+            ActionOf(PlayerState.Running).forwardMovementAcceleration = Match.levelSetting.accelerationForce = value),
+        new("force-jump", static () => ActionOf(PlayerState.Jumping).force.Y, static value => ActionOf(PlayerState.Jumping).force.Y = Match.levelSetting.jumpForce = value),
+        new("force-tackle", static () => ActionOf(PlayerState.Tackling).force.X, static value => ActionOf(PlayerState.Tackling).force.X = Match.levelSetting.tackleForce = value),
+    ];
+
+    private static OVCharacterStateAction ActionOf(PlayerState state) => Array.Find(CharacterTuning.States.states, action => action.state == state)!;
+
     private static DebugPanelController? openPanel;
 
     private Slider time = null!, gravity = null!, distance = null!, height = null!;
     private Toggle display = null!, emotes = null!, effects = null!, mud = null!;
-    private DebugForce[] forces = [];
 
     protected override string Drawing => "debug-panel";
     protected override Control InitialFocus => Page.Button("apply");
@@ -44,8 +57,7 @@ public sealed class DebugPanelController : PopupView
         emotes = Switch("emotes", settings.enableEmojiButtons);
         effects = Switch("effects", looks is { effectsEnabled: true });
         mud = Switch("mud", looks is { generateMud: true });
-        forces = [.. DebugForce.All];
-        foreach (var force in forces) Page.Field(force.Field).Text = Format(force.Value);
+        foreach (var force in forces) Page.Field(force.Field).Text = Format(force.Read());
         var device = CurrentDevice.Instance;
         Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
@@ -86,7 +98,7 @@ public sealed class DebugPanelController : PopupView
         }
         if (GameEffectsController.instance is { } looks) (looks.effectsEnabled, looks.generateMud) = (effects.On, mud.On);
         foreach (var force in forces)
-            if (float.TryParse(Page.Field(force.Field).Text, CultureInfo.InvariantCulture, out var wanted)) force.Value = wanted;
+            if (float.TryParse(Page.Field(force.Field).Text, CultureInfo.InvariantCulture, out var wanted)) force.Change(wanted);
         ToggleUIDisplay.instance?.ToggleUI(display.On);
     }
 

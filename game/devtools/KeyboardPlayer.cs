@@ -28,7 +28,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     /// <summary>Largest error in the timing of a tap, in seconds.</summary>
     private const float LargestTimingError = 0.15f;
 
-    /// <summary>How often <see cref="BallHabit.Wild"/> runs the right way.</summary>
+    /// <summary>Share of decisions in which <see cref="BallHabit.Wild"/> runs in the right direction.</summary>
     private const float RightWayShare = 0.75f;
 
     private const float KickAngle = 34;                 // degrees; the middle of the green zone
@@ -41,7 +41,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private PlayerController? controlled;
     private Key? runKey, tapKey;
     private double tapBeginsAt, nextDecisionAt;
-    private double? tapEndsAt; // null before the key is down
+    private double? tapEndsAt; // null until the key is pressed
 
     private static LevelController Match => LevelController.instance!;
 

@@ -139,16 +139,16 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
                 world.Input.Push(InputEvent.PointerMove(point));
                 wait(1 / 30.0);
             }
-            if (IsSeenAt(point, control)) return point;
+            if (IsVisibleAt(point, control)) return point;
         }
         return null;
     }
 
-    private bool IsSeenAt(Vector2 point, Control control) =>
+    private bool IsVisibleAt(Vector2 point, Control control) =>
         IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
 
     /// <summary>Returns all usable controls whose centre is visible.</summary>
-    public List<Control> VisibleControls() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsSeenAt(BoundsOf(control.RectTransform).Center, control))];
+    public List<Control> VisibleControls() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsVisibleAt(BoundsOf(control.RectTransform).Center, control))];
 
     /// <summary>True if the centre of a part is in the window and not scrolled out of its list. It may still be covered.</summary>
     public static bool IsInView(InterfaceComponent thing)

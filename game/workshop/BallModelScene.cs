@@ -14,7 +14,7 @@ public static class BallModelScene
     public static void Build(Scene scene)
     {
         var ground = new TrainingGround();
-        TrainingScene.Paint();
+        TrainingScene.AddGrass();
         FlatCamera.Add("#a9dff9", y: 0.6f, reach: 4.2f);
         var ball = ground.AddBall(-ThrowDistance, MatchField.GroundHeight + 1);
         ground.Match.StartPlay();

@@ -22,7 +22,7 @@ public static class CardGallery
 
         protected override void OnStart()
         {
-            // The sheet is twice as high as the window.
+            // Scales the drawing down, as it is twice as high as the window.
             var place = Widgets.Box(Transform, "Sheet").Object.AddComponent<CanvasGroup>().Sized(1920, 1080);
             place.Pinned(Anchors.UpperLeft);
             place.Transform.LocalScale = new Vector3(1080f / 2230);

@@ -8,7 +8,7 @@ public static class DrillScene
 {
     public const string Name = "drills";
 
-    /// <summary>Seconds for each drill.</summary>
+    /// <summary>Seconds for each demonstration tree.</summary>
     public const float Length = 8;
 
     public static readonly string[] Drills = ["drill-places", "drill-passing", "drill-roles", "drill-shadowing"];
@@ -19,17 +19,17 @@ public static class DrillScene
     {
         FlatCamera.Add("#a9dff9", y: 2.4f, reach: 6.5f);
         var ground = new TrainingGround(new LevelSettings().defaultTimescale);
-        TrainingScene.Paint();
+        TrainingScene.AddGrass();
         new SceneObject("Faces").AddComponent<ExpressionController>();
         new SceneObject("Thoughts").AddComponent<BehaviorView>();
         var teams = ItemCollection.Instance.OfflineTeams;
         for (var i = 0; i < positions.Length; i++) TrainingScene.AddPlayer(ground, -9 + 5 * i, team2: false, teams[0], i);
         TrainingScene.AddPlayer(ground, 6, team2: true, teams[1]);
-        AddCoach(ground);
+        StartDrills(ground);
     }
 
     /// <summary>Starts the demonstration with the players on the field.</summary>
-    public static void AddCoach(TrainingGround ground)
+    public static void StartDrills(TrainingGround ground)
     {
         var match = ground.Match;
         match.spectateMode = true; // the computer controls all players
@@ -42,23 +42,23 @@ public static class DrillScene
         ground.AddBall(-6, 0);
         foreach (var opponent in match.Player2Characters) opponent.preventAttachmentCollection = true;
         match.StartPlay();
-        new SceneObject("Coach").At(0, 8).AddComponent<Coach>();
+        new SceneObject("Coach").At(0, 8).AddComponent<DrillRunner>();
     }
 
     private static TeamAIController AddTeam(List<PlayerController> players, bool team2) => new SceneObject("Team").AddComponent<TeamAIController>(team =>
         (team.players, team.team2, team.timeBetweenChasingPlayerChanges) = (players, team2, 1));
 
-    private sealed class Coach : Component
+    private sealed class DrillRunner : Component
     {
         private TextRenderer board = null!;
 
         protected override void OnStart()
         {
             board = Object.AddComponent<TextRenderer>(static board => (board.Size, board.FontStyle, board.Color, board.Horizontal) = (0.5f, FontStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
-            StartRoutine(Lead());
+            StartRoutine(RunDrills());
         }
 
-        private IEnumerator<Wait> Lead()
+        private IEnumerator<Wait> RunDrills()
         {
             yield return Wait.NextFrame; // positions in the team are assigned in the first frame
             var match = LevelController.instance!;

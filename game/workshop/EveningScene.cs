@@ -28,7 +28,7 @@ public static class EveningScene
     }
 
     /// <summary>Belongs to an object that stays when scenes change.</summary>
-    private sealed class Evening : Visitor
+    private sealed class Evening : ScriptedUser
     {
         private const int Knockouts = 3, LeagueMatches = 5;
 
@@ -45,7 +45,7 @@ public static class EveningScene
 
         public IEnumerator<Wait> PlayLeague()
         {
-            yield return Wait.For(StartRoutine(Arrive()));
+            yield return Wait.For(StartRoutine(EnterMenu()));
             for (var match = 0; match < LeagueMatches; match++)
             {
                 Press<LeagueMenuController>("play");
@@ -55,11 +55,11 @@ public static class EveningScene
 
         public IEnumerator<Wait> PlayCup()
         {
-            yield return Wait.For(StartRoutine(Arrive()));
+            yield return Wait.For(StartRoutine(EnterMenu()));
             TournamentMenuController.Open();
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(LookSeconds);
             Press<TournamentSelectController>("enter");
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(LookSeconds);
             while (TournamentMenuController.ActiveCupOf(CurrentUser.Instance.user!.TournamentStatus) is not null)
             {
                 Press<TournamentMenuController>("play");
@@ -71,20 +71,20 @@ public static class EveningScene
         /// <summary>Plays a championship until its trophy is won.</summary>
         public IEnumerator<Wait> PlayChampionship()
         {
-            yield return Wait.For(StartRoutine(Arrive()));
+            yield return Wait.For(StartRoutine(EnterMenu()));
             ChampionshipMenuController.Open();
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(LookSeconds);
             Press<ChampionshipSelectController>("start");
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(LookSeconds);
             while (ChampionshipMenuController.ActiveRun is { } run)
             {
                 var stage = run.CurrentStage;
                 Press<ChampionshipMenuController>("play");
-                yield return Wait.RealSeconds(Look);
+                yield return Wait.RealSeconds(LookSeconds);
                 if (LoadingManager.Instance.loading) yield return Wait.For(StartRoutine(Play()));
                 else if (World.FindComponent<DraftMenuController>() is { } draft) yield return Wait.For(StartRoutine(Pick(draft)));
                 else if (MenuPopupManager.instance!.TopPopup is not null) Press<ChampionshipLivesPopup>("pump-up");
-                yield return Wait.For(StartRoutine(SeeAll()));
+                yield return Wait.For(StartRoutine(CloseNews()));
                 if (run.CurrentStage != stage) LogWithTime($"stage {run.CurrentStage + 1}: {Balance}");
             }
             yield return Wait.For(StartRoutine(Celebrate<ChampionshipMenuController>()));
@@ -93,8 +93,8 @@ public static class EveningScene
         /// <summary>Waits for the celebration of a title, then opens the packs that follow.</summary>
         private IEnumerator<Wait> Celebrate<T>() where T : Component
         {
-            yield return Wait.RealSeconds(3 * Look);
-            yield return Wait.For(StartRoutine(SeeAll()));
+            yield return Wait.RealSeconds(3 * LookSeconds);
+            yield return Wait.For(StartRoutine(CloseNews()));
             Press<T>("play");
         }
 
@@ -102,19 +102,19 @@ public static class EveningScene
         private IEnumerator<Wait> Pick(DraftMenuController draft)
         {
             Press(draft, "draft-button");
-            yield return Wait.RealSeconds(3 * Look);
+            yield return Wait.RealSeconds(3 * LookSeconds);
             draft.OnCancel();
             Press<ModalPanel>("yes");
-            yield return Wait.RealSeconds(Look);
+            yield return Wait.RealSeconds(LookSeconds);
         }
 
         public IEnumerator<Wait> PlayKnockouts()
         {
-            yield return Wait.For(StartRoutine(Arrive()));
+            yield return Wait.For(StartRoutine(EnterMenu()));
             for (var run = 0; run < Knockouts; run++)
             {
                 MiniMenuController.instance!.Open<ArcadeMenuController>();
-                yield return Wait.RealSeconds(Look);
+                yield return Wait.RealSeconds(LookSeconds);
                 Press<ArcadeMenuController>("play");
                 yield return Wait.For(StartRoutine(Play()));
             }
@@ -137,12 +137,12 @@ public static class EveningScene
             }
             yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
             var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);
-            yield return Wait.RealSeconds(3 * Look);
+            yield return Wait.RealSeconds(3 * LookSeconds);
             LogWithTime($"{game.GameType} against {rivals?.ShortCode}, {game.Team1Score} : {game.Team2Score}: {before} -> {Balance}");
             Press(World.FindComponent<MatchEndController>(), "menu");
-            yield return Wait.RealSeconds(Look);
-            yield return Wait.For(StartRoutine(Arrive()));
-            yield return Wait.RealSeconds(2 * Look);
+            yield return Wait.RealSeconds(LookSeconds);
+            yield return Wait.For(StartRoutine(EnterMenu()));
+            yield return Wait.RealSeconds(2 * LookSeconds);
         }
     }
 }

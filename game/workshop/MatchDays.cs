@@ -25,7 +25,7 @@ public static class MatchDays
     });
 
     /// <summary>Belongs to an object that stays when scenes change.</summary>
-    private sealed class LeaguePlayer : Visitor
+    private sealed class LeaguePlayer : ScriptedUser
     {
         private int matches;
 
@@ -35,21 +35,21 @@ public static class MatchDays
         {
             foreach (var (wins, defeats) in seasons)
             {
-                yield return Wait.For(static () => MenuIsThere);
+                yield return Wait.For(static () => IsMenuReady);
                 LogStanding("the user returns");
-                yield return Wait.For(StartRoutine(Arrive()));
+                yield return Wait.For(StartRoutine(EnterMenu()));
                 for (var match = 0; match < wins + defeats; match++)
                 {
                     Play(win: match >= defeats);
                     yield return Wait.RealSeconds(PauseAfterMatch);
                 }
-                yield return Wait.For(StartRoutine(SeeAll()));
+                yield return Wait.For(StartRoutine(CloseNews()));
                 LogStanding("after all news");
                 MiniMenuController.instance!.Open<LeagueTableController>();
-                yield return Wait.RealSeconds(3 * Look);
+                yield return Wait.RealSeconds(3 * LookSeconds);
                 (Clock.TimeProvider as WallClock)?.Advance(TimeSpan.FromDays(Days).TotalSeconds);
                 LoadingManager.Instance.LoadMenu();
-                yield return Wait.RealSeconds(Look);
+                yield return Wait.RealSeconds(LookSeconds);
             }
         }
 

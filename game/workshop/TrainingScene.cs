@@ -16,7 +16,7 @@ public static class TrainingScene
         GameEffectsController.Create();
         new SceneObject("Faces").AddComponent<ExpressionController>();
         new SceneObject("Tuning").AddComponent<TuningWatch>();
-        Paint();
+        AddGrass();
 
         var teams = ItemCollection.Instance.OfflineTeams;
         var player = AddPlayer(ground, -3, team2: false, teams[0]);
@@ -50,10 +50,10 @@ public static class TrainingScene
             follow.returningLerpTime = follow.runningLerpTime = follow.throwingLerpTime = 1;
             follow.cameraSettings.Add(new CameraModeSettings { lerpSpeed = 0.06f });
         });
-        eye.Object.AddComponent<Cameraman>(man => (man.Player, man.Point, man.Follow) = (player, point, follow));
+        eye.Object.AddComponent<CameraControl>(man => (man.Player, man.Point, man.Follow) = (player, point, follow));
     }
 
-    private sealed class Cameraman : Component
+    private sealed class CameraControl : Component
     {
         public PlayerController Player = null!;
         public CameraFollowPointController Point = null!;
@@ -77,7 +77,7 @@ public static class TrainingScene
         return character;
     }
 
-    internal static void Paint()
+    internal static void AddGrass()
     {
         Fill(0, MatchField.GroundHeight - 2.4f, 80, 5, "#48b43c");
         for (var x = -15; x <= 15; x += 3) Fill(x, MatchField.GroundHeight - 2.4f, 0.08f, 5, "#e8f4ec");

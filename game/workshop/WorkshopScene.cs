@@ -13,7 +13,7 @@ public static class WorkshopScene
         FlatCamera.Add("#62b8f5", y: -0.4f, reach: 4);
         var ground = new TrainingGround();
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        TrainingScene.Paint();
+        TrainingScene.AddGrass();
 
         var teams = ItemCollection.Instance.OfflineTeams;
         foreach (var team in teams.Take(2)) team.AssignItems();

@@ -12,7 +12,7 @@ public class DrillTests : CharacterFixture
     {
         team = [Field.AddPlayer(-9, player: new Player { Id = 1 }), Field.AddPlayer(-4, player: new Player { Id = 2 }), Field.AddPlayer(1, player: new Player { Id = 3 })];
         opponent = Field.AddPlayer(6, team2: true, new Player { Id = 4 });
-        DrillScene.AddCoach(Field);
+        DrillScene.StartDrills(Field);
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("Ann\nBob\n", 1)]
     [InlineData("Ann\r\n\r\nBob\r\n", 2)]
     [InlineData("Ann\nZo\uFFFD", 1)] // how letters of another encoding are read
-    public void Empty_lines_wrong_line_ends_and_wrong_encodings_in_word_lists_are_reported(string text, int problems) => Assert.Equal(problems, ContentCheck.SpoiltWords("names", text).Count());
+    public void Empty_lines_wrong_line_ends_and_wrong_encodings_in_word_lists_are_reported(string text, int problems) => Assert.Equal(problems, ContentCheck.WordListErrors("names", text).Count());
 
     [Fact]
     public void A_row_that_cannot_be_read_is_named_with_its_table_and_field()

@@ -24,7 +24,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal([0, 0], pictures);
         Assert.Equal(File.ReadAllBytes(folder.File("first-after.png")), File.ReadAllBytes(folder.File("second-after.png")));
 
-        // The screen is ten units high, and the ball moves four in a second.
+        // The picture is ten units high, and the ball moves four units in a second.
         var before = FindBall(folder.File("first-before.png"));
         var after = FindBall(folder.File("first-after.png"));
         Assert.InRange(before.X, 315, 325);

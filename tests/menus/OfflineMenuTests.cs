@@ -94,7 +94,7 @@ public sealed class OfflineMenuTests : IDisposable
     [Fact]
     public void Reconnecting_loads_the_servers_user()
     {
-        office = new OfficeServer(folder.Path, OfficeProcess.PortToComeBackTo());
+        office = new OfficeServer(folder.Path, OfficeProcess.ReservePort());
         var address = office.Address;
         office.Dispose();
         RemoteConfig.OwnServer = Task.FromResult(address);

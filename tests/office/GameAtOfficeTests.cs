@@ -18,7 +18,7 @@ public sealed class GameAtOfficeTests : IDisposable
 
     public GameAtOfficeTests()
     {
-        office = Open(OfficeProcess.PortToComeBackTo());
+        office = Open(OfficeProcess.ReservePort());
         world = StartGame();
     }
 

@@ -12,12 +12,12 @@ public sealed class SceneTests : IPainter
     public void Each_scene_opens_without_errors_and_leaves_no_listeners_behind()
     {
         using var log = new LogListener();
-        var ghosts = new ListenerLeakCheck();
+        var leaks = new ListenerLeakCheck();
         var names = Play(null);
         // This scene needs a match before it.
         foreach (var name in names.Except([SceneNames.Results])) Play(name);
         Assert.Empty(log.Errors);
-        Assert.Null(ghosts.FindFault(0)); // all worlds are disposed
+        Assert.Null(leaks.FindFault(0)); // all worlds are disposed
     }
 
     private List<string> Play(string? scene)

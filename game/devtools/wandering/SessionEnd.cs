@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Thrown to end the session, whatever the simulated user is doing.</summary>
+/// <summary>Thrown to end a session at any point of the simulation.</summary>
 internal sealed class SessionEndedException : Exception;
 
 /// <summary>
@@ -11,7 +11,7 @@ internal sealed class SessionEnd
 {
     private const double LongestPause = 20, Never = 1e9; // seconds; a session ends after the pause even if nothing begins
 
-    private static readonly double[] delays = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // seconds after something has begun
+    private static readonly double[] delays = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3]; // possible seconds between such an event and the end of the session
 
     private readonly SimulatedSession session;
     private readonly double earliest, delay, latest;

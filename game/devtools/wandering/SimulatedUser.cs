@@ -129,8 +129,8 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <summary>Wins matches until one more win leads to promotion into a league.</summary>
     private static void WinPromotions(SimulatedSession session, int league)
     {
-        const int win = 3; // points
-        while (CurrentUser.Instance.user?.League?.Score + win < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(session, new Vector2(2, 0));
+        const int pointsPerWin = 3;
+        while (CurrentUser.Instance.user?.League?.Score + pointsPerWin < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(session, new Vector2(2, 0));
     }
 
     /// <summary>Sends the result of a league match that the user wins.</summary>

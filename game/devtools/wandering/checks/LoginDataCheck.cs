@@ -18,7 +18,7 @@ public sealed class LoginDataCheck : GameCheck
     protected override string? Check(double now)
     {
         if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsIdle) return null;
-        var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has started again as another one
+        var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has created a new account meanwhile
         userBefore = null;
         if (!isSame) return null;
         var stateNow = ReadState();

@@ -87,7 +87,7 @@ public sealed class MoneyComparison : ServerComparison
     public override void OnHomeScreen()
     {
         TakePayments();
-        // Not for newcomers, whom the coach leads through their first match and to their first pack.
+        // Leaves out newcomers, as the tutorial controls their first match and their first pack.
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id)?.Currency is not { } file) return;
         if (userId == user.Id) Compare(file);
         else unpaidRewards.Clear();

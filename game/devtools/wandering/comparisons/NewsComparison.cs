@@ -61,7 +61,7 @@ public sealed class NewsComparison : ServerComparison
     private void Receive()
     {
         if (CurrentUser.Instance.user is not { } user) return;
-        if (user.Id != userId) unread.Clear(); // the user has started again as another one
+        if (user.Id != userId) unread.Clear(); // the user has created a new account
         userId = user.Id;
         foreach (var news in user.Notifications)
             if (textTypes.Contains(news.Type) && !read.Contains(news.Id)) unread.TryAdd(news.Id, news);

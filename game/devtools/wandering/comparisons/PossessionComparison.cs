@@ -58,7 +58,7 @@ public sealed class PossessionComparison : ServerComparison
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
-        if (userId == user.Id) Compare(has); // otherwise the user has started again as another one
+        if (userId == user.Id) Compare(has); // otherwise the user has created a new account
         CompareTeam(file);
         (userId, lastPossessions) = (user.Id, has);
         shownTexts.Clear();
