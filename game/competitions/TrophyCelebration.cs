@@ -44,7 +44,7 @@ public sealed class TrophyCelebration : InterfaceComponent
         var brightness = light.Object.GetOrAddComponent<CanvasGroup>();
 
         var (from, size) = (winner.AnchoredPosition, winner.LocalScale.X);
-        var offset = whole.Rect.Center + new Vector2(0, FeetHeight) - new Vector2(winner.LocalPosition.X, winner.LocalPosition.Y);
+        var offset = whole.Rect.Center + new Vector2(0, FeetHeight) - winner.LocalPosition.AsVector2();
         World.Tweens.Value(winner.Object, 0, 1, LeapTime, part =>
         {
             brightness.Alpha = part;

@@ -216,11 +216,11 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     {
         if (to is null) return World.Tweens.Value(this, 0, 0, 0, static _ => { });
         var (from, turned, size) = (card.AnchoredPosition, tilt, card.LocalScale.X);
-        var end = RectTransform.FromWorld(to.WorldCenter);
+        var end = RectTransform.FromWorld(to.WorldCenter).AsVector2();
         var grown = to.Size.Y * to.WorldScale.Y / (card.Size.Y * RectTransform.WorldScale.Y);
         return World.Tweens.Value(this, 0, 1, SwitchTime, share =>
         {
-            card.AnchoredPosition = Vector2.Lerp(from, new Vector2(end.X, end.Y), share);
+            card.AnchoredPosition = Vector2.Lerp(from, end, share);
             card.LocalRotation = Angles.AroundZ(-turned * (1 - share));
             card.LocalScale = new Vector3(float.Lerp(size, grown, share));
         }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);

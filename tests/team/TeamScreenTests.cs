@@ -10,12 +10,12 @@ namespace Tests;
 public sealed class TeamScreenTests : AtOfficeFixture
 {
     private readonly TeamMenuController screen;
-    private readonly OfficeProxy line;
+    private readonly OfficeProxy proxy;
 
     public TeamScreenTests() : base(development: true)
     {
-        line = new OfficeProxy(Office.Address);
-        RemoteConfig.OwnServer = Task.FromResult(line.Address);
+        proxy = new OfficeProxy(Office.Address);
+        RemoteConfig.OwnServer = Task.FromResult(proxy.Address);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);
         DataManager.Instance.RequestUserUnlockAllItems();
@@ -27,7 +27,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     public override void Dispose()
     {
         base.Dispose();
-        line.Dispose();
+        proxy.Dispose();
     }
 
     private static int[] Playing => [.. CurrentUser.Instance.ActiveTeam!.userTeam!.players.Select(static player => player.Id)];
@@ -39,8 +39,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     private static Vector2 MiddleOf(Component element)
     {
         var rect = (RectTransform)element.Transform;
-        var middle = rect.ToWorldPoint(new Vector3(rect.Rect.Center, 0));
-        return new Vector2(middle.X, middle.Y);
+        return rect.ToWorldPoint(new Vector3(rect.Rect.Center, 0)).AsVector2();
     }
 
     private void Pull(Vector2 from, params ReadOnlySpan<Vector2> by)
@@ -269,7 +268,7 @@ public sealed class TeamScreenTests : AtOfficeFixture
     public void Only_leaving_the_team_screen_waits_for_a_late_answer()
     {
         var gate = new TaskCompletionSource();
-        line.Open = gate.Task;
+        proxy.Open = gate.Task;
         var (before, first, second) = (Playing, OnBench(0), OnBench(1));
         screen.SwapPlayer(0, first);
         FramesWithoutAnswer(1.5);

@@ -154,8 +154,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     /// <summary>Index of the stage whose stone is nearest to a window pixel; null without stages.</summary>
     public int? NearestTo(Vector2 pixel) =>
-        stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(new Vector2(stones[stage].Transform.Position.X, stones[stage].Transform.Position.Y), pixel));
+        stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(stones[stage].Transform.Position.AsVector2(), pixel));
 
+    /// <summary>Returns the middle of a stage's stone, in pixels of the drawing. The road is a Catmull-Rom spline through the curve points.</summary>
     private static Vector2 MiddleOf(int stage, int count)
     {
         var curvePosition = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;

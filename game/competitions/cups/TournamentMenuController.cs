@@ -124,7 +124,7 @@ public sealed class TournamentMenuController : ScreenView
     private static Vector2 PlaceOf(RectTransform who)
     {
         var page = (RectTransform)who.Parent!;
-        return new Vector2(who.LocalPosition.X, who.LocalPosition.Y) - new Vector2(page.Rect.Center.X - 960, page.Rect.Center.Y + 540);
+        return who.LocalPosition.AsVector2() - new Vector2(page.Rect.Center.X - 960, page.Rect.Center.Y + 540);
     }
 
     /// <summary>Stores the next game's stadium, opponent and name for the loading scene.</summary>

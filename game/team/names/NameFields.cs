@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// Two input fields for a name of two words, and a button that inserts a random one. Bad words are refused:
 /// <code>
 /// names = NameFields.AddTo&lt;TeamNameGenerator&gt;(Page, "first-name", "second-name", "random-name");
-/// names.Changed.Add(() => Page.Button("save").Interactable = names.AreFit);
+/// names.Changed.Add(() => Page.Button("save").Interactable = names.AreValid);
 /// </code>
 /// </summary>
 public sealed class NameFields : InterfaceComponent
