@@ -67,7 +67,7 @@ public static class MatchSimulation
         if (order.Wall is { } wall) world.Clock.TimeProvider = wall;
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
-        world.Scenes.Register(SceneNames.Match, GameplayScene.BuildFilmed);
+        world.Scenes.Register(SceneNames.Match, GameplayScene.BuildWithCameras);
         return world;
     }
 

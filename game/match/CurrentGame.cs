@@ -229,7 +229,7 @@ public sealed partial class CurrentGame : Component
         if (LevelController.instance is null || !MatchTimerActive || !IsPlayOn) return;
         if (GameType == GameType.Social) ElapsedMatchTime = MathF.Max(0, MatchTime - CurrentSocialMatch.Instance.matchTimeRemaining);
         else ElapsedMatchTime += Clock.Delta;
-        displays?.HideBoardOverBall();
+        displays?.HideBoardInFrontOfBall();
         if (!HasClock) return;
         if (!SuddenDeath) UpdateQuarter();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);
@@ -258,7 +258,7 @@ public sealed partial class CurrentGame : Component
     {
         if (!EndsByClock) return;
         if (Team1Score == Team2Score) ActivateSuddenDeath();
-        else EndAsItStands();
+        else EndWithPresentScore();
     }
 
     public void ActivateSuddenDeath()
@@ -289,11 +289,11 @@ public sealed partial class CurrentGame : Component
     /// <summary>Ends a decided match late in the frame, after all listeners have handled the score.</summary>
     protected override void OnLateFrame()
     {
-        if (LevelController.instance is not null && !MatchEnded && IsDecided) EndAsItStands();
+        if (LevelController.instance is not null && !MatchEnded && IsDecided) EndWithPresentScore();
     }
 
     /// <summary>Ends the match with the present score.</summary>
-    public void EndAsItStands() => EndCurrentMatch((int)Leader);
+    public void EndWithPresentScore() => EndCurrentMatch((int)Leader);
 
     /// <param name="winningTeam">A <see cref="WinningTeam"/>.</param>
     public void EndCurrentMatch(int winningTeam)

@@ -28,7 +28,7 @@ public partial class GameplayController
     }
 
     /// <summary>Called by mini-games when their field is ready to be shown.</summary>
-    public void FinishedLoading(bool runKickoff) => reveal.Begin(runKickoff);
+    public void FinishedLoading(bool runKickoff) => opening.Begin(runKickoff);
 
     /// <param name="direction">Direction of the kick.</param>
     public void PlayerFieldGoal(Direction direction, PlayerController player) => scoring.FieldGoal(direction, player);
@@ -78,8 +78,8 @@ public partial class GameplayController
         cameraFollow?.Reset();
         followPoint?.Reset();
         zoom.ShowField();
-        reveal.Reset();
-        reveal.Cover();
+        opening.Reset();
+        opening.Cover();
         if (hudCanvas is not null) hudCanvas.Enabled = true;
         CrowdController.instance?.React(CrowdReaction.None);
         CrowdController.instance?.ResetCrowdFill();
@@ -242,7 +242,7 @@ public partial class GameplayController
             foreach (var part in World.Find(half)?.GetComponentsInChildren<SpriteRenderer>() ?? []) part.Material = material;
     }
 
-    public void ShowLoadingBoard() => reveal.Cover();
+    public void ShowLoadingBoard() => opening.Cover();
 
     internal void ShowTargetMarkers(bool shown)
     {

@@ -137,7 +137,7 @@ public partial class GameplayController : Component
 
     internal readonly MatchSetup setup;
     internal readonly TeamSpawning teamSpawning;
-    internal readonly FieldReveal reveal;
+    internal readonly MatchOpening opening;
     internal readonly BallSpawning ballSpawning;
     internal readonly Scoring scoring;
     internal readonly MatchEnding ending;
@@ -152,7 +152,7 @@ public partial class GameplayController : Component
     {
         setup = new(this);
         teamSpawning = new(this);
-        reveal = new(this);
+        opening = new(this);
         ballSpawning = new(this);
         scoring = new(this);
         ending = new(this);
@@ -170,7 +170,7 @@ public partial class GameplayController : Component
         CollisionLayers.SetUp(World.Physics);
         ListenToCharacters();
         Subscribe(CurrentGame.OnCurrentMatchEnded, ending.Begin);
-        Subscribe(DataManager.OnUserMatchStatsUpdated, ending.TakeResults);
+        Subscribe(DataManager.OnUserMatchStatsUpdated, ending.ReceiveResults);
         Subscribe(CurrentUser.OnUserChanged, absence.KeepOpponent);
         teamSpawning.CollectPool();
         setup.Prepare();

@@ -22,7 +22,7 @@ public static class GameplayScene
     }
 
     /// <summary>Builds the match of the command line, with the computer playing for both teams.</summary>
-    public static void BuildWatched(Scene scene)
+    public static void BuildSpectated(Scene scene)
     {
         MatchConfig.Save();
         Build(scene).spectateMode = true;
@@ -33,7 +33,7 @@ public static class GameplayScene
     public static void BuildHeadless(Scene scene) => BuildField();
 
     /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening.</summary>
-    public static void BuildFilmed(Scene scene)
+    public static void BuildWithCameras(Scene scene)
     {
         var match = BuildField().Match;
         match.levelSetting.useMatchStartMotion = false;

@@ -29,7 +29,7 @@ public static class InterfaceGallery
         IEnumerator<Wait> Steps()
         {
             while (LevelController.instance is not { finishedSpawningPlayers: true }) yield return Wait.NextFrame;
-            LevelController.instance.reveal.Skip();
+            LevelController.instance.opening.Skip();
             while (LevelController.instance is not { kickOffController.kickMeter.setAngle: true }) yield return Wait.NextFrame;
             for (var rest = steps(LevelController.instance); rest.MoveNext();) yield return rest.Current;
         }

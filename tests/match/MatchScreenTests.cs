@@ -127,7 +127,7 @@ public sealed class MatchScreenTests : MatchFixture
     {
         Begin(GameType.LocalMultiplayer);
         AdvanceTime(0.8);
-        Game.EndAsItStands();
+        Game.EndWithPresentScore();
         Match.ResetGame();
         Assert.True(Until(() => Meter.setAngle));
         Assert.DoesNotContain("HARBOUR STADIUM", LabelTexts);

@@ -41,7 +41,7 @@ public sealed class TrainingPartner : Component
                 TackleCarrier(carrier);
                 break;
             case StateBehavior.Action.ChaseSpace when carrier is not null && carrier != player:
-                RunTo(QuickPass.BestPlace(carrier), settings.autoRunTargetDistAllowance);
+                RunTo(QuickPass.FindReceivingPosition(carrier), settings.autoRunTargetDistAllowance);
                 break;
             case StateBehavior.Action.AttemptPass when carrier == player && reactionTime <= 0:
                 player.QuickThrow();

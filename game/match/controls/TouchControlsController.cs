@@ -73,8 +73,8 @@ public sealed class TouchControlsController : Component
         if (controlsActivated) CountPresses();
         if (ForTwo)
         {
-            Fade(user1Set.Seen, 0);
-            Fade(user2Set.Seen, 1);
+            Fade(user1Set.Group, 0);
+            Fade(user2Set.Group, 1);
         }
         else Fade(visibleGroup, 0);
     }

@@ -26,7 +26,7 @@ internal sealed class Absence(GameplayController match)
         if (lostServer) isServerLost = true;
         else userLeftAt ??= match.Clock.Now;
         match.World.Clock.SetScale(TimeReason.Away, 0);
-        if (!lostServer && Settings.usePlaySimulationOnAppPause) match.reveal.Cover();
+        if (!lostServer && Settings.usePlaySimulationOnAppPause) match.opening.Cover();
     }
 
     public void End(bool lostServer)
@@ -49,7 +49,7 @@ internal sealed class Absence(GameplayController match)
     }
 
     /// <summary>Simulates play for the time in which the server looked for an opponent, as after an absence.</summary>
-    public void CatchUpWithMatchmaking()
+    public void SimulateMatchmakingTime()
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
         seconds = MathF.Min(seconds, Game.MatchTime);
@@ -75,7 +75,7 @@ internal sealed class Absence(GameplayController match)
         if (match.miniGameMode || match.gameState == GameState.gameEnd) return;
         if (!match.finishedSpawningPlayers) return; // the teams are still spawning, so no play was missed
         match.StopRoutines();
-        match.reveal.End();
+        match.opening.End();
         match.GoalPanel?.HidePanel();
         seconds = Math.Clamp(seconds, 0, Game.MatchTime);
         SimulateTeam2Scores(seconds);

@@ -43,7 +43,7 @@ internal sealed class MatchSetup(GameplayController match)
         match.miniGameMode = true;
         match.overviewCamera?.SetActive(false);
         GameSettings.Instance.GetTemplate(FS2Settings.MINIGAME_PREFAB_KEY)?.Spawn(match.Transform);
-        match.reveal.Begin(runKickoff: false);
+        match.opening.Begin(runKickoff: false);
     }
 
     private void ShowConcedeButton()
@@ -90,10 +90,10 @@ internal sealed class MatchSetup(GameplayController match)
         if (match.startMatch)
         {
             yield return Wait.For(match.teamSpawning.Spawn(respawn: false));
-            match.absence.CatchUpWithMatchmaking();
+            match.absence.SimulateMatchmakingTime();
             match.team2KicksOff = Team2KicksOff;
         }
-        match.reveal.Begin(runKickoff: match.startMatch);
+        match.opening.Begin(runKickoff: match.startMatch);
     }
 
     /// <summary>True if team 2 takes the first kick-off, as decided by the coin toss on the loading screen.</summary>

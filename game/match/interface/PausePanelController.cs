@@ -168,7 +168,7 @@ public sealed class PausePanelController : Component
     /// <summary>Leaves the match. Two users at one machine get the results first, as no clock ends their match.</summary>
     public void ConfirmedQuit()
     {
-        if (Match.IsTwoPlayer) CurrentGame.Instance.EndAsItStands();
+        if (Match.IsTwoPlayer) CurrentGame.Instance.EndWithPresentScore();
         else LoadMenu();
     }
 

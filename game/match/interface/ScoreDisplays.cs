@@ -234,7 +234,7 @@ public sealed class ScoreDisplays : Component
     }
 
     /// <summary>Hides the scoreboard while the ball is behind it.</summary>
-    public void HideBoardOverBall()
+    public void HideBoardInFrontOfBall()
     {
         if (IsBallBehind)
         {

@@ -14,7 +14,7 @@ internal sealed class ComputerKick(KickMeter meter)
 
     private SeededRandom GameRandom => meter.World.GameRandom;
 
-    public IEnumerator<Wait> Taps()
+    public IEnumerator<Wait> TapTwice()
     {
         var match = LevelController.instance!;
         var skill = match.BehaviourSettingsAt(match.enemyDifficultyLevel) ?? new BehaviourSettings();

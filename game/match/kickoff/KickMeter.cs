@@ -122,7 +122,7 @@ public sealed class KickMeter : Component
         view?.Show(toLeft: kicker is { forward: Direction.Left }, user: aiMode ? null : Match.IsTwoPlayer && kicker is { InTeam2: true } ? 1 : 0);
         Match.touchControls?.DeactivateControls();
         Match.preventBallCollection = true;
-        if (aiMode) StartRoutine(new ComputerKick(this).Taps());
+        if (aiMode) StartRoutine(new ComputerKick(this).TapTwice());
     }
 
     /// <summary>Shows the name of the kicking team.</summary>
@@ -154,13 +154,13 @@ public sealed class KickMeter : Component
         {
             angle = angleMeter.angle;
             (Stage, angleMeter.charging, powerMeter.charging) = (KickStage.Power, false, true);
-            view?.FixAngle();
+            view?.ConfirmAngle();
         }
         else if (setPower)
         {
             power = powerMeter.fill;
             (Stage, powerMeter.charging) = (KickStage.Approach, false);
-            view?.FixPower();
+            view?.ConfirmPower();
             StartRoutine(course.Approach());
         }
         else return;

@@ -152,7 +152,7 @@ public sealed class KickMeterView : Component
     public void TurnArc(float degrees) => arc.Transform.LocalRotation = Angles.AroundZ(degrees);
 
     /// <summary>Marks the chosen angle, and asks for the power.</summary>
-    public void FixAngle()
+    public void ConfirmAngle()
     {
         Pulse(arrow);
         angleMark.Object.SetActive(true);
@@ -162,7 +162,7 @@ public sealed class KickMeterView : Component
         Pulse(tapText.Transform);
     }
 
-    public void FixPower()
+    public void ConfirmPower()
     {
         Pulse(arrow);
         EnableTaps(false);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// The opening of a match: removes the white cover, introduces the stadium, sweeps over the field, and prepares the kick-off.
 /// </summary>
-internal sealed class FieldReveal(GameplayController match)
+internal sealed class MatchOpening(GameplayController match)
 {
     private const float KickOffSetUpDelay = 0.2f;
 
@@ -30,9 +30,9 @@ internal sealed class FieldReveal(GameplayController match)
         board.Color = Color.White;
     }
 
-    public void Begin(bool runKickoff) => match.StartRoutine(Reveal(runKickoff));
+    public void Begin(bool runKickoff) => match.StartRoutine(ShowOpening(runKickoff));
 
-    private IEnumerator<Wait> Reveal(bool runKickoff)
+    private IEnumerator<Wait> ShowOpening(bool runKickoff)
     {
         yield return Wait.NextFrame;
         foreach (var wait in RemoveCover()) yield return wait;
