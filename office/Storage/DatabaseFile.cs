@@ -78,6 +78,8 @@ internal sealed class DatabaseFile : IDisposable
         stream.ReadExactly(bytes);
         if (bytes[0] != 0x37) return true; // The header is damaged.
         if (sqlite3_wal_checkpoint_v2(database.Handle, "main", SQLITE_CHECKPOINT_PASSIVE, out var pagesRead, out _) != SQLITE_OK) return false;
+        stream.Position = 0;
+        stream.ReadAtLeast(bytes.AsSpan(0, headerLength), headerLength, throwOnEndOfStream: false); // Another game may have restarted the log meanwhile.
         var ignoredPages = bytes.Skip(headerLength + pagesRead * pageLength).Chunk(pageLength);
         return ignoredPages.Count(EndsTransaction) > 1; // One may be incomplete because the server was killed.
 
