@@ -18,7 +18,7 @@ public static class ContentCheck
         .. MisreadColors(items),
         .. ClashingTeams(items),
         .. SurnamesWithoutRecording(items.Players, FilesIn("sounds/voices", "*.ogg").Select(Path.GetFileNameWithoutExtension)!),
-        .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: the announcer can't welcome anybody there."),
+        .. items.Levels.Where(level => !Resources.Sounds("stadiumAudioClips").Any(clip => clip.Name.Contains(level.ShortCode))).Select(level => $"{level}: there is no greeting by the announcer."),
         .. FaultyTrees(FilesIn("trees", "*.txt").Select(Path.GetFileNameWithoutExtension)!),
         .. FilesIn("words", "*.txt").SelectMany(file => WordListErrors(Path.GetFileName(file), File.ReadAllText(file))),
     ];
@@ -152,7 +152,7 @@ public static class ContentCheck
     private static IEnumerable<string> SurnamesWithoutRecording(IEnumerable<Player> players, IEnumerable<string> recordings)
     {
         var spoken = recordings.Select(name => name.Split('_')[0]).ToHashSet(StringComparer.OrdinalIgnoreCase);
-        return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: the announcer can't say {player.SecondName}.");
+        return players.Where(player => !spoken.Contains(player.SecondName)).Select(player => $"{player}: there is no recording of the surname {player.SecondName}.");
     }
 
     /// <summary>Returns the first error of each behaviour tree that can't be parsed.</summary>

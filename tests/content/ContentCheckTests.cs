@@ -43,7 +43,7 @@ public sealed class ContentCheckTests : IDisposable
         { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },
         { items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey, "midnight-owls: both their jerseys look like that of copper-foxes." },
         { items => items.Players[0].Speed = 440, "brunoboulder: stats go from 1 to 100, not to 440." },
-        { items => items.Players[0].SecondName = "Nobody", "brunoboulder: the announcer can't say Nobody." },
+        { items => items.Players[0].SecondName = "Nobody", "brunoboulder: there is no recording of the surname Nobody." },
     };
 
     [Theory]

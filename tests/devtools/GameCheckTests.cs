@@ -28,14 +28,14 @@ public sealed class MatchCheckTests : MatchFixture
         GameCheck[] checks = [new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck()];
         Assert.Empty(Reported(2));
         fault();
-        Assert.Contains(Reported(16), told => told.Contains(words));
+        Assert.Contains(Reported(16), message => message.Contains(words));
 
         List<string> Reported(double seconds)
         {
-            var told = new List<string>();
+            var messages = new List<string>();
             for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end; World.RunFrame(1 / 60.0))
-                told.AddRange(checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>());
-            return told;
+                messages.AddRange(checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>());
+            return messages;
         }
     }
 
@@ -73,13 +73,13 @@ public sealed class MenuCheckTests : AtOfficeFixture
 
     private string? Reported(GameCheck check, double seconds)
     {
-        string? told = null;
-        for (var left = seconds; told is null && left > 0; left -= 0.1)
+        string? message = null;
+        for (var left = seconds; message is null && left > 0; left -= 0.1)
         {
             Frames(0.1);
-            told = check.FindFault(World.Clock.RealTime);
+            message = check.FindFault(World.Clock.RealTime);
         }
-        return told;
+        return message;
     }
 
     private void AssertReports(string words, GameCheck check, double seconds, Action fault)
@@ -121,9 +121,9 @@ public sealed class MenuCheckTests : AtOfficeFixture
         var check = new LoginDataCheck();
         check.BeforeLogin();
         DataManager.Instance.RequestRelogin();
-        var told = Reported(check, 3);
-        if (words is null) Assert.Null(told);
-        else Assert.StartsWith(words, told);
+        var message = Reported(check, 3);
+        if (words is null) Assert.Null(message);
+        else Assert.StartsWith(words, message);
     }
 
     [Theory]
@@ -131,15 +131,15 @@ public sealed class MenuCheckTests : AtOfficeFixture
     [InlineData(true)]
     public void Objects_that_pile_up_from_visit_to_visit_are_reported(bool isTidiedUp)
     {
-        var (check, told) = (new ComponentGrowthCheck(World), "");
+        var (check, message) = (new ComponentGrowthCheck(World), "");
         for (var visit = 0; visit < 14; visit++)
         {
             if (visit % 2 == 0) new SceneObject("Leftover").AddComponent<Image>();
             if (isTidiedUp && visit % 6 == 5) World.FindComponents<Image>().FindAll(static image => image.Object.Name == "Leftover").ForEach(static image => image.Object.Destroy());
             check.OnHomeScreen();
-            told += Reported(check, 0.1);
+            message += Reported(check, 0.1);
         }
-        Assert.Equal(!isTidiedUp, told.Contains("number of Image Leftover grows"));
+        Assert.Equal(!isTidiedUp, message.Contains("number of Image Leftover grows"));
     }
 
     [Fact]
@@ -168,8 +168,8 @@ public sealed class MenuCheckTests : AtOfficeFixture
         }
         var other = Widgets.Button(row, "of another kind");
         var check = new ButtonCheck();
-        var told = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => check.PressAndCheck(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
-        Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], told);
+        var message = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => check.PressAndCheck(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
+        Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], message);
 
         bool Press(Button button)
         {
@@ -184,7 +184,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
     [Theory]
     [InlineData(0, null)]
     [InlineData(400, "out of sight")]
-    public void A_selected_control_out_of_sight_is_reported(float place, string? told)
+    public void A_selected_control_out_of_sight_is_reported(float place, string? message)
     {
         World.Scenes.Register("list", _ =>
         {
@@ -193,7 +193,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
         });
         World.Scenes.Load("list");
         var check = new SelectionCheck(World);
-        Assert.Equal(told is not null, Reported(check, 2)?.Contains(told!) == true);
+        Assert.Equal(message is not null, Reported(check, 2)?.Contains(message!) == true);
     }
 
     /// <summary>A user plays a game that has only one button.</summary>

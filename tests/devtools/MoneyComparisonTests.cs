@@ -41,7 +41,7 @@ public sealed class MoneyComparisonTests : AtOfficeFixture
         comparison.OnTick();
         CheckBalance();
         Assert.Equal(fault is null ? 0 : 1, faults.Count);
-        Assert.All(faults, told => Assert.StartsWith(fault!, told));
+        Assert.All(faults, message => Assert.StartsWith(fault!, message));
     }
 
     [Theory]

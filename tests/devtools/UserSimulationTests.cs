@@ -18,10 +18,10 @@ public sealed class UserSimulationTests
     [Fact]
     public void A_run_ended_by_an_exception_reports_it()
     {
-        var heard = 0;
+        var lines = 0;
         var life = UserSimulation.Play(1, minutes: 0.7, _ =>
         {
-            if (++heard == 5) throw new InvalidOperationException("Ouch");
+            if (++lines == 5) throw new InvalidOperationException("Ouch");
         });
         Assert.Contains("Ouch", Assert.Single(life.faults).message);
         Assert.Null(PlatformServices.Quit);

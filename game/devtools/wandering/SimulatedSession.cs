@@ -12,17 +12,17 @@ internal sealed class SimulatedSession
     private readonly ActionLog actionLog;
     private readonly double earlierSeconds; // seconds of all earlier sessions
     private readonly ComponentGrowthCheck growth;
-    private readonly LoginDataCheck office;
+    private readonly LoginDataCheck loginData;
     private readonly GameCheck[] checks;
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
 
-    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck log, ServerComparison[] comparisons, double earlierSeconds)
+    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog, ServerComparison[] comparisons, double earlierSeconds)
     {
         (World, Wall, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
         Connection = world.Web.BadConnection = new BadConnection(() => Now);
-        (growth, office) = (new ComponentGrowthCheck(world), new LoginDataCheck());
-        checks = [log, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), office, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
+        (growth, loginData) = (new ComponentGrowthCheck(world), new LoginDataCheck());
+        checks = [errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
         foreach (var comparison in comparisons) comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
     }
 
@@ -122,11 +122,11 @@ internal sealed class SimulatedSession
         foreach (var comparison in comparisons) comparison.OnHomeScreen();
         if (!Random.NextBool(signInShare)) return;
         LogAction("minimises the game until it must sign in again");
-        if (!ServerWasDisturbed) office.BeforeLogin(); // otherwise the login may rightly bring changes whose answers were lost
+        if (!ServerWasDisturbed) loginData.BeforeLogin(); // otherwise the login may rightly bring changes whose answers were lost
         ServerWasDisturbed = false;
         Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
         RunFor(3);
-        office.Cancel();
+        loginData.Cancel();
     }
 
     /// <summary>Minimises and restores the game, without any frame in between.</summary>

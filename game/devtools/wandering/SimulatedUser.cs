@@ -17,13 +17,13 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
 
     private readonly SeededRandom chance = new((ulong)seed);
     private readonly ActionLog actionLog = new(trace);
-    private readonly ErrorLogCheck log = new(); // also runs while the game starts and closes
+    private readonly ErrorLogCheck errorLog = new(); // also runs while the game starts and closes
     private readonly ListenerLeakCheck listenerLeaks = new();
     private readonly ButtonCheck buttons = new();
     private readonly ServerComparison[] comparisons = [new MoneyComparison(), new PossessionComparison(), new NewsComparison()];
     private readonly Dictionary<string, int> tried = [];
     private UserHabits? habits;
-    private int evenings, matches;
+    private int sessions, matches;
 
     /// <summary>Game time of all sessions so far, in seconds.</summary>
     public double PlayedSeconds { get; private set; }
@@ -37,19 +37,19 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <param name="took">Real seconds that the simulation has taken.</param>
     public UserSimulationResult GetResult(double took) => new()
     {
-        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = evenings, actions = actionLog.ActionCount, matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
+        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = sessions, actions = actionLog.ActionCount, matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
     };
 
     /// <summary>Called after the game has closed. Reports errors from closing, and listeners that are left on static events.</summary>
     public void CheckAfterClosing()
     {
-        foreach (var check in (GameCheck[])[log, listenerLeaks])
+        foreach (var check in (GameCheck[])[errorLog, listenerLeaks])
             while (check.FindFault(PlayedSeconds) is { } wrong) ReportFault(check.GetType().Name, wrong);
     }
 
     public void ReportFault(string rule, string message) => actionLog.AddFault(PlayedSeconds, rule, message, "the closed game");
 
-    public void Dispose() => log.Dispose();
+    public void Dispose() => errorLog.Dispose();
 
     /// <summary>Plays one session, until the user closes the game, the power fails or the time is up.</summary>
     /// <param name="world">Has all scenes of the game, and a server in development mode.</param>
@@ -61,7 +61,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         var isNew = habits is null;
         habits ??= UserHabits.PickRandom(chance);
         world.Screen = habits.Screen;
-        var session = new SimulatedSession(world, wall, records, chance, actionLog, log, comparisons, PlayedSeconds);
+        var session = new SimulatedSession(world, wall, records, chance, actionLog, errorLog, comparisons, PlayedSeconds);
         var (menu, match) = (new MenuBot(session, habits, tried, buttons), new MatchBot(session, habits));
         var disturbances = new Disturbances(session, habits, match);
         var end = session.End = new SessionEnd(session, habits, longest);
@@ -91,7 +91,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         {
             PlatformServices.Quit = null;
             PlayedSeconds += session.Now;
-            evenings++;
+            sessions++;
             matches += match.Matches;
         }
     }
