@@ -32,7 +32,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 /// time runs ahead of it until the clock is set forward again. After a jump of more than 60 days, the clock is wrong or the user was away
 /// for long. Then less than a day passes, so that seasons and championships don't run out.
 /// </summary>
-internal sealed class OfficeClock(TimeProvider wall, Database database, int dayBegins)
+internal sealed class OfficeClock(TimeProvider timeProvider, Database database, int dayBegins)
 {
     private const int ClockTolerance = 5; // seconds by which wall-clock time and uptime may differ
     private const int Day = 24 * 3600, LongestAbsence = 60 * Day; // seconds
@@ -47,7 +47,7 @@ internal sealed class OfficeClock(TimeProvider wall, Database database, int dayB
     public RequestTime Read()
     {
         var rows = new Rows<Time>(database, "Time", 0);
-        var (time, machineTime, uptime) = (rows.One, wall.GetUtcNow().ToUnixTimeSeconds(), wall.GetTimestamp() / wall.TimestampFrequency);
+        var (time, machineTime, uptime) = (rows.One, timeProvider.GetUtcNow().ToUnixTimeSeconds(), timeProvider.GetTimestamp() / timeProvider.TimestampFrequency);
         var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running); // Uptime restarts with the machine.
         if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
         var passed = machineTime + time.Shift - time.Latest;

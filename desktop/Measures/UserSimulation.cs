@@ -41,7 +41,7 @@ public static class UserSimulation
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
         world.Clock.TimeProvider = wall;
-        using var office = new OfficeServer(LocalStore.Folder, development: true, wall: wall);
+        using var office = new OfficeServer(LocalStore.Folder, development: true, timeProvider: wall);
         RemoteConfig.OwnServer = Task.FromResult(office.Address);
         try
         {

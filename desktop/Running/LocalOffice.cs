@@ -31,7 +31,7 @@ public sealed class LocalOffice : IDisposable
     {
         try
         {
-            var opened = new OfficeServer(LocalStore.Folder, development: BuildSettings.IsDevelopment, pathPrefix: $"/{RandomNumberGenerator.GetHexString(32)}", wall: wall);
+            var opened = new OfficeServer(LocalStore.Folder, development: BuildSettings.IsDevelopment, pathPrefix: $"/{RandomNumberGenerator.GetHexString(32)}", timeProvider: wall);
             // The stored password may be damaged, outdated or from another machine. A new one keeps the user's progress accessible.
             if (opened.RenewPassword(device, LocalStore.Secrets.Get(Password) ?? "") is { } renewed) LocalStore.Secrets.Set(Password, renewed);
             return opened;

@@ -42,19 +42,19 @@ internal sealed partial class ServerAnswer
     {
         public UserTable Name => new($"{prefix}Name", (answer, rows) => received(answer).SetName(MergeRows(new UserName(), rows)), (answer, user) =>
         {
-            var (held, news) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
-            if (news.DisplayName != "") held.DisplayName = news.DisplayName;
-            if (news.Flag != "") held.Flag = news.Flag;
-            if (news.SocialId != "") held.SocialId = news.SocialId;
+            var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
+            if (update.DisplayName != "") current.DisplayName = update.DisplayName;
+            if (update.Flag != "") current.Flag = update.Flag;
+            if (update.SocialId != "") current.SocialId = update.SocialId;
             answer.provider.OnDisplayNameUpdated.Invoke();
             answer.provider.OnFlagUpdated.Invoke();
         });
 
         public UserTable Status => new($"{prefix}TeamStatus", (answer, rows) => received(answer).SetStatus(MergeRows(new UserTeamStatus(), rows)), (answer, user) =>
         {
-            var (held, news) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
-            (held.UserId, held.FirstName, held.SecondName, held.IconIndex) = (news.UserId, news.FirstName, news.SecondName, news.IconIndex);
-            statusUpdated(answer.provider).Invoke(news.FirstName, news.SecondName, news.IconIndex);
+            var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
+            (current.UserId, current.FirstName, current.SecondName, current.IconIndex) = (update.UserId, update.FirstName, update.SecondName, update.IconIndex);
+            statusUpdated(answer.provider).Invoke(update.FirstName, update.SecondName, update.IconIndex);
         }, IsSingleRecord: true);
 
         public UserTable Players => new($"{prefix}UserPlayers", (answer, rows) => received(answer).Players = [.. ReadRows<UserPlayer>(rows)], (_, _) => { });
@@ -64,9 +64,9 @@ internal sealed partial class ServerAnswer
             foreach (var row in ReadRows<UserTeamServer>(rows)) received(answer).SetTeam(row);
         }, (answer, user) =>
         {
-            if (received(answer).Record is not { team: not null } news) return;
-            var held = opponentOf(user) ??= news;
-            (held.team, held.TeamLevel, held.ActiveTeam) = (news.team, news.TeamLevel, news.ActiveTeam);
+            if (received(answer).Record is not { team: not null } update) return;
+            var current = opponentOf(user) ??= update;
+            (current.team, current.TeamLevel, current.ActiveTeam) = (update.team, update.TeamLevel, update.ActiveTeam);
             teamUpdated(answer.provider).Invoke();
         });
     }

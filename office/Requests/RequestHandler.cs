@@ -26,19 +26,19 @@ public sealed class RequestHandler : IDisposable
     private readonly Accounts accounts;
     private readonly OfficeClock clock;
     private readonly bool development;
-    private readonly TimeProvider wall;
+    private readonly TimeProvider timeProvider;
     private RequestContext? requestContext;
     private int requestCount;
 
     /// <param name="folder">The folder of the database.</param>
     /// <param name="development">Accepts the developers' cheat events.</param>
-    /// <param name="wall">Wall-clock time, the same as the game's.</param>
-    public RequestHandler(string folder, bool development, TimeProvider wall)
+    /// <param name="timeProvider">Wall-clock time, the same as the game's.</param>
+    public RequestHandler(string folder, bool development, TimeProvider timeProvider)
     {
-        (this.development, this.wall) = (development, wall);
+        (this.development, this.timeProvider) = (development, timeProvider);
         database = new Database(folder);
         accounts = new Accounts(database);
-        clock = new OfficeClock(wall, database, rules.Value.Day.BeginsAtHour);
+        clock = new OfficeClock(timeProvider, database, rules.Value.Day.BeginsAtHour);
     }
 
     /// <summary>See <see cref="OfficeServer.RenewPassword"/>.</summary>
@@ -148,7 +148,7 @@ public sealed class RequestHandler : IDisposable
 
     /// <summary>Reads the game's time as Unix seconds. Falls back to the current time.</summary>
     private long TimeOf(string text) =>
-        (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : wall.GetUtcNow()).ToUnixTimeSeconds();
+        (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : timeProvider.GetUtcNow()).ToUnixTimeSeconds();
 
     private string AnswerEvent(RequestContext context, EventID id, string[] values, long time)
     {

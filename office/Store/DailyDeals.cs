@@ -21,12 +21,12 @@ public sealed class DailyDeals(RequestContext context)
     {
         context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
         if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
-        var (kind, thing) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isUseless = thing is not null && !context.Collection.HasUseFor(kind, thing); // The user may have got it after the draw.
+        var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
+        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got it after the draw.
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);
-        if (kind != Kind.Chest) context.Store.Give(kind, thing, deal.Quantity);
+        if (kind != Kind.Chest) context.Store.Give(kind, item, deal.Quantity);
         else context.Packs.GiveMany(context.Catalogue.Chest(deal.ItemId), deal.Quantity);
     }
 
@@ -54,19 +54,19 @@ public sealed class DailyDeals(RequestContext context)
 
     private DailyDeal DrawKit(DailyDeal deal, Kind kind, int percent)
     {
-        var lacking = context.Catalogue.ItemsOf(kind).Where(thing => thing is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && thing.UnlockCash + thing.UnlockCoins > 0
-            && thing.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, thing)).ToList();
+        var lacking = context.Catalogue.ItemsOf(kind).Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0
+            && item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
         if (lacking.Count == 0) // Offers cards instead, or coins.
         {
             var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));
             other.Index = deal.Index;
             return other;
         }
-        var thing = context.Random.Pick(lacking);
-        deal.ItemId = thing.Id;
-        (deal.Currency, deal.Cost) = thing.UnlockCoins > 0
-            ? ((int)Bundle.BundleCurrency.Coins, thing.UnlockCoins * percent / 100)
-            : ((int)Bundle.BundleCurrency.Cash, thing.UnlockCash * percent / 100);
+        var item = context.Random.Pick(lacking);
+        deal.ItemId = item.Id;
+        (deal.Currency, deal.Cost) = item.UnlockCoins > 0
+            ? ((int)Bundle.BundleCurrency.Coins, item.UnlockCoins * percent / 100)
+            : ((int)Bundle.BundleCurrency.Cash, item.UnlockCash * percent / 100);
         return deal;
     }
 }

@@ -8,11 +8,11 @@ public sealed class Store(RequestContext context)
     /// <summary>Sells an item if the user can pay for it and has the required level and knockout wins.</summary>
     public void BuyItem(Kind kind, int id)
     {
-        if (context.Catalogue.FindItem(kind, id) is not { HideFromUsers: false } thing || thing is { UnlockCash: 0, UnlockCoins: 0 }) return;
+        if (context.Catalogue.FindItem(kind, id) is not { HideFromUsers: false } item || item is { UnlockCash: 0, UnlockCoins: 0 }) return;
         // If the user already has the item, the answer to an earlier request was lost.
-        if (context.Collection.Has(kind, thing)) context.SendTables(Unlocks.TableOf(kind), "UserPlayers", "UserTeam");
-        else if (thing.UnlockLevel <= context.Stats.UserLevel && thing.UnlockWins <= context.Stats.KOWins && context.Wallet.Pay(thing.UnlockCash, thing.UnlockCoins))
-            context.Collection.Give(kind, thing);
+        if (context.Collection.Has(kind, item)) context.SendTables(Unlocks.TableOf(kind), "UserPlayers", "UserTeam");
+        else if (item.UnlockLevel <= context.Stats.UserLevel && item.UnlockWins <= context.Stats.KOWins && context.Wallet.Pay(item.UnlockCash, item.UnlockCoins))
+            context.Collection.Give(kind, item);
     }
 
     /// <summary>Sells what the user has chosen on a store screen: a pack, a deal, coins or cash, or a promotion's bundle.</summary>
@@ -61,8 +61,8 @@ public sealed class Store(RequestContext context)
     }
 
     /// <summary>Gives anything but packs, for which there are <see cref="Packs.GiveMany"/> and <see cref="Packs.AddOwedPack"/>.</summary>
-    /// <param name="thing">Null for money and for hours of double cash.</param>
-    public void Give(Kind kind, Item? thing, int quantity)
+    /// <param name="item">Null for money and for hours of double cash.</param>
+    public void Give(Kind kind, Item? item, int quantity)
     {
         switch (kind)
         {
@@ -70,7 +70,7 @@ public sealed class Store(RequestContext context)
             case Kind.Coins: context.Wallet.Add(0, quantity); break;
             case Kind.DoubleCash: context.Progress.DoubleCashUntil = Math.Max(context.Progress.DoubleCashUntil, context.Time.Now) + quantity * Hour; break;
             default:
-                if (context.Collection.Give(kind, thing!, quantity) is > 0 and var cash) RecordDuplicate(new SoldItem { ItemType = (int)kind, ItemId = thing!.Id, Cash = cash });
+                if (context.Collection.Give(kind, item!, quantity) is > 0 and var cash) RecordDuplicate(new SoldItem { ItemType = (int)kind, ItemId = item!.Id, Cash = cash });
                 break;
         }
     }
@@ -79,10 +79,10 @@ public sealed class Store(RequestContext context)
     /// Stores a duplicate that was turned into cash, until the next gift or sale. The next login sends it again, as a gift's notification
     /// doesn't contain the cash.
     /// </summary>
-    private void RecordDuplicate(SoldItem thing)
+    private void RecordDuplicate(SoldItem duplicate)
     {
         if (!context.LatestSold.Changed) context.LatestSold.Clear(); // duplicates of an earlier request
-        context.LatestSold.Add(thing);
+        context.LatestSold.Add(duplicate);
     }
 
     private Bundle? FindBundle(string name) => context.Catalogue.Bundle(name) ?? (int.TryParse(name, out var id) ? context.Catalogue.Bundles.ById(id) : null);

@@ -107,8 +107,8 @@ public sealed class Teams(RequestContext context)
     /// <summary>True if the item came with one of the user's teams. Then all of them can use it.</summary>
     public bool IsFromTeam(Kind kind, int id) => context.TeamRows.Any(team => CameWith(team, kind, id));
 
-    private bool CanUse(Kind kind, int id) => context.Catalogue.FindItem(kind, id) is { } thing
-        && (context.Collection.Has(kind, thing) || IsFromTeam(kind, id) || kind == Kind.Emblem && context.Account.IsNew && User.IsStarterEmblem(thing));
+    private bool CanUse(Kind kind, int id) => context.Catalogue.FindItem(kind, id) is { } item
+        && (context.Collection.Has(kind, item) || IsFromTeam(kind, id) || kind == Kind.Emblem && context.Account.IsNew && User.IsStarterEmblem(item));
 
     private bool CameWith(UserTeamServer team, Kind kind, int id) => context.Catalogue.Teams.ById(team.TeamIndex) is { } stock && kind switch
     {

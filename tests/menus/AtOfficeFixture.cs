@@ -22,7 +22,7 @@ public abstract class AtOfficeFixture : IDisposable
     protected AtOfficeFixture(bool development = false)
     {
         World.Clock.TimeProvider = Wall = new WallClock(tuesdayNoon, World.Clock);
-        Office = new OfficeServer(folder.Path, development: development, wall: Wall);
+        Office = new OfficeServer(folder.Path, development: development, timeProvider: Wall);
         RemoteConfig.OwnServer = Task.FromResult(Office.Address);
         GameScenes.Register(World);
     }

@@ -20,7 +20,7 @@ public abstract class OfficeFixture : IDisposable
     protected OfficeFixture()
     {
         wall = new WallClock(began);
-        office = new OfficeServer(folder.Path, development: true, wall: wall);
+        office = new OfficeServer(folder.Path, development: true, timeProvider: wall);
         client = new OfficeClient(office.Address);
         client.Login();
     }
@@ -40,7 +40,7 @@ public abstract class OfficeFixture : IDisposable
         client.Dispose();
         office.Dispose();
         Ahead = ahead;
-        office = new OfficeServer(folder.Path, development: development, wall: wall);
+        office = new OfficeServer(folder.Path, development: development, timeProvider: wall);
         client = new OfficeClient(office.Address) { Password = password, Time = time }; // without its time, an end of a match might repeat an earlier one
         client.Login();
     }
