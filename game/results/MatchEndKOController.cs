@@ -10,7 +10,7 @@ public sealed class MatchEndKOController : KnockoutEndController
     /// <summary>Canvas units until the last helmet has rolled off the screen, and for a full turn of a helmet.</summary>
     private const float RollDistance = 1900, Circumference = 600;
 
-    private readonly List<Image> helmetsToRoll = []; // all helmets except the one at the best run's place
+    private readonly List<Image> helmetsToRoll = []; // all helmets except the one with the crown
     private Team? shownOpponent;
 
     private DrawnPart Shelf => Page["row-of-wins"];
@@ -35,19 +35,19 @@ public sealed class MatchEndKOController : KnockoutEndController
         Team[] beaten = [.. Game.beatenTeams.TakeLast(Places - 1)]; // the last place stays empty
         var earlierWins = Game.beatenTeams.Count - beaten.Length;
         var bestPlace = Math.Max(Match.ending.Before.Stats?.HighScore ?? 0, Wins) - earlierWins;
-        for (var place = 1; place <= Places; place++)
-        {
-            var number = Shelf[$"win-number-{place}"];
-            number.Text().Text = $"{earlierWins + place}";
-            if (place > beaten.Length) number.Picture().Color = Palette.QuietText;
-        }
+        NumberPlaces(first: earlierWins + 1, taken: beaten.Length);
         ShowCrown(bestPlace, onHelmet: bestPlace <= beaten.Length);
-        for (var place = 1; place <= beaten.Length; place++)
+        for (var i = 0; i < beaten.Length; i++) DropHelmet(beaten[i], place: i + 1, wearsCrown: i + 1 == bestPlace);
+    }
+
+    /// <summary>Writes the number of its win below each place. Numbers of empty places are pale.</summary>
+    private void NumberPlaces(int first, int taken)
+    {
+        for (var i = 0; i < Places; i++)
         {
-            if (beaten[place - 1].helmet is not { } helmet) continue;
-            var picture = Shelf[$"win-{place}"].SetPicture("item", size => MenuPictures.Of(helmet, size));
-            if (place != bestPlace) helmetsToRoll.Add(picture);
-            Drop(Shelf[$"win-{place}"]["item"].Box);
+            var sign = Shelf[$"win-number-{i + 1}"];
+            sign.Text().Text = $"{first + i}";
+            if (i >= taken) sign.Picture().Color = Palette.QuietText;
         }
     }
 
@@ -62,14 +62,18 @@ public sealed class MatchEndKOController : KnockoutEndController
         Shelf["best"].Box.AnchoredPosition += new Vector2(Shelf[$"win-{place}"].Box.AnchoredX - Shelf["win-1"].Box.AnchoredX, onHelmet ? CrownRise : 0);
     }
 
-    /// <summary>Drops a helmet onto the shelf, after those that were dropped before.</summary>
-    private void Drop(RectTransform helmet)
+    /// <summary>Drops a beaten team's helmet onto the shelf, after those that were dropped before.</summary>
+    private void DropHelmet(Team team, int place, bool wearsCrown)
     {
-        var end = helmet.AnchoredPosition;
+        if (team.helmet is not { } helmet) return;
+        var picture = Shelf[$"win-{place}"].SetPicture("item", size => MenuPictures.Of(helmet, size));
+        if (!wearsCrown) helmetsToRoll.Add(picture);
+        var box = Shelf[$"win-{place}"]["item"].Box;
+        var end = box.AnchoredPosition;
         Timeline.Then(DropTime, done =>
         {
-            helmet.Object.SetActive(done > 0);
-            helmet.AnchoredPosition = end + new Vector2(0, DropHeight * (1 - done * done));
+            box.Object.SetActive(done > 0);
+            box.AnchoredPosition = end + new Vector2(0, DropHeight * (1 - done * done));
         }).Sound("helmetDrop");
     }
 
