@@ -33,7 +33,7 @@ public sealed class InputAxisSelector : Component
     }
 
     /// <summary>True while rewards are unpacked, or while a panel blocks all input.</summary>
-    private bool IsCovered => MenuPopupManager.Stage is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;
+    private bool IsCovered => MenuPopupManager.UnpackingScreen is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;
 
     private float ReadPush(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;
 }

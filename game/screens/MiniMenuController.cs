@@ -27,7 +27,7 @@ public sealed class MiniMenuController : Component
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or rolling ball.</summary>
     public static bool IsIdle => !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling && MenuPopupManager.instance?.TopPopup is null
-        && MenuPopupManager.Stage is null && WaitingPanelController.instance is not { waiting: true };
+        && MenuPopupManager.UnpackingScreen is null && WaitingPanelController.instance is not { waiting: true };
 
     /// <summary>Raised when the user wants to go back from the first screen.</summary>
     public readonly Listeners LeftAtHome = new();

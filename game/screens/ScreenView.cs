@@ -128,6 +128,6 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)
     {
-        if (MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.Stage is null) control?.Select();
+        if (MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.UnpackingScreen is null) control?.Select();
     }
 }

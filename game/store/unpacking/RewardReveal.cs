@@ -17,7 +17,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private const float Hold = 0.5f, RareHold = 0.7f, EpicHold = 1.2f; // shortest time for a card, by rarity
     private const float GrowTime = 0.3f, LeaveTime = 0.22f, RowPace = 0.08f, RowHold = 0.8f, HurriedRow = 0.4f;
     private const float TurnOverTime = 0.45f;                        // until an epic player's card is turned over
-    private const float StageVolume = 0.55f, RipVolume = 0.05f;      // music volume during unpacking, and while a pack is torn open
+    private const float UnpackingVolume = 0.55f, RipVolume = 0.05f;      // music volume during unpacking, and while a pack is torn open
     private const float PackHandDelay = 1.2f, CardHandDelay = 3;     // until a hand shows that a pack or a card can be pressed
 
     // Sorting orders from back to front, then the height and scales of a card
@@ -69,7 +69,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     internal void FadeIn()
     {
         World.Tweens.Fade(whole, 1, FadeInTime).OnRealTime();
-        ducking = Object.AddComponent<MusicDucking>(static ducking => ducking.Volume = StageVolume);
+        ducking = Object.AddComponent<MusicDucking>(static ducking => ducking.Volume = UnpackingVolume);
     }
 
     private int Order => GetComponentInParent<Canvas>()!.SortingOrder;
@@ -192,7 +192,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         lights.SpeedUp();
         StartRoutine(particles.ThrowLaces());
         yield return Wait.RealSeconds(RipTime);
-        ducking.Volume = StageVolume;
+        ducking.Volume = UnpackingVolume;
         thing.FlyApart();
         AudioManager.instance?.PlayFromCollection("packOpenSFX");
         page.Show("title", false);

@@ -60,7 +60,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         TakePayments();
         if (payments.Exists(static sum => !sum.WasShown)) Read(DisplayedAmount.FindAll(World));
-        if (ChestController.IsStageOpen || IsMatchOver) RecordRewards();
+        if (MenuPopupManager.UnpackingScreen is not null || IsMatchOver) RecordRewards();
         rewardMayBeUnseen |= IsResultLate;
         if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<StepwisePopup>() is not null) celebrated.UnionWith(DisplayedAmount.FindAll(World));
     }
