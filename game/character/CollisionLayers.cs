@@ -1,18 +1,18 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Physics layers, and which of them collide. Characters run past each other. Only their tackles, their pushing zones and fallen bodies
-/// collide. Everything else (ground, posts, goal lines) is on the default layer.
+/// Physics layers, and which of them collide. Characters can run past each other: only tackles, pushing zones and fallen bodies collide.
+/// Everything else, such as the ground and the goal posts, is on the default layer.
 /// </summary>
 public static class CollisionLayers
 {
     /// <summary>Upright colliders that carry the characters.</summary>
     public const int Anchors = 8;
 
-    /// <summary>Limbs of fallen characters. Bodies pile up, hands pass through everything else so that they never tangle.</summary>
+    /// <summary>Limbs of fallen characters. Bodies collide with each other; hands don't, so that they never tangle.</summary>
     public const int Bodies = 9, Hands = 10;
 
-    /// <summary>Colliders that a tackle can hit, and those that it hits with.</summary>
+    /// <summary>Colliders that a tackle can hit, and the tackler's colliders that hit them.</summary>
     public const int TackleTargets = 11, Tacklers = 12;
 
     /// <summary>Zones in which characters push each other.</summary>

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shadow on the ground below its parent object, which shrinks as the object rises.</summary>
 public sealed class GroundShadow : Component
 {
-    private const float FarthestGround = 12;
+    private const float MaxDistance = 12;
 
     /// <summary>Share of the size lost with each unit of height.</summary>
     private const float ShrinkPerUnit = 0.15f;
@@ -13,8 +13,8 @@ public sealed class GroundShadow : Component
 
     protected override void OnLateFrame()
     {
-        var above = Transform.Parent!.Position;
-        if (!World.Physics.Raycast(above, -Vector3.UnitY, FarthestGround, out var ground, 1 << 0)) return;
+        var parentPosition = Transform.Parent!.Position;
+        if (!World.Physics.Raycast(parentPosition, -Vector3.UnitY, MaxDistance, out var ground, 1 << 0)) return;
         Transform.Position = ground.Point;
         Transform.Rotation = Quaternion.Identity;
         Transform.LocalScale = new Vector3(Size * Math.Clamp(1.2f - ShrinkPerUnit * ground.Distance, 0.3f, 1));

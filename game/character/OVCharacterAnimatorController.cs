@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Fires the triggers of a character's animation. Before each one, it draws which of several clips will play.</summary>
+/// <summary>Fires the triggers of a character's animation. If a trigger has several clips, it picks one of them at random.</summary>
 public class OVCharacterAnimatorController : Component
 {
     public OVCharacterController characterController = null!;
@@ -13,7 +13,7 @@ public class OVCharacterAnimatorController : Component
         animator.SetTrigger(trigger);
     }
 
-    /// <summary>Draws one of the clips that the rules allow. If there is none, the state plays its own clip.</summary>
+    /// <summary>Picks one of the trigger's clips whose conditions hold, at random. If there is none, the state plays its own clip.</summary>
     public void CheckConditionalAlternateAnimations(string name)
     {
         if (Array.Find(animationSets, set => set.name == name) is not { } found) return;

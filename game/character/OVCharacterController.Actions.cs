@@ -37,7 +37,7 @@ public partial class OVCharacterController
         set => running.Backward = value;
     }
 
-    public bool isRunning => running.Active;
+    public bool isRunning => running.IsRunning;
     public Direction runningDirection => running.Direction;
     public Direction facingDirection => facing.Direction;
 
@@ -80,7 +80,7 @@ public partial class OVCharacterController
     public float chargingTimer => throwing.Timer;
 
     /// <summary>Velocity that a throw would have now, without <see cref="overchargeVelocity"/>; null while nothing is charged.</summary>
-    public OVCharacterReleaseVelocity? currentChargeVelocity => throwing.Charged;
+    public OVCharacterReleaseVelocity? currentChargeVelocity => throwing.ChargedVelocity;
 
     public float overchargeAmount => throwing.OverchargeAmount;
     public Vector3 overchargeVelocity => throwing.OverchargeVelocity;
@@ -122,10 +122,10 @@ public partial class OVCharacterController
     public bool IsHoldingThrowable() => carrying.HoldsThrowable;
     public bool IsHoldingKickable() => carrying.HoldsKickable;
 
-    public void AttachAttachable(AttachableCollector collector, AttachableController attachable) => carrying.Take(collector, attachable);
+    public void AttachAttachable(AttachableCollector collector, AttachableController attachable) => carrying.TryCatch(collector, attachable);
 
-    /// <param name="velocity">For a character that faces right.</param>
-    public void ReleaseAttachment(Attachment attachment, Vector3 velocity) => carrying.LetGo(attachment, velocity);
+    /// <param name="velocity">Velocity for a character that faces right. It is mirrored for one that faces left.</param>
+    public void ReleaseAttachment(Attachment attachment, Vector3 velocity) => carrying.Release(attachment, velocity);
 
     public void DropAttachables(Vector3 velocity) => carrying.DropAll(velocity);
     public void ForceDropAttachables() => carrying.DropRandomly(settings.dropVelocityMin, settings.dropVelocityMax);
@@ -160,8 +160,8 @@ public partial class OVCharacterController
     public void Tackle() => tackling.Tackle(PlayerState.Tackling);
     public void GrappleTackle() => tackling.Tackle(PlayerState.GrappleTackling);
 
-    /// <summary>Brings the character down after an opponent's tackle.</summary>
-    public void Tackled(OVCharacterController tackler) => tackling.SufferTackle();
+    /// <summary>Makes the character fall and drop the ball, as an opponent has tackled it.</summary>
+    public void Tackled(OVCharacterController tackler) => tackling.FallFromTackle();
 
     // --- Falling ---
 
@@ -172,7 +172,7 @@ public partial class OVCharacterController
 
     public void Ragdoll(bool transferAnchorVelocity) => falling.Fall(transferAnchorVelocity);
 
-    /// <summary>Ends a dive on the ground.</summary>
+    /// <summary>Ends a tackle: the tackler falls, and gets up after some time.</summary>
     public void TackleRagdoll() => RagdollThenStandUp(settings.tacklerStandingUpTime);
 
     public void RagdollThenStandUp(float delay)
@@ -186,15 +186,15 @@ public partial class OVCharacterController
     /// <param name="reviveAfter">Seconds until it gets up again; 0 for never.</param>
     public void KillPlayer(float reviveAfter) => falling.Kill(reviveAfter);
 
-    /// <summary>Pushes the character, whether it stands or lies.</summary>
+    /// <summary>Applies a force to the character, or to all limbs if it has fallen.</summary>
     internal void Push(Vector3 force, ForceMode mode)
     {
         if (IsAnimated) anchorRigidbody.AddForce(force, mode);
         else ragdollHelper.RagdollForce(force, mode);
     }
 
-    /// <summary>Replaces the character's velocity. A ragdoll gets most of it at the point of the hit.</summary>
-    internal void FlyOff(Vector3 velocity, Vector3 point)
+    /// <summary>Replaces the character's velocity after a hit. The point of the hit determines how a fallen character turns over.</summary>
+    internal void KnockBack(Vector3 velocity, Vector3 point)
     {
         if (IsAnimated) anchorRigidbody.Velocity = velocity;
         else ragdollHelper.Hit(velocity, point);
@@ -229,7 +229,7 @@ public partial class OVCharacterController
         neck.LocalScale = neck.LocalScale with { X = -neck.LocalScale.X };
     }
 
-    /// <summary>Emits turf from the boots if the match is drawn.</summary>
+    /// <summary>Throws up pieces of turf from the boots. Does nothing in a match without a picture.</summary>
     public void EmitDebris(int count)
     {
         if (settings.enableDebrisParticles && count > 0 && World.Painter is not null) debrisParticles?.Emit(count);
@@ -240,7 +240,7 @@ public partial class OVCharacterController
     public void ShowControlGraphics() => SetControlGraphics(true);
     public void HideControlGraphics() => SetControlGraphics(false);
 
-    /// <summary>Shows or hides the colliders of the character.</summary>
+    /// <summary>Shows or hides the outlines of the character's colliders.</summary>
     public void SetControlGraphics(bool shown)
     {
         if (shown) controlGraphics ??= ControlGraphics.Create(this);

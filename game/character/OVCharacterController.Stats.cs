@@ -1,6 +1,8 @@
 namespace Orvane.Character;
 
-/// <remarks>The player whom the character represents, and the effects of his stats. Each stat counts only if the settings say so.</remarks>
+/// <remarks>
+/// The player whom the character represents, and the effects of his stats. Each stat can be disabled in the settings, such as speed by useSpeed.
+/// </remarks>
 public partial class OVCharacterController
 {
     public Player? player { get; private set; }
@@ -61,6 +63,6 @@ public partial class OVCharacterController
     public float GetStandUpTime(float time) => settings.useStrength ? time - settings.maxStandupTimeReduction * StrengthShare : time;
     public float GetMaxVelocity(float velocity) => settings.useSpeed ? velocity + settings.maxVelocityIncrease * SpeedShare : velocity;
 
-    /// <summary>Returns the character's top speed in a state whose top speed is given.</summary>
-    protected internal virtual float TopSpeed(float velocity) => velocity;
+    /// <summary>Returns the character's top speed, which depends on the top speed of its state.</summary>
+    protected internal virtual float TopSpeed(float stateTopSpeed) => stateTopSpeed;
 }

@@ -1,17 +1,17 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Public side of a character: its actions, state and events. The rules of each action are in classes of their own, in the folder rules.
+/// A player's body on the field, with its actions, state and events. The classes in the folder rules implement the actions.
 /// <list type="number">
-/// <item>Wake: connects with its bodies and their contacts</item>
-/// <item>Physics step: bounds and weight, pushing contests, running, throws and dives</item>
-/// <item>Frame: states that were assigned directly, the charge of a throw, catching, tiredness</item>
-/// <item>Late frame: the head, the arms around a tackled opponent, the facing direction</item>
+/// <item>Wake: subscribes to collisions of its rigid bodies</item>
+/// <item>Physics step: applies field bounds and gravity, then continues pushing contests, runs, throws and tackles</item>
+/// <item>Frame: applies a changed state, charges throws, moves the hands towards a near ball, and tires</item>
+/// <item>Late frame: turns the head, sways the arms in a pushing contest, and turns the character round</item>
 /// </list>
 /// </summary>
 public partial class OVCharacterController : Component
 {
-    // --- Set when it is spawned ---
+    // --- Set when the character is spawned ---
 
     public string characterName = "";
     public OVCharacterSettings settings = CharacterTuning.Settings;
@@ -29,7 +29,7 @@ public partial class OVCharacterController : Component
     /// <summary>Objects that the character may catch.</summary>
     public List<SceneObject> trackedAttachableObjects = [];
 
-    // --- Its parts, set by the template ---
+    // --- Parts, set by the template ---
 
     public OVCharacterAnimatorController animatorController = null!;
     public Animator animator = null!;
@@ -39,7 +39,7 @@ public partial class OVCharacterController : Component
     public OVCharacterInputController inputController = null!;
     public CollisionDetector anchorCollisionDetector = null!;
 
-    /// <summary>Upright body that carries the character. Its position is that of the character.</summary>
+    /// <summary>Rigid body of the standing character. Its position is the character's position.</summary>
     public RigidBody anchorRigidbody = null!;
 
     public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!;
@@ -60,7 +60,7 @@ public partial class OVCharacterController : Component
     public PlayerState state;
     public PlayerState previousState;
 
-    /// <summary>Settings of the current state, or of the last one that had any.</summary>
+    /// <summary>Settings of the current state, or of the last state that has settings.</summary>
     public OVCharacterStateAction stateAction = new();
 
     public float stateTimer;
@@ -83,10 +83,10 @@ public partial class OVCharacterController : Component
     public bool preventKicking, preventCatching, preventAttachmentCollection, preventReachingForAttachment, preventAttachmentRicochet;
     public bool preventEngagement, preventSlideBoost, preventCollisions;
 
-    // --- Its rules ---
+    // --- Rules ---
 
     internal readonly StateRules states;
-    internal readonly Pushes pushes;
+    internal readonly StateForces stateForces;
     internal readonly Running running;
     internal readonly Facing facing;
     internal readonly Jumping jumping;
@@ -100,7 +100,7 @@ public partial class OVCharacterController : Component
     internal readonly ArmLayering armLayering;
     internal readonly Tackling tackling;
     internal readonly Falling falling;
-    private readonly Surroundings surroundings;
+    private readonly BoundsAndGravity boundsAndGravity;
     private readonly TriggerZones triggerZones;
 
     private Vector3 startingPosition;
@@ -110,7 +110,7 @@ public partial class OVCharacterController : Component
     public OVCharacterController()
     {
         states = new(this);
-        pushes = new(this);
+        stateForces = new(this);
         running = new(this);
         facing = new(this);
         jumping = new(this);
@@ -124,7 +124,7 @@ public partial class OVCharacterController : Component
         armLayering = new(this);
         tackling = new(this);
         falling = new(this);
-        surroundings = new(this);
+        boundsAndGravity = new(this);
         triggerZones = new(this);
     }
 
@@ -153,16 +153,16 @@ public partial class OVCharacterController : Component
     /// <summary>Position along the field.</summary>
     public float X => anchorRigidbody.Position.X;
 
-    /// <summary>Distance from the middle of the field towards the opponents' end; negative in its own half.</summary>
-    public float Advance => X * forward.Sign();
+    /// <summary>Position along the field as the character's team sees it: positive in the opponents' half, negative in its own.</summary>
+    public float ForwardX => X * forward.Sign();
 
-    /// <summary>Distance to a place towards the opponents' end; negative if it lies behind.</summary>
+    /// <summary>Returns how far a place lies towards the opponents' end; negative if it lies towards the own end.</summary>
     public float DistanceAhead(float x) => (x - X) * forward.Sign();
 
-    /// <summary>Distance to a place in the facing direction; negative behind the character's back.</summary>
+    /// <summary>Returns how far a place lies in front of the character; negative if it is behind its back.</summary>
     public float DistanceInFacingDirection(float x) => (x - X) * facingDirection.Sign();
 
-    /// <summary>True if the character is on its feet and can act: neither falling nor lying nor getting up.</summary>
+    /// <summary>True if the character can act. False while it falls, lies or gets up.</summary>
     public bool IsAnimated => ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Animated;
 
     /// <summary>True while the character gets up.</summary>
@@ -173,17 +173,17 @@ public partial class OVCharacterController : Component
     protected override void OnWake()
     {
         startingPosition = anchorRigidbody.Transform.LocalPosition;
-        ragdollHelper.OnRagdollGroundCollision.Add(falling.HitGround);
+        ragdollHelper.OnRagdollGroundCollision.Add(falling.OnGroundHit);
         anchorCollisionDetector.OnCollisionChanged.Add(AnchorCollisionDetector_OnCollisionChanged);
         anchorCollisionDetector.OnTriggerChanged.Add(AnchorCollisionDetector_OnTriggerChanged);
         anchorCollisionDetector.OnTriggerStayed.Add(AnchorCollisionDetector_OnTriggerStayed);
         if (engagementZone is not null) engagementZone.Radius = settings.engagementRange;
-        DrawFidgetTime();
+        PickFidgetInterval();
     }
 
     protected override void OnStart()
     {
-        tackling.Connect();
+        tackling.FindDetectors();
         animator.SetBool("IsOnGround", onGround);
         SetAnimatorState(startingState);
         state = startingState;
@@ -197,13 +197,13 @@ public partial class OVCharacterController : Component
         preventCatching = preventAttachmentCollection = preventReachingForAttachment = preventSlideBoost = false;
         falling.StopWaiting();
         tackling.EnableDetectors(false);
-        tackling.LetGo();
+        tackling.ReleaseHold();
         engagement.Stop(stopOther: true, setIdling: false);
         passRoutes.StopReceiving();
         passRoutes.StopBlocking();
         inputController.Reset();
         ragdollHelper.Reset();
-        running.Release();
+        running.ReleaseButtons();
         running.End();
         anchorRigidbody.Transform.LocalPosition = startingPosition;
         anchorRigidbody.Velocity = Vector3.Zero;
@@ -222,33 +222,33 @@ public partial class OVCharacterController : Component
     {
         bodyVelocity = velocityOfThisStep;
         velocityOfThisStep = (IsAnimated ? anchorRigidbody : ragdollHelper.rigBody).Velocity;
-        pushes.GivenThisStep = false;
-        surroundings.Step();
+        stateForces.StartedThisStep = false;
+        boundsAndGravity.Step();
         engagement.Step();
         running.Step();
         throwing.Step();
         tackling.Step();
-        surroundings.EndStep();
+        boundsAndGravity.EndStep();
     }
 
     protected override void OnFrame()
     {
-        if (states.ApplyWritten()) return;
+        if (states.ApplyAssignedState()) return;
         stateTimer += Clock.Delta;
         carrying.DropIfForced();
         FidgetWhenIdle();
         animator.SetFloat(StateMachine.RunVelocity, MathF.Abs(anchorRigidbody.Velocity.X));
-        throwing.Grow();
-        catching.Follow();
-        passRoutes.Follow();
+        throwing.UpdateCharge();
+        catching.Update();
+        passRoutes.Update();
         ApplyTiredness();
     }
 
     protected override void OnLateFrame()
     {
-        gaze.Follow();
-        armLayering.Follow();
-        if (!isEngagingCharacter) facing.Follow();
+        gaze.TurnHead();
+        armLayering.SwayArms();
+        if (!isEngagingCharacter) facing.UpdateDirection();
     }
 
     private void FidgetWhenIdle()
@@ -257,10 +257,10 @@ public partial class OVCharacterController : Component
         if (!settings.enableFidgeting || idleTime < fidgetInterval) return;
         Fidget();
         idleTime = 0;
-        DrawFidgetTime();
+        PickFidgetInterval();
     }
 
-    private void DrawFidgetTime() =>
+    private void PickFidgetInterval() =>
         fidgetInterval = World.GameRandom.Range(settings.idleFidgetIntervalMinMax);
 
     // --- Contacts of the anchor ---
@@ -269,8 +269,8 @@ public partial class OVCharacterController : Component
     {
         if (contact.Other.Object.Tag == "Ground")
         {
-            if (change == CollisionState.Entered) jumping.TouchGround(contact.Other, contact.RelativeVelocity);
-            else jumping.LeaveGround();
+            if (change == CollisionState.Entered) jumping.OnGroundTouched(contact.Other, contact.RelativeVelocity);
+            else jumping.OnGroundLeft();
         }
         var velocity = anchorRigidbody.Velocity;
         HitColliderTagCallback(
@@ -282,15 +282,16 @@ public partial class OVCharacterController : Component
     {
         if (change == CollisionState.Exited)
         {
-            triggerZones.Leave(other.Object);
+            triggerZones.OnZoneLeft(other.Object);
             return;
         }
         if (!IsAnimated) return;
-        triggerZones.Within(other.Object);
+        triggerZones.OnZoneTouched(other.Object);
         if (other.Object.GetComponent<CollisionTarget>() is not { } target || target.characterController == this) return;
-        if (target.engageable) engagement.Meet(target.characterController);
-        else jumping.Meet(target.characterController);
+        if (target.engageable) engagement.OnZoneEntered(target.characterController);
+        else jumping.TryHopOver(target.characterController);
     }
 
-    private void AnchorCollisionDetector_OnTriggerStayed(CollisionDetector detector, Collider other, CollisionState change) => triggerZones.Within(other.Object);
+    private void AnchorCollisionDetector_OnTriggerStayed(CollisionDetector detector, Collider other, CollisionState change) =>
+        triggerZones.OnZoneTouched(other.Object);
 }

@@ -35,14 +35,14 @@ public sealed partial class OVCharacterInputController : Component
     public OVCharacterController characterController = null!;
     public ButtonTable table = CharacterTuning.Buttons;
 
-    public bool isPlayer1;         // plays for team 1
-    public bool isUserControlling; // the user steers this one
-    public bool canControl = true; // play is on
+    public bool isPlayer1;         // the character plays for team 1
+    public bool isUserControlling; // the user steers the character
+    public bool canControl = true; // false while play is stopped, such as after a touchdown
 
     public ButtonState leftButton, rightButton, jumpButton, tackleButton, throwButton, puntButton;
 
     private float jumpTimer, throwTimer;
-    private bool checkJump, checkThrow; // released, but not handled yet
+    private bool checkJump, checkThrow; // the button was released, and OnFrame has not handled that yet
     private ControlButton? earlyButton; // button of the last press, if that had no effect yet
     private double earlyPressTime;      // real time of the last press
 
@@ -113,14 +113,14 @@ public sealed partial class OVCharacterInputController : Component
         canControl = playing;
     }
 
-    // Each event says which of two users pressed. Characters react only to the one of their own team.
+    // The first argument of each event tells which of the two users pressed. Characters react only to the user of their own team.
 
     private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
         if (ofPlayer1 == isPlayer1) RunButtonChange(direction, state);
     }
 
-    /// <summary>Characters that aren't steered get only the release of a button.</summary>
+    /// <summary>A character that no user steers reacts only to the release of the button.</summary>
     private void UIPlayerController_OnButtonJump(bool ofPlayer1, ButtonState state)
     {
         if (ofPlayer1 != isPlayer1) return;
@@ -171,7 +171,7 @@ public sealed partial class OVCharacterInputController : Component
     }
 
     /// <summary>
-    /// Only notes the button's state. What kind of throw it becomes depends on how long the button is held, which OnFrame checks.
+    /// Stores the button's state. The kind of throw depends on how long the button is held, so <see cref="OnFrame"/> starts it.
     /// </summary>
     private void UIPlayerController_OnButtonThrow(bool ofPlayer1, ButtonState state)
     {

@@ -96,10 +96,10 @@ public sealed class OVCharacterMarker : Component
     {
         if (!active) return;
         var circle = circleImage.Transform;
-        var place = circle.Position with { Y = ground.Position.Y };
-        var above = MathF.Abs(playerController.anchorRigidbody.Transform.Position.Y - place.Y) - StandingHeight;
-        circle.Position = place;
-        circle.LocalScale = new Vector3(MathF.Max(CircleMinScale, CircleStartScale * (1 - above * CircleScaleFactor)));
+        var position = circle.Position with { Y = ground.Position.Y };
+        var height = MathF.Abs(playerController.anchorRigidbody.Transform.Position.Y - position.Y) - StandingHeight;
+        circle.Position = position;
+        circle.LocalScale = new Vector3(MathF.Max(CircleMinScale, CircleStartScale * (1 - height * CircleScaleFactor)));
     }
 
     // --- Catches ---

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Moves the drawn arms and legs while a character gets up. They stay above the grass on the way from the lying pose to the animation, and
-/// turn no faster than <see cref="FastestTurn"/>. This changes only the picture, not the physics.
+/// Moves arms and legs from the lying pose to the animation's pose while a character gets up. They stay above the grass and turn no faster
+/// than <see cref="MaxTurnSpeed"/>. This has no effect on the physics.
 /// </summary>
 internal sealed class RisingLimbs(CharacterBones bones)
 {
     /// <summary>Fastest visible turn of a joint, in degrees per second of match time.</summary>
-    public const float FastestTurn = 1600;
+    public const float MaxTurnSpeed = 1600;
 
     private readonly Limb[] limbs =
     [
@@ -15,15 +15,15 @@ internal sealed class RisingLimbs(CharacterBones bones)
         new(bones.legL, bones.kneeL, bones.footL), new(bones.legR, bones.kneeR, bones.footR),
     ];
 
-    /// <summary>Starts from the pose in which the character lies.</summary>
+    /// <summary>Stores the pose in which the character lies.</summary>
     public void Begin()
     {
         foreach (var limb in limbs) limb.Begin();
     }
 
-    public void Follow(float ground, float seconds)
+    public void UpdatePose(float ground, float seconds)
     {
-        foreach (var limb in limbs) limb.Follow(ground, seconds);
+        foreach (var limb in limbs) limb.UpdatePose(ground, seconds);
     }
 
     private sealed class Limb(Transform upper, Transform lower, Transform end)
@@ -33,27 +33,27 @@ internal sealed class RisingLimbs(CharacterBones bones)
 
         public void Begin() => (upperAngle, lowerAngle) = (upper.LocalEulerAngles.Z, lower.LocalEulerAngles.Z);
 
-        public void Follow(float ground, float seconds)
+        public void UpdatePose(float ground, float seconds)
         {
             TurnTowardsAnimation(lower, ref lowerAngle, seconds);
             KeepAboveGround(ground);
             TurnTowardsAnimation(upper, ref upperAngle, seconds);
         }
 
-        private static void TurnTowardsAnimation(Transform joint, ref float seen, float seconds)
+        private static void TurnTowardsAnimation(Transform joint, ref float drawnAngle, float seconds)
         {
-            seen = Angles.Towards(seen, joint.LocalEulerAngles.Z, FastestTurn * seconds);
-            joint.LocalRotation = Angles.AroundZ(seen);
+            drawnAngle = Angles.Towards(drawnAngle, joint.LocalEulerAngles.Z, MaxTurnSpeed * seconds);
+            joint.LocalRotation = Angles.AroundZ(drawnAngle);
         }
 
-        /// <summary>Turns the limb about its upper joint until its end lies on the ground, if it was below.</summary>
+        /// <summary>If the hand or foot is below the ground, turns the limb about its upper joint until it isn't.</summary>
         private void KeepAboveGround(float ground)
         {
-            var way = end.ToWorldPoint(shape.Offset) - upper.Position;
-            var lowest = ground + shape.Radius * end.WorldScale.Y - upper.Position.Y;
-            if (way.Y >= lowest) return;
-            var rise = MathF.Asin(Math.Clamp(lowest / way.Length(), -1, 1));
-            var turn = (way.X < 0 ? MathF.PI - rise : rise) - MathF.Atan2(way.Y, way.X);
+            var offset = end.ToWorldPoint(shape.Offset) - upper.Position;
+            var minOffsetY = ground + shape.Radius * end.WorldScale.Y - upper.Position.Y;
+            if (offset.Y >= minOffsetY) return;
+            var rise = MathF.Asin(Math.Clamp(minOffsetY / offset.Length(), -1, 1));
+            var turn = (offset.X < 0 ? MathF.PI - rise : rise) - MathF.Atan2(offset.Y, offset.X);
             upper.Rotation = Angles.AroundZ(turn * Angles.ToDegrees) * upper.Rotation;
         }
     }

@@ -24,7 +24,7 @@ public sealed class BallHandlingTests : CharacterFixture
     [InlineData("the match", false)]
     [InlineData("lying on the ground", false)]
     [InlineData("a state without free hands", false)]
-    [InlineData("somebody who already holds it", false)]
+    [InlineData("another player who holds it", false)]
     public void A_ball_that_reaches_the_hands_is_caught_unless_something_prevents_it(string hindrance, bool caught)
     {
         var ball = ThrowAt(Player);
@@ -35,7 +35,7 @@ public sealed class BallHandlingTests : CharacterFixture
             case "the match": Field.Match.preventBallCollection = true; break;
             case "lying on the ground": Player.Ragdoll(transferAnchorVelocity: false); break;
             case "a state without free hands": Player.SetState(PlayerState.ChargingThrow); break;
-            case "somebody who already holds it": ball.attachableController.Attach(other, other.bones.handR); break;
+            case "another player who holds it": ball.attachableController.Attach(other, other.bones.handR); break;
         }
         AdvanceTime(0.4);
         Assert.Equal(caught, ball.Owner == Player);

@@ -5,7 +5,7 @@ using Orvane.Character;
 
 namespace Tests;
 
-/// <summary>A training field with players on it, and short ways to let time pass and press buttons.</summary>
+/// <summary>Base of tests on a training field with players.</summary>
 public abstract class CharacterFixture : IDisposable
 {
     protected const float Ground = MatchField.GroundHeight;

@@ -5,14 +5,14 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>Going down, lying there and getting up.</summary>
+/// <summary>Falling, lying and getting up.</summary>
 public sealed class FallTests : CharacterFixture
 {
-    /// <summary>Distance by which a hard blow may press limbs into the ground or out of their joints for a moment.</summary>
+    /// <summary>Distance by which a hard hit may press limbs into the ground or out of their joints for a moment.</summary>
     private const float LimbTolerance = 0.3f;
 
     [Fact]
-    public void After_five_hundred_random_falls_nobody_is_stuck_torn_or_below_the_ground()
+    public void Five_hundred_random_falls_leave_no_player_stuck_torn_or_below_the_ground()
     {
         const int players = 10, rounds = 50;
         var chance = World.GameRandom;
@@ -82,7 +82,7 @@ public sealed class FallTests : CharacterFixture
     }
 
     [Fact]
-    public void Blows_of_different_strength_leave_different_poses()
+    public void Players_hit_with_different_force_lie_in_different_poses()
     {
         var poses = new List<float[]>();
         foreach (var speed in new[] { 2f, 3f, 6f })
@@ -142,7 +142,7 @@ public sealed class FallTests : CharacterFixture
         var player = Field.AddPlayer(0);
         AdvanceTime(0.1);
         player.Tackle();
-        Until(() => player.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        Assert.True(Until(() => player.IsGettingUp) < 5);
         Until(() =>
         {
             Assert.True(MathF.Min(player.bones.handL.Position.Y, player.bones.handR.Position.Y) > Ground);
@@ -150,7 +150,7 @@ public sealed class FallTests : CharacterFixture
         });
     }
 
-    /// <summary>Limbs had flipped over for single frames.</summary>
+    /// <summary>Limbs must not flip over for a single frame.</summary>
     [Fact]
     public void Hands_and_feet_move_smoothly_while_players_get_up()
     {

@@ -99,7 +99,7 @@ public sealed class StateTests : CharacterFixture
     }
 
     [Fact]
-    public void Jumps_in_quick_succession_get_lower_until_the_legs_have_rested()
+    public void Jumps_in_quick_succession_get_lower_until_the_player_has_rested()
     {
         var player = Field.AddPlayer(0);
         var heights = new List<float>();

@@ -30,8 +30,8 @@ public sealed class BallisticMotion : Component
         lastPos = position;
         impulse = Vector3.Zero;
         Transform.Position = next;
-        var way = next - position;
-        if (way != Vector3.Zero) Transform.Rotation = Angles.AroundZ(MathF.Atan2(way.Y, way.X) * Angles.ToDegrees);
+        var movement = next - position;
+        if (movement != Vector3.Zero) Transform.Rotation = Angles.AroundZ(MathF.Atan2(movement.Y, movement.X) * Angles.ToDegrees);
         if (next.Y < LowestHeight) Object.Destroy();
     }
 }

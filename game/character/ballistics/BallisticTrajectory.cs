@@ -9,9 +9,9 @@ public static partial class BallisticTrajectory
     public static Vector3 HitTargetByAngle(Vector3 startPosition, Vector3 targetPosition, Vector3 gravityBase, float limitAngle)
     {
         if (limitAngle is 90 or -90) return Vector3.Zero;
-        var way = targetPosition - startPosition;
-        var horizontal = GetHorizontalVector(way, gravityBase);
-        var vertical = GetVerticalVector(way, gravityBase);
+        var toTarget = targetPosition - startPosition;
+        var horizontal = GetHorizontalVector(toTarget, gravityBase);
+        var vertical = GetVerticalVector(toTarget, gravityBase);
         var distance = horizontal.Length();
         var rise = vertical.Length() * (Vector3.Dot(vertical, -gravityBase) < 0 ? -1 : 1);
         var (sin, cos) = MathF.SinCos(limitAngle * Angles.ToRadians);

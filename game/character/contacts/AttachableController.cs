@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Object that a character can hold. Its <see cref="owner"/> is the character that does.</summary>
+/// <summary>Object that a character can hold, such as the ball. Its <see cref="owner"/> is the character that holds it.</summary>
 public sealed class AttachableController : Component
 {
     public OVCharacterController? owner;

@@ -20,7 +20,7 @@ public sealed class CharacterCollisionDetector : Component
 
     public string[] detectTags = [];
 
-    /// <summary>Raised with its own collider, the touched collider, and the point of contact.</summary>
+    /// <summary>The arguments are the tackler's collider, the collider that it touches, and the point of contact.</summary>
     public readonly Listeners<Collider, Collider, Vector3> OnCollisionDetected = new();
 
     public OVCharacterController? characterController;

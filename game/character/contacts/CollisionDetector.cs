@@ -2,7 +2,7 @@ namespace Orvane.Character;
 
 public enum CollisionState { Entered = 0, Exited = 1, Stay = 2 }
 
-/// <summary>Raises an event for every contact of its body's colliders, without a filter.</summary>
+/// <summary>Raises an event for every contact of the colliders on a rigid body.</summary>
 public sealed class CollisionDetector : Component
 {
     public readonly Listeners<CollisionDetector, Contact, CollisionState> OnCollisionChanged = new(), OnCollisionStayed = new();

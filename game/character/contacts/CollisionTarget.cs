@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Marks a collider as part of a character: either of its body, which tackles hit, or as the zone in which it can be pushed.
+/// Marks a collider as part of a character: either of its body, which tackles can hit, or as the zone in which opponents can push it.
 /// </summary>
 public sealed class CollisionTarget : Component
 {

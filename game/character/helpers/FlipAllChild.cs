@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Resets all limbs below it when one of them has flown off. Can also turn the figure round.</summary>
+/// <summary>Resets all limbs of a figure when one of them has flown off. Can also turn the figure round.</summary>
 public sealed class FlipAllChild : Component
 {
-    /// <summary>Transforms that are turned back, so that they keep facing where they did.</summary>
+    /// <summary>Parts of the figure that keep their direction when the figure is turned round.</summary>
     public Transform[] ReflipTransforms = [];
 
     public readonly Listeners OnFlipCharacter = new();

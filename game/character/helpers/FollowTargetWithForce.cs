@@ -23,9 +23,9 @@ public class FollowTargetWithForce : Component
     protected void Pull()
     {
         if (body is null || target is null) return;
-        var way = (target.Position - Transform.Position) with { Z = 0 };
-        if (forceMode == ForceMode.force) body.AddForce(way * pullForce);
-        else body.Velocity = way * pullVelocity;
+        var offset = (target.Position - Transform.Position) with { Z = 0 };
+        if (forceMode == ForceMode.force) body.AddForce(offset * pullForce);
+        else body.Velocity = offset * pullVelocity;
     }
 }
 

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Reports a limb that is too far from its place or too fast, and can put it back.</summary>
+/// <summary>Raises an event while a limb is too fast or too far from its original position, and can put the limb back.</summary>
 public sealed class ResetPosOnHighVelocity : Component
 {
     public float UpdateDelay = 0.2f;       // seconds between two checks
-    public float breakDistance = 225;      // greatest squared distance from its place
+    public float breakDistance = 225;      // greatest squared distance from the original position
     public float breakVelocity = 250000;   // greatest squared speed
-    public bool resetPos = true;           // Reset also moves the limb back to its place
+    public bool resetPos = true;           // Reset also moves the limb back to its original position
 
     /// <summary>Raised at every check that finds the limb too far away or too fast.</summary>
     public readonly Listeners OnJointBroke = new();
@@ -17,7 +17,6 @@ public sealed class ResetPosOnHighVelocity : Component
 
     protected override void OnEnable() => StartRoutine(Watch());
 
-    /// <summary>Stores the limb's present position and rotation as its place.</summary>
     protected override void OnStart()
     {
         rb = GetComponent<RigidBody>();

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Draws a character's far arm behind the opponent whom it pushes or holds.</summary>
+/// <summary>Draws a character's far arm behind the opponent whom it pushes or holds, and sways both arms while it pushes.</summary>
 internal sealed class ArmLayering(OVCharacterController character)
 {
     /// <summary>Frequency at which the arms sway while pushing, in radians per second.</summary>
@@ -8,9 +8,9 @@ internal sealed class ArmLayering(OVCharacterController character)
 
     private readonly List<(Renderer Picture, int Order)> armPictures = [];
 
-    public void Begin(OVCharacterController other)
+    public void DrawFarArmBehind(OVCharacterController other)
     {
-        End();
+        RestoreOrder();
         var pictures = character.bones.armL.Object.GetComponentsInChildren<Renderer>();
         if (pictures.Count == 0) return;
         var step = LowestOrder(other) - 1 - pictures.Max(static picture => picture.SortingOrder);
@@ -25,8 +25,8 @@ internal sealed class ArmLayering(OVCharacterController character)
     private static int LowestOrder(OVCharacterController other) =>
         other.puppet.Object.GetComponentsInChildren<Renderer>().Select(static picture => picture.SortingOrder).DefaultIfEmpty().Min();
 
-    /// <summary>Called late in each frame: makes the arms sway while pushing, in addition to the animation.</summary>
-    public void Follow()
+    /// <summary>Sways the arms while the character pushes. Called late in each frame, so that the sway is added to the animation.</summary>
+    public void SwayArms()
     {
         if (!character.settings.engagementDynamicArms || !character.isEngagingCharacter || !character.IsAnimated) return;
         var sway = character.settings.dynamicArmMovement * MathF.Sin((float)character.Clock.Time * SwayFrequency + character.playerIndex);
@@ -34,7 +34,7 @@ internal sealed class ArmLayering(OVCharacterController character)
         character.bones.armR.LocalRotation *= Angles.AroundZ(-sway);
     }
 
-    public void End()
+    public void RestoreOrder()
     {
         foreach (var (picture, order) in armPictures) picture.SortingOrder = order;
         armPictures.Clear();

@@ -21,12 +21,12 @@ internal sealed class Catching(OVCharacterController character)
     /// <summary>Nearest object along the field that could be caught and isn't held.</summary>
     public SceneObject? Closest { get; private set; }
 
-    public void Follow()
+    public void Update()
     {
         FindClosest();
-        var resting = character.preventCatchingTimer > 0;
-        if (resting) character.preventCatchingTimer -= character.Clock.Delta;
-        Target = !resting && CanReach ? FirstInReach() : null;
+        var isPaused = character.preventCatchingTimer > 0;
+        if (isPaused) character.preventCatchingTimer -= character.Clock.Delta;
+        Target = !isPaused && CanReach ? FirstInReach() : null;
         if (Target is { } target) TurnHandsTo(target);
         else timer = 0;
         character.animator.SetBool("IsCatching", Target is not null);
@@ -65,19 +65,19 @@ internal sealed class Catching(OVCharacterController character)
     /// <summary>Returns true if the object is near enough. The range differs in front of the character and behind it.</summary>
     private bool IsInReach(SceneObject thing)
     {
-        var way = thing.Transform.Position - character.anchorRigidbody.Position;
-        var ahead = way.X * character.facingDirection.Sign();
+        var offset = thing.Transform.Position - character.anchorRigidbody.Position;
+        var ahead = offset.X * character.facingDirection.Sign();
         var action = character.stateAction;
-        return ahead != 0 && way.Length() <= (ahead > 0 ? action.trackingRangeFront : action.trackingRangeBehind);
+        return ahead != 0 && offset.Length() <= (ahead > 0 ? action.trackingRangeFront : action.trackingRangeBehind);
     }
 
     private void TurnHandsTo(SceneObject thing)
     {
         timer += character.Clock.Delta;
-        var way = thing.Transform.Position - character.bones.neck.Position;
-        if (way == Vector3.Zero) return;
-        var goal = Vector2.Normalize(new Vector2(way.X * character.facingDirection.Sign(), way.Y));
-        handDirection = Vector2.Lerp(handDirection, goal, Math.Clamp(timer / ReachTime, 0, 1));
+        var offset = thing.Transform.Position - character.bones.neck.Position;
+        if (offset == Vector3.Zero) return;
+        var targetDirection = Vector2.Normalize(new Vector2(offset.X * character.facingDirection.Sign(), offset.Y));
+        handDirection = Vector2.Lerp(handDirection, targetDirection, Math.Clamp(timer / ReachTime, 0, 1));
         character.animator.SetFloat(StateMachine.ArmX, handDirection.X);
         character.animator.SetFloat(StateMachine.ArmY, handDirection.Y);
     }

@@ -7,7 +7,7 @@ internal sealed class Fumbling(OVCharacterController character)
     private const float SpeedShare = 0.5f;
 
     /// <summary>Returns true if the catch succeeds. If the character fumbles, the ball bounces away.</summary>
-    public bool Holds(AttachableController attachable)
+    public bool TryHold(AttachableController attachable)
     {
         if (character.preventAttachmentRicochet) return true;
         if (attachable.attachableObject?.GetComponentInChildren<Ball>() is not { } ball) return true;
@@ -36,14 +36,14 @@ internal sealed class Fumbling(OVCharacterController character)
         && (!rule.ballInEnemyRocketThrow || IsEnemyRocket(ball))
         && (rule.probability >= 1 || character.GetFumbleChance(character.World.GameRandom.Value) <= rule.probability);
 
-    private static bool IsAsFast(Vector3 velocity, Vector3 least)
+    private static bool IsAsFast(Vector3 velocity, Vector3 min)
     {
         velocity = Vector3.Abs(velocity);
-        return velocity.X >= least.X && velocity.Y >= least.Y && velocity.Z >= least.Z;
+        return velocity.X >= min.X && velocity.Y >= min.Y && velocity.Z >= min.Z;
     }
 
-    private bool NearThrower(float most, Ball ball) =>
-        most == 0 || most > 0 && ball.inThrow && MathF.Abs(ball.ThrowPosX - character.X) <= most;
+    private bool NearThrower(float maxDistance, Ball ball) =>
+        maxDistance == 0 || maxDistance > 0 && ball.inThrow && MathF.Abs(ball.ThrowPosX - character.X) <= maxDistance;
 
     private bool IsEnemyRocket(Ball ball) =>
         ball.rocketActive && (ball.inThrow || ball.inKick) && ball.Thrower.OrNull() is { } thrower && character.IsOpponent(thrower);
@@ -58,22 +58,22 @@ internal sealed class Fumbling(OVCharacterController character)
 
     private Vector3 DrawVelocity(Ball ball, OVAttachableRicochetSettings rule)
     {
-        var chance = character.World.GameRandom;
+        var random = character.World.GameRandom;
         if (rule.fumbleForceMode == OVAttachableRicochetSettings.FumbleForceMode.MinMaxVelocity)
             return new Vector3(
-                chance.Range(rule.ricochetVelocityMin.X, rule.ricochetVelocityMax.X),
-                chance.Range(rule.ricochetVelocityMin.Y, rule.ricochetVelocityMax.Y), 0);
+                random.Range(rule.ricochetVelocityMin.X, rule.ricochetVelocityMax.X),
+                random.Range(rule.ricochetVelocityMin.Y, rule.ricochetVelocityMax.Y), 0);
 
-        var distance = chance.Range(rule.ricochetDistanceMinMax);
+        var distance = random.Range(rule.ricochetDistanceMinMax);
         var from = ball.rb.Position;
         var target = new Vector3(from.X + MathF.CopySign(distance, ball.rb.Velocity.X), 0, 0);
         return Orvane.Physics.BallisticTrajectory.HitTargetByAngle(
-            from, target, ball.gravity, chance.Range(rule.ricochetAngleMinMax));
+            from, target, ball.gravity, random.Range(rule.ricochetAngleMinMax));
     }
 
     private Vector3 Clamped(Vector3 velocity)
     {
-        var most = character.settings.maxRicochetVelocity;
-        return Vector3.Clamp(velocity, -most, most);
+        var max = character.settings.maxRicochetVelocity;
+        return Vector3.Clamp(velocity, -max, max);
     }
 }

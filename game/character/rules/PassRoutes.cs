@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>What teammates do while one of them charges a long throw: the farthest runs for the pass, the nearer one blocks.</summary>
+/// <summary>While a character charges a long throw, its farthest teammate runs ahead to receive the pass, and the nearer one blocks.</summary>
 internal sealed class PassRoutes(OVCharacterController character)
 {
     /// <summary>Index of the character that blocks for a teammate who runs behind it with the ball.</summary>
@@ -86,7 +86,7 @@ internal sealed class PassRoutes(OVCharacterController character)
 
     public void StopBlocking() => Blocking = false;
 
-    public void Follow()
+    public void Update()
     {
         if (ReceiveRunning) UpdateReceiving();
         if (!Settings.useBlocking) return;

@@ -9,7 +9,7 @@ internal sealed class StateRules(OVCharacterController character)
     {
         if (character.preventStates.Contains(newState) || newState == character.state) return false;
         if (character.hasTackled && newState != PlayerState.Ragdoll) return false;
-        if (character.state == PlayerState.ChargingThrow) character.throwing.LeaveCharge(newState);
+        if (character.state == PlayerState.ChargingThrow) character.throwing.InterruptCharge(newState);
         character.state = newState;
         Apply();
         character.stateTimer = 0;
@@ -17,8 +17,10 @@ internal sealed class StateRules(OVCharacterController character)
         return true;
     }
 
-    /// <summary>Applies a state that was assigned directly, one frame later. Returns false if there is none.</summary>
-    public bool ApplyWritten()
+    /// <summary>
+    /// Applies the settings of a state that was assigned to the field without <see cref="Enter"/>. Returns false if there is none.
+    /// </summary>
+    public bool ApplyAssignedState()
     {
         if (character.state == character.previousState) return false;
         Apply();
@@ -33,7 +35,7 @@ internal sealed class StateRules(OVCharacterController character)
         character.stateAction = action;
         if (action.animatorTrigger != "") character.animatorController.SetTrigger(action.animatorTrigger);
         if (action.dropAttachments) character.carrying.DropRandomly(action.dropVelocityRandomMin, action.dropVelocityRandomMax);
-        character.pushes.Begin(action);
+        character.stateForces.Begin(action);
         character.falling.BeginTimedFall(action);
         character.throwing.BeginCharge(action);
         character.EmitDebris(action.emitDebrisParticles);
@@ -41,7 +43,7 @@ internal sealed class StateRules(OVCharacterController character)
         if (action.trackAttachables) character.catching.Arms = action.catchingArms;
         if (action.releaseAttachment) character.throwing.ReleaseName = action.releaseVelocityName;
         character.PlaySound(action.triggerSFX);
-        EnableHits(action);
+        EnableTackleHits(action);
     }
 
     /// <summary>Plays the sound of a move that doesn't change the state.</summary>
@@ -57,13 +59,15 @@ internal sealed class StateRules(OVCharacterController character)
         return null;
     }
 
-    /// <summary>Makes the body hit opponents, if the state's settings say so. A tackler who falls may go on doing so for a while.</summary>
-    private void EnableHits(OVCharacterStateAction action)
+    /// <summary>
+    /// Detects opponents who are hit, if the state's settings say so. After a tackler has fallen, this may go on for a while.
+    /// </summary>
+    private void EnableTackleHits(OVCharacterStateAction action)
     {
         collisionEnabling?.Stop();
         if (action.state == PlayerState.Ragdoll && character.tackling.PersistsIntoFall) return;
         if (!action.enableCharacterCollisionDetectors) return;
-        character.tackling.Prepare(action);
+        character.tackling.SetDiveSettings(action);
         if (action.enableCharacterCollisionDetectorsDelay > 0)
             character.RestartRoutine(ref collisionEnabling, Wait.Seconds(action.enableCharacterCollisionDetectorsDelay).Then(() => character.tackling.EnableDetectors(true)));
         else character.tackling.EnableDetectors(true);

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Dives at opponents. Those whom the body hits fall, and the hands may hold on to them.</summary>
+/// <summary>Tackles by diving at opponents. An opponent who is hit falls, and the tackler may hold on to him.</summary>
 internal sealed class Tackling(OVCharacterController character)
 {
     /// <summary>Seconds after which a dive ends if its clip has no event for that.</summary>
@@ -52,20 +52,20 @@ internal sealed class Tackling(OVCharacterController character)
         if (sinceDive > MaxDiveTime) character.TackleRagdoll();
     }
 
-    public void Land()
+    public void OnLanded()
     {
         if (detecting && diveSettings is { cancelPersistedCollisionsOnLanding: true }) EnableDetectors(false);
     }
 
     // --- Hits ---
 
-    public void Connect()
+    public void FindDetectors()
     {
         Detectors = character.GetComponentsInChildren<CharacterCollisionDetector>(includeInactive: true);
         foreach (var detector in Detectors) detector.OnCollisionDetected.Add(OnHit);
     }
 
-    public void Prepare(OVCharacterStateAction action) => diveSettings = action;
+    public void SetDiveSettings(OVCharacterStateAction action) => diveSettings = action;
 
     public void EnableDetectors(bool on)
     {
@@ -88,7 +88,7 @@ internal sealed class Tackling(OVCharacterController character)
     private IEnumerator<Wait> Strike(OVCharacterController other, Collider detected, Vector3 point)
     {
         var action = diveSettings!;
-        var holds = RollHold;
+        var holds = RollHold();
         var velocity = LimitVelocity(character.anchorRigidbody.Velocity, action);
         character.CharacterCollisionCallback(character, other);
         if (Settings.collisionTacklesOtherPlayer)
@@ -109,23 +109,23 @@ internal sealed class Tackling(OVCharacterController character)
                 other.Push(action.collisionForce with { X = action.collisionForce.X * character.facingDirection.Sign() }, ForceMode.Impulse);
                 break;
             case OVCharacterCollisionForceMethod.TransferVelocity:
-                other.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
-                if (Settings.setTacklerVelocityOnCollision) character.FlyOff(velocity * Settings.collisionRagdollVelocityMultiplier, point);
+                other.KnockBack(velocity * Settings.collisionRagdollVelocityMultiplier, point);
+                if (Settings.setTacklerVelocityOnCollision) character.KnockBack(velocity * Settings.collisionRagdollVelocityMultiplier, point);
                 break;
         }
     }
 
-    private bool RollHold =>
+    private bool RollHold() =>
         Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
         && character.World.GameRandom.Value <= Settings.holdChance;
 
     /// <summary>Returns the tackler's velocity, within the limits of its state. An opponent hit from above is lifted as well.</summary>
     private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
     {
-        var (least, most) = (action.collisionVelocityMin, action.collisionVelocityMax);
+        var (min, max) = (action.collisionVelocityMin, action.collisionVelocityMax);
         return new Vector3(
-            velocity.X > 0 ? MathF.Max(least.X, MathF.Min(velocity.X, most.X)) : MathF.Min(-least.X, MathF.Max(velocity.X, -most.X)),
-            velocity.Y > 0 ? MathF.Max(least.Y, MathF.Min(velocity.Y, most.Y)) : MathF.Min(least.Y, MathF.Max(velocity.Y, most.Y)), 0);
+            velocity.X > 0 ? MathF.Max(min.X, MathF.Min(velocity.X, max.X)) : MathF.Min(-min.X, MathF.Max(velocity.X, -max.X)),
+            velocity.Y > 0 ? MathF.Max(min.Y, MathF.Min(velocity.Y, max.Y)) : MathF.Min(min.Y, MathF.Max(velocity.Y, max.Y)), 0);
     }
 
     // --- Holding on ---
@@ -147,23 +147,23 @@ internal sealed class Tackling(OVCharacterController character)
             }));
         }
         if (handJoints.Count == 0) return;
-        character.ragdollHelper.PassThrough(other.ragdollHelper);
-        if (Settings.adjustArmRendererLayersWhenHolding) character.armLayering.Begin(other);
-        character.StartRoutine(Wait.Seconds(character.World.GameRandom.Range(Settings.minMaxHoldTime)).Then(LetGo));
+        character.ragdollHelper.IgnoreCollisionsWith(other.ragdollHelper);
+        if (Settings.adjustArmRendererLayersWhenHolding) character.armLayering.DrawFarArmBehind(other);
+        character.StartRoutine(Wait.Seconds(character.World.GameRandom.Range(Settings.minMaxHoldTime)).Then(ReleaseHold));
     }
 
-    public void LetGo()
+    public void ReleaseHold()
     {
         if (handJoints.Count == 0) return;
         foreach (var hold in handJoints) hold.OrNull()?.Destroy();
         handJoints.Clear();
-        character.ragdollHelper.PassThrough(null);
-        character.armLayering.End();
+        character.ragdollHelper.IgnoreCollisionsWith(null);
+        character.armLayering.RestoreOrder();
     }
 
     // --- Being hit ---
 
-    public void SufferTackle()
+    public void FallFromTackle()
     {
         character.StopEngagement(stopOther: true, setIdling: false);
         if (character.chargingLongThrow) character.CancelThrow();

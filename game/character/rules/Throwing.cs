@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Quick throws, and long ones that gather speed while the button is held; kicks from the hand begin the same way.</summary>
+/// <summary>Quick throws, long throws, and kicks from the hand. A long throw gets faster while the button is held.</summary>
 internal sealed class Throwing(OVCharacterController character)
 {
     /// <summary>Seconds after which a character that can't make long throws makes a quick one.</summary>
@@ -8,9 +8,6 @@ internal sealed class Throwing(OVCharacterController character)
 
     /// <summary>Seconds after which a throw ends if its clip lacks the events for that.</summary>
     private const float MaxThrowTime = 0.6f;
-
-    /// <summary>Seconds after a throw in which the thrower can't catch.</summary>
-    public const float CatchPause = 1;
 
     private Routine? forcedQuickThrow;
     private bool isEndEventDue; // OnCharacterStartedChargingThrow was raised, and an event for the end has to follow
@@ -24,7 +21,7 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>Seconds since the last charge began.</summary>
     public float Timer { get; private set; }
 
-    public OVCharacterReleaseVelocity? Charged { get; private set; }
+    public OVCharacterReleaseVelocity? ChargedVelocity { get; private set; }
     public float OverchargeAmount { get; private set; }
     public Vector3 OverchargeVelocity { get; private set; }
 
@@ -32,7 +29,7 @@ internal sealed class Throwing(OVCharacterController character)
     public string ReleaseName { get; set; } = "";
 
     /// <summary>True while the arm swings and the ball is still in the hand.</summary>
-    public bool UnderWay =>
+    public bool IsArmSwinging =>
         character.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.Kicking && character.IsHoldingThrowable();
 
     private OVCharacterSettings Settings => character.settings;
@@ -48,7 +45,7 @@ internal sealed class Throwing(OVCharacterController character)
         if (!character.SetState(PlayerState.ChargingThrow)) return;
         Charging = true;
         Timer = 0;
-        Grow(); // resets the velocity of the throw before
+        UpdateCharge(); // resets the velocity of the throw before
         character.CharacterChargingThrowCallback();
         if (!character.preventLongThrow) return;
         if (character.preventQuickThrow) Cancel();
@@ -70,7 +67,7 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>Sets the velocity that grows during a state; null for states that don't charge a throw.</summary>
     public void BeginCharge(OVCharacterStateAction action)
     {
-        if (!ChargingLong) Charged = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;
+        if (!ChargingLong) ChargedVelocity = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;
     }
 
     private OVCharacterReleaseVelocity? FindVelocity(string name)
@@ -93,16 +90,16 @@ internal sealed class Throwing(OVCharacterController character)
 
     private void EndThrow()
     {
-        if (UnderWay) Release();
+        if (IsArmSwinging) Release();
         StopCharging();
     }
 
-    public void Grow()
+    public void UpdateCharge()
     {
-        if (Charged is not { } charged || charged.fixedVelocity != Vector3.Zero || character.state == PlayerState.Throwing) return;
+        if (ChargedVelocity is not { } charged || charged.fixedVelocity != Vector3.Zero || character.state == PlayerState.Throwing) return;
         var rate = character.GetThrowChargeRate(charged.chargePerSecond);
-        var gathered = charged.minVelocity + rate * Timer;
-        charged.currentVelocity = Vector3.Min(gathered, MaxVelocity(charged)) * Settings.releaseVelocityMultiplier;
+        var velocity = charged.minVelocity + rate * Timer;
+        charged.currentVelocity = Vector3.Min(velocity, MaxVelocity(charged)) * Settings.releaseVelocityMultiplier;
         if (Settings.allowOvercharge && ChargingLong && Timer > Settings.startOverchargeAtChargeTime) Overcharge();
     }
 
@@ -113,9 +110,9 @@ internal sealed class Throwing(OVCharacterController character)
     private void Overcharge()
     {
         OverchargeAmount = Math.Clamp((Timer - Settings.startOverchargeAtChargeTime) / Settings.overchargeTime, 0, 1);
-        var most = Settings.overchargeVelocity;
-        if (Settings.overchargeInverseYVelocity) most.Y = -most.Y;
-        OverchargeVelocity = most * OverchargeAmount;
+        var fullVelocity = Settings.overchargeVelocity;
+        if (Settings.overchargeInverseYVelocity) fullVelocity.Y = -fullVelocity.Y;
+        OverchargeVelocity = fullVelocity * OverchargeAmount;
         if (Settings.overchargeFireEffect && HeldBall is { } ball) ball.Glow(Settings.overchargeFireAmount * OverchargeAmount);
     }
 
@@ -166,12 +163,12 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>
     /// Called when another state begins during a charge. Throws the ball now, unless the user still holds the button for a long throw.
     /// </summary>
-    public void LeaveCharge(PlayerState next)
+    public void InterruptCharge(PlayerState next)
     {
         if (ChargingLong)
         {
-            var held = character.inputController is { isUserControlling: true, throwButton: ButtonState.Down };
-            if (next != PlayerState.Throwing && !held) ReleaseLong();
+            var isButtonHeld = character.inputController is { isUserControlling: true, throwButton: ButtonState.Down };
+            if (next != PlayerState.Throwing && !isButtonHeld) ReleaseLong();
             return;
         }
         if (!Charging || next is PlayerState.Hop or PlayerState.QuickThrow or PlayerState.ChangingDirection) return;
@@ -197,7 +194,7 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>Releases the ball from the hand.</summary>
     public void Release()
     {
-        character.preventCatchingTimer = CatchPause;
+        character.preventCatchingTimer = Carrying.CatchPause;
         var velocity = FindVelocity(ReleaseName);
         character.carrying.ThrowAll(velocity is null ? Vector3.Zero : VelocityOf(velocity));
         DelayOpponentCatches();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Alternative clips for an animation trigger. One of them is drawn whenever the trigger is fired.</summary>
+/// <summary>Alternative clips for an animation trigger. Whenever the trigger is fired, one of them is picked at random.</summary>
 public sealed class AnimationSet
 {
     public string name = ""; // name of the trigger, and of the state whose clip is replaced
@@ -18,8 +18,8 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Conditions for drawing a clip. One of its ranges must hold, both ends included; (0, 0) stands for no range. A clip without a range for
-/// the distance can always be drawn.
+/// Clip that can be picked if a value is within one of the ranges, both ends included; (0, 0) stands for no range. A clip without a range
+/// for the distance can always be picked.
 /// </summary>
 public sealed class AlternateAnimationRules
 {
@@ -29,5 +29,5 @@ public sealed class AlternateAnimationRules
     public Vector2 minMaxPlayerScale;    // the player's size
     public Vector2 minMaxPlayerYPos;     // height of the anchor
     public Vector2 minMaxPlayerVelocity; // speed along the field
-    public float weightedChance;         // weight of this clip in the draw
+    public float weightedChance;         // chance of this clip, relative to those of the others
 }

@@ -8,9 +8,9 @@ public sealed class ButtonTable
     public ButtonActions[] buttonActions = [];
 
     public PlayerState[] allowRunInStates = [];    // states in which a character may start to run
-    public PlayerState[] allowJumpInStates = [];   // states in which it may jump
-    public PlayerState[] allowTackleInStates = []; // states in which it may tackle
-    public PlayerState[] allowThrowInStates = [];  // states in which it may throw
+    public PlayerState[] allowJumpInStates = [];   // states in which a character may jump
+    public PlayerState[] allowTackleInStates = []; // states in which a character may tackle
+    public PlayerState[] allowThrowInStates = [];  // states in which a character may throw
 }
 
 /// <summary>All actions of one button.</summary>
@@ -32,13 +32,14 @@ public sealed class ConditionalControl
     public bool enabled = true;
     public ButtonState buttonState;                // Down: when pressed, and while held; Up: when released
     public float minHoldTime;                      // seconds that the button must have been held
-    public float maxHoldTime;                      // seconds below which it must have been held; 0 for no limit
+    public float maxHoldTime;                      // seconds for which the button may have been held at most; 0 for no limit
     public float actionPreDelay;                   // seconds of match time until the action starts
     public OVCharacterInputController.CharacterAction action;
-    public bool repeat;                            // in every frame while the button is held
-    public PlayerState[] allowedInStates = [];     // states in which it can happen
+    public bool repeat;                            // repeat the action in every frame while the button is held
+    public PlayerState[] allowedInStates = [];     // states of the character in which the action is possible
 
-    public bool checkHoldingThrowable, holdingThrowable; // test the hands, which must hold something to throw, or nothing
-    public bool checkHoldingKickable, holdingKickable;   // test the hands, which must hold something to kick, or nothing
-    public bool checkOnGround, onGround;                 // test the ground, which the boots must touch, or must not
+    // Checks. The first field turns a check on, the second is its required result.
+    public bool checkHoldingThrowable, holdingThrowable; // does the character hold something that it can throw?
+    public bool checkHoldingKickable, holdingKickable;   // does the character hold something that it can kick?
+    public bool checkOnGround, onGround;                 // does the character stand on the ground?
 }

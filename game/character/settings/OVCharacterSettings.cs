@@ -1,7 +1,7 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// How all characters move, fight, throw and fall. Values in content/settings/character.json take the place of those given here.
+/// Settings for how all characters move, tackle, throw and fall. Values in content/settings/character.json replace the defaults given here.
 /// Distances are in units of the field, times in seconds of the match, speeds in units a second; vectors point right and up.
 /// Characters don't read fields marked as unused.
 /// </summary>
@@ -14,7 +14,7 @@ public sealed class OVCharacterSettings
     public float minXVelocityToSkid = 0.1f;                 // least speed for sliding
     public bool enableHopOverObstacles = true;              // characters hop over others who lie in their way
     public float minTimeBetweenHop = 0.5f;                  // seconds between two hops
-    public float hopChance = 0.5f;                          // at each meeting, 0 to 1
+    public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
     public bool animateChangeDirection = true;              // play an animation for a turn at speed
     public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for that animation
     public float animationJumpForce;                        // push upwards when a clip says "Jump"
@@ -59,8 +59,8 @@ public sealed class OVCharacterSettings
     public float standingUpProtectionTime;                  // seconds after getting up in which no tackle brings a character down
     public bool useAIStandUpTimeReduction;                  // the computer's characters may get up earlier
     public float forceStandUpTime = 2;                      // seconds on the ground after which characters get up even if limbs move
-    public float maxStandingUpAnchorVelocityMagnitude = 0.01f; // speeds up to which a fallen character counts as resting
-    public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f;
+    public float maxStandingUpAnchorVelocityMagnitude = 0.01f; // greatest speed at which a fallen character gets up
+    public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of its limbs for that
     public bool resetRigidbodyPositionsOnStanding;          // move limbs back to their joints
     public bool resetRigidbodyRotationsOnStanding;          // unused
     public bool transferAnchorVelocityToRagdoll;            // falling characters keep their velocity
@@ -79,23 +79,23 @@ public sealed class OVCharacterSettings
     public bool collisionSetsRagdollState = true;           // unused
     public bool collisionTacklesOtherPlayer = true;         // characters fall when they are hit
     public bool enableHolding;                              // tacklers may hold on to the opponent whom they hit
-    public float holdChance;                                // 0 to 1
-    public float holdBreakForce;                            // force that ends it
-    public float holdBreakTorque;                           // torque that ends it
+    public float holdChance;                                // chance of holding on, 0 to 1
+    public float holdBreakForce;                            // force that breaks the tackler's grip
+    public float holdBreakTorque;                           // torque that breaks the tackler's grip
     public bool adjustArmRendererLayersWhenHolding;         // draw the far arm behind the held opponent
     public float minXVelocityForHolding;                    // least speed of the tackler for holding on
     public float minColliderDistanceForHolding;             // least distance along the field from the hand to the point of contact
     public Vector2 minMaxHoldTime;                          // least and greatest seconds of holding on
     public float collisionRagdollVelocityMultiplier;        // share of the tackler's velocity that the falling opponent gets
-    public bool setTacklerVelocityOnCollision;              // the tackler gets the same velocity
+    public bool setTacklerVelocityOnCollision;              // the tackler gets the same velocity as the opponent
 
     // --- Carrying ---
 
     public bool allowAttachment;
     public PlayerState[] allowAttachmentInStates = [];      // states in which something can be caught
     public string[] attachableTags = [];                    // tags of objects that can be carried
-    public string[] throwableAttachableTags = [];           // tags of those that can be thrown
-    public string[] kickableAttachableTags = [];            // tags of those that can be kicked
+    public string[] throwableAttachableTags = [];           // tags of objects that can be thrown
+    public string[] kickableAttachableTags = [];            // tags of objects that can be kicked
     public PlayerState[] forceDropAttachablesInStates = []; // states in which everything is dropped
     public Vector3 dropVelocityMin;                         // least and greatest velocity of dropped objects
     public Vector3 dropVelocityMax;
@@ -105,18 +105,18 @@ public sealed class OVCharacterSettings
 
     // --- Looking at the ball ---
 
-    public bool lookAtAttachables;                          // turn the head to the ball
-    public bool lookAtAttachableAlways;                     // whenever a ball is near
-    public bool lookAtAttachableWhenCatching;               // while hands reach for it
-    public float lookAtAttachableRadius = 2;                // greatest distance along the field
+    public bool lookAtAttachables;                          // characters turn their heads to the ball
+    public bool lookAtAttachableAlways;                     // look at any ball that is near
+    public bool lookAtAttachableWhenCatching;               // look at a ball that the hands reach for
+    public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
     public bool lookAtAttachableFlipHead;                   // unused
-    public float lookAtAttachableCloseXRange = 3;           // team 2 doesn't look at a ball that is nearer than this
-    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // and at a steeper angle than this, in degrees
+    public float lookAtAttachableCloseXRange = 3;           // distance below which team 2 doesn't look at a high ball
+    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // angle from which on such a ball is high, in degrees
     public float lookAtAttachableMinNeckAngle = 15;         // least and greatest turn of the head, in degrees
     public float lookAtAttachableMaxNeckAngle = 45;
     public float lookAtAttachableLerpSpeed = 0.1f;          // share of the remaining angle that the head turns in 1/60 second
-    public bool lookAtAttachableUseTimer = true;            // look at the ball and away from it in turn
-    public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds of each
+    public bool lookAtAttachableUseTimer = true;            // alternate between looking at the ball and looking ahead
+    public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds between two such changes
     public bool reachForOverheadAttachable;                 // raise an arm for a ball overhead
     public bool jumpForOverheadAttachable;                  // jump a little for a ball overhead
     public float jumpForOverheadAttachableForce;            // impulse of that jump
@@ -129,17 +129,17 @@ public sealed class OVCharacterSettings
     public OVCharacterReleaseVelocity[] releaseVelocities = []; // velocities of thrown and kicked balls, by name
     public Vector3 throwReleasePoint;                       // release point of a long throw, from the body's middle, when facing right
     public float throwReactionTime;                         // seconds after a throw in which opponents can't catch
-    public bool allowOvercharge;                            // charging a throw too long makes it fly too far
-    public float startOverchargeAtChargeTime;               // seconds of charging from which on it does
-    public float overchargeTime;                            // seconds from then until the full effect
-    public Vector3 overchargeVelocity;                      // velocity added at full effect
-    public bool overchargeInverseYVelocity;                 // subtract the vertical part, so that the ball flies flatter
-    public bool overchargeFireEffect;                       // the ball glows
-    public float overchargeFireAmount;                      // strength of the glow
+    public bool allowOvercharge;                            // a throw that is charged for too long flies too far
+    public float startOverchargeAtChargeTime;               // seconds of charging after which a throw is overcharged
+    public float overchargeTime;                            // seconds from the start of overcharging until its full effect
+    public Vector3 overchargeVelocity;                      // velocity that full overcharging adds to a throw
+    public bool overchargeInverseYVelocity;                 // subtract the vertical part of overchargeVelocity, for a flatter throw
+    public bool overchargeFireEffect;                       // an overcharged ball glows
+    public float overchargeFireAmount;                      // strength of the glow at full overcharging
 
     // --- Effects ---
 
-    public bool enableDebrisParticles;                      // throw up turf with the boots
+    public bool enableDebrisParticles;                      // boots throw up turf
     public bool debrisRequiresOnGround;                     // unused
     public int debrisRateOverDistance;                      // pieces of turf per unit of distance
     public int changeDirectionEmitDebrisParticles;          // pieces of turf at a turn
@@ -147,7 +147,7 @@ public sealed class OVCharacterSettings
     public bool useJumpTrail;                               // jumps leave a trail
     public float jumpTrailTime;                             // seconds that the trail lasts
     public bool enableFidgeting;                            // standing characters fidget
-    public Vector2 idleFidgetIntervalMinMax;                // least and greatest seconds between two times
+    public Vector2 idleFidgetIntervalMinMax;                // least and greatest seconds between two fidgets
     public bool usePreKickoffAnimation;                     // characters hop from foot to foot before a kick-off
     public float preKickoffAnimationDelay;                  // seconds until the hopping begins
 
@@ -156,7 +156,7 @@ public sealed class OVCharacterSettings
 
     public bool allowEngagement;
     public float engagementRange;                           // radius of the zone in which a character can be pushed
-    public float engagementChance;                          // at each meeting, 0 to 1
+    public float engagementChance;                          // chance of a contest when two characters meet, 0 to 1
     public float engagementMaxBallRange;                    // greatest distance to the ball along the field
     public PlayerState[] allowEngagementInStates = [];
     public PlayerState engagementPushingState;              // state of the stronger character
@@ -170,16 +170,16 @@ public sealed class OVCharacterSettings
     public float engagementSpeedReduction;                  // share of acceleration and top speed that is lost while pushing
     public Vector2 maxEngagementTimeRange;                  // least and greatest seconds of a contest
     public bool temporarilyPreventReEngagement;             // characters can't push again right after a contest
-    public float preventReEngagementDuration;               // seconds of that pause
+    public float preventReEngagementDuration;               // seconds after a contest in which a character can't push again
     public bool engagementBump;                             // a contest begins with a bump
     public float engagementBumpVelocity;                    // greatest speed of the bump
     public bool adjustArmSortingOrders;                     // draw the pusher's far arm behind the other character
     public bool engagementMovement;                         // the stronger character pushes the other one back
     public float maxEngagementVelocity;                     // speed for an advantage of 100 in strength
     public bool allowEngagementJump;                        // characters may leave a contest by jumping
-    public bool engagementJumpChangeDirection;              // and turn round as they jump
+    public bool engagementJumpChangeDirection;              // characters who jump out of a contest turn round
     public bool allowBarging;                               // characters may bump opponents with the shoulder in passing
-    public float bargingChance;                             // at each meeting, 0 to 1
+    public float bargingChance;                             // chance of such a bump when two characters meet, 0 to 1
     public PlayerState[] allowBargingInStates = [];
     public string bargingAnimationTrigger = "";
 
@@ -198,9 +198,9 @@ public sealed class OVCharacterSettings
     public float maxFumbleChanceIncrease;                   // taken from the chance of a fumble
     public bool useStamina;
     public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match
-    public float maxMassGainReduction;                      // part of it that stamina prevents
+    public float maxMassGainReduction;                      // part of defaultMassGainPerMinute that stamina prevents
     public float defaultDragGainPerMinute;                  // drag that characters gain in a minute of the match
-    public float maxDragGainReduction;
+    public float maxDragGainReduction;                      // part of defaultDragGainPerMinute that stamina prevents
 
     public bool showControlGraphics;                        // outline the colliders, for tuning
 }
@@ -210,21 +210,21 @@ public sealed class OVCharacterReleaseVelocity
 {
     public string name = "";
     public Vector3 currentVelocity; // present velocity while a throw is charged
-    public Vector3 fixedVelocity;   // velocity that doesn't depend on charging; zero for throws that are charged
+    public Vector3 fixedVelocity;   // velocity of a throw that isn't charged; zero for throws that are charged
     public Vector3 minVelocity;     // velocity when charging begins
     public Vector3 maxVelocity;     // greatest velocity
     public Vector3 chargePerSecond; // velocity gained per second
 }
 
-/// <summary>Rule for fumbles: when a ball bounces off a character that tries to catch it, and how.</summary>
+/// <summary>Rule for fumbles. A ball bounces off the character that tries to catch it if all conditions of a rule hold.</summary>
 public sealed class OVAttachableRicochetSettings
 {
     public enum FumbleForceMode
     {
-        /// <summary>The velocity is drawn from a range.</summary>
+        /// <summary>The ball's velocity is random within a range.</summary>
         MinMaxVelocity = 0,
 
-        /// <summary>The ball lands at a distance that is drawn from a range.</summary>
+        /// <summary>The ball lands at a distance that is random within a range.</summary>
         DistanceAndAngle = 1,
     }
 
@@ -234,13 +234,13 @@ public sealed class OVAttachableRicochetSettings
     public Vector3 characterVelocityMin;        // least speed of the character along each axis
     public bool ballInEnemyRocketThrow;         // only for an opponent's rocket throw
     public float ricochetDistanceFromThrowerMax; // greatest distance to the thrower; 0 for any distance
-    public float probability;                   // 0 to 1
+    public float probability;                   // chance of a fumble if the other conditions hold, 0 to 1
     public FumbleForceMode fumbleForceMode;
-    public Vector3 ricochetVelocityMin;         // for MinMaxVelocity
-    public Vector3 ricochetVelocityMax;
+    public Vector3 ricochetVelocityMin;         // for MinMaxVelocity: least velocity
+    public Vector3 ricochetVelocityMax;         // for MinMaxVelocity: greatest velocity
     public Vector2 ricochetDistanceMinMax;      // for DistanceAndAngle: least and greatest distance
     public Vector2 ricochetAngleMinMax;         // for DistanceAndAngle: least and greatest launch angle, in degrees
     public Vector2 ricochetSpinMinMax;          // least and greatest spin, in degrees per physics step
-    public float ricochetPreventCatchTimer;     // seconds in which the ball can't be caught
-    public ActionMarkerType spawnFumblePrefab;  // marker that is shown at the place
+    public float ricochetPreventCatchTimer;     // seconds after a fumble in which the ball can't be caught
+    public ActionMarkerType spawnFumblePrefab;  // marker that is shown where the ball bounced off
 }

@@ -13,16 +13,16 @@ public sealed class OVCharacterStateAction
     public string animatorTrigger = "";            // animation trigger that is fired when the state begins; empty for none
     public string[] animationClipOverrides = [];   // unused
 
-    // --- One push when it begins ---
+    // --- Force at the start of the state ---
 
     public Vector3 force;
     public ForceMode forceMode;
-    public bool forcePresetZeroVelocity;           // stop the character before the push
-    public float forceDelay;                       // seconds from the start of the state until the push
-    public bool scaleXForceByVelocity;             // a slow run makes the forward part smaller
-    public bool useAgilityModifier;                // the player's agility makes the push stronger
+    public bool forcePresetZeroVelocity;           // stop the character before the force is applied
+    public float forceDelay;                       // seconds from the start of the state until the force is applied
+    public bool scaleXForceByVelocity;             // reduce the forward part of the force at low running speed
+    public bool useAgilityModifier;                // the player's agility increases the force
 
-    // --- A push in every physics step ---
+    // --- Constant force during the state ---
 
     public Vector3 constantForce;
     public ForceMode constantForceMode;
@@ -40,45 +40,45 @@ public sealed class OVCharacterStateAction
 
     // --- Falling ---
 
-    public bool ragdoll;                           // the character falls by itself
-    public float ragdollDelay;                     // seconds until it falls
-    public bool standup;                           // the character gets up again
+    public bool ragdoll;                           // the character falls during the state
+    public float ragdollDelay;                     // seconds from the start of the state until it falls
+    public bool standup;                           // the character gets up again after that fall
     public float standupDelay;                     // seconds from the fall until it gets up
 
     // --- The ball ---
 
     public bool chargeVelocity;                    // a throw is charged during the state
-    public string chargeVelocityName = "";         // name of the release velocity that grows
+    public string chargeVelocityName = "";         // name of the release velocity that is charged
     public bool trackAttachables;                  // the hands reach for a ball
     public string[] attachableTags = [];           // unused
     public float trackingRangeFront;               // greatest distance to a ball in front of the character
-    public float trackingRangeBehind;              // greatest distance to a ball behind it
-    public CatchingArms catchingArms;              // the hands that reach for it
+    public float trackingRangeBehind;              // greatest distance to a ball behind the character
+    public CatchingArms catchingArms;              // hands that reach for a ball
     public bool releaseAttachment;                 // the state's clip releases the ball
     public string releaseAttachableTag = "";       // unused
-    public string releaseVelocityName = "";        // name of the release velocity for it
+    public string releaseVelocityName = "";        // name of the velocity with which the ball is released
     public bool dropAttachments;                   // drop everything when the state begins
     public float dropAttachmentDelay;              // unused
     public Vector3 dropVelocityRandomMin;          // least velocity of dropped objects
     public Vector3 dropVelocityRandomMax;          // greatest velocity of dropped objects
 
-    // --- Hitting others ---
+    // --- Hitting opponents ---
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
-    public float enableCharacterCollisionDetectorsDelay;     // seconds until its touch counts
-    public bool persistCollisionsIntoRagdollState;           // its touch still counts after the character has fallen
-    public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds for that
-    public bool cancelPersistedCollisionsOnLanding;          // end that when the character touches the ground
+    public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until touches count
+    public bool persistCollisionsIntoRagdollState;           // touches still count after the character has fallen
+    public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds for which touches count then
+    public bool cancelPersistedCollisionsOnLanding;          // touches no longer count once the character has landed
     public bool triggerStateFromCharacterCollision;          // unused
     public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed
-    public Vector3 collisionForce;                 // for Force
-    public Vector3 collisionVelocityMax;           // for TransferVelocity: greatest velocity
-    public Vector3 collisionVelocityMin;           // for TransferVelocity: least velocity
+    public Vector3 collisionForce;                 // for Force: force that pushes the opponent
+    public Vector3 collisionVelocityMax;           // for TransferVelocity: greatest velocity that the opponent gets
+    public Vector3 collisionVelocityMin;           // for TransferVelocity: least velocity that the opponent gets
 
     // --- Effects ---
 
-    public int emitDebrisParticles;                // pieces of turf that are thrown up
-    public string[] triggerSFX = [];               // one of these sounds is played
+    public int emitDebrisParticles;                // pieces of turf that the boots throw up
+    public string[] triggerSFX = [];               // sounds, of which one is played when the state begins
 }
 
 public enum CatchingArms { Both = 0, Left = 1, Right = 2 }

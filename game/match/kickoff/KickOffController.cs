@@ -37,7 +37,7 @@ public sealed class KickOffController : Component
 
     /// <summary>Returns the character of the team that stands furthest forward.</summary>
     private static PlayerController? FindForemost(bool team2) =>
-        Match.CharactersOf(team2).MaxBy(static character => character.Advance);
+        Match.CharactersOf(team2).MaxBy(static character => character.ForwardX);
 
     private IEnumerator<Wait> ShowMeter()
     {

@@ -89,7 +89,7 @@ public sealed class BallBomb : Component, ISpecialEffect
         var away = place.X > victim.X ? -1 : 1;
         if (victim.allowHelmetKnockOff) victim.helmetController?.BlowOff();
         victim.KillPlayer(DownTime);
-        victim.FlyOff(new Vector3(away, 1, 0) * BlastSpeed, place);
+        victim.KnockBack(new Vector3(away, 1, 0) * BlastSpeed, place);
         victim.CharacterTackledCallback();
     }
 }

@@ -37,7 +37,7 @@ public sealed class CrowdExcitement : Component
     /// <summary>Tension from 0 to 1: the nearer the ball carrier is to the goal line, the higher.</summary>
     private static float TensionForCarrier =>
         LevelController.instance is { gameState: GameState.playing } match && match.ball?.Owner is { } runner
-            ? Math.Clamp(1 - (MatchField.GoalLine - runner.Advance) / TensionDistance, 0, 1)
+            ? Math.Clamp(1 - (MatchField.GoalLine - runner.ForwardX) / TensionDistance, 0, 1)
             : 0;
 
     private void StandUp(CrowdController crowd)

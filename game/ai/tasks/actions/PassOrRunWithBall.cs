@@ -77,7 +77,7 @@ public sealed class PassOrRunWithBall : ActionTask
             ResetPlans();
             return TaskResult.Failure;
         }
-        if (thisPlayer.throwing.UnderWay) return TaskResult.Success; // once the arm swings, the throw can't be changed
+        if (thisPlayer.throwing.IsArmSwinging) return TaskResult.Success; // once the arm swings, the throw can't be changed
         UpdateEvadePeriod();
         LookAtTeammates();
         LookAtOpponents();
@@ -119,7 +119,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // --- Stepping away ---
 
-    private bool MayStepAwayHere => thisPlayer.Advance > -startEvadingAtDistance;
+    private bool MayStepAwayHere => thisPlayer.ForwardX > -startEvadingAtDistance;
 
     private TaskResult? ContinueStepAway()
     {

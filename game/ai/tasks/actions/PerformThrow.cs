@@ -33,7 +33,7 @@ public sealed class PerformThrow : ActionTask
             StopWork();
             return TaskResult.Success;
         }
-        if (Work is null && thisPlayer.state != PlayerState.ChargingThrow && !thisPlayer.throwing.UnderWay)
+        if (Work is null && thisPlayer.state != PlayerState.ChargingThrow && !thisPlayer.throwing.IsArmSwinging)
         {
             thisPlayer.StopRun();
             StartWork(ChargeThrow());

@@ -21,5 +21,5 @@ public sealed class TackleGoalHanger : ActionTask
         return TaskResult.Success;
     }
 
-    private bool IsInOwnEnd => thisPlayer.Advance <= -OwnEndDistance;
+    private bool IsInOwnEnd => thisPlayer.ForwardX <= -OwnEndDistance;
 }

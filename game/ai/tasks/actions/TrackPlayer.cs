@@ -55,7 +55,7 @@ public sealed class TrackPlayer : ActionTask
         var foresee = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
         predictedLanding = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
         JumpIfTargetIsHigher();
-        if (thisPlayer.Advance < tackleDistanceToEndZone - OwnEndDistance) return Tackle("Stop tracking (dist to end)");
+        if (thisPlayer.ForwardX < tackleDistanceToEndZone - OwnEndDistance) return Tackle("Stop tracking (dist to end)");
         KeepDistance(body.Velocity.X);
         return TaskResult.Running;
     }

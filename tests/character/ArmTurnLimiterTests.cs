@@ -3,7 +3,7 @@ using Orvane.Character;
 
 namespace Tests;
 
-public sealed class ArmSwingTests : CharacterFixture
+public sealed class ArmTurnLimiterTests : CharacterFixture
 {
     private sealed class Viewer(Action look) : IPainter
     {
@@ -11,7 +11,7 @@ public sealed class ArmSwingTests : CharacterFixture
     }
 
     [Fact]
-    public void An_arm_that_jumps_to_a_new_pose_is_drawn_swinging_there()
+    public void An_arm_whose_pose_changes_suddenly_is_drawn_turning_there()
     {
         var player = Field.AddPlayer(0);
         var seen = new List<float>();

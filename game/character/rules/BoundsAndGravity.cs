@@ -1,7 +1,7 @@
 namespace Orvane.Character;
 
 /// <summary>Applies the bounds of the field, gravity, and the constant force of a state.</summary>
-internal sealed class Surroundings(OVCharacterController character)
+internal sealed class BoundsAndGravity(OVCharacterController character)
 {
     private Vector3 lastPositionInBounds;
 
@@ -25,7 +25,7 @@ internal sealed class Surroundings(OVCharacterController character)
                 character.ragdollHelper.touchingGround ? Settings.ragdollGravityOnGround : Settings.ragdollGravityOffGround);
     }
 
-    /// <summary>Called after all forces of a physics step.</summary>
+    /// <summary>Limits the velocity. Called when all forces of a physics step have been applied.</summary>
     public void EndStep()
     {
         var body = character.anchorRigidbody;
@@ -33,7 +33,7 @@ internal sealed class Surroundings(OVCharacterController character)
         if (!IsOutside(body.Position)) lastPositionInBounds = body.Position;
     }
 
-    private bool IsOutside(Vector3 place) =>
-        place.X <= Settings.xMovementBounds.X || place.X >= Settings.xMovementBounds.Y
-        || place.Y <= Settings.yMovementBounds.X || place.Y >= Settings.yMovementBounds.Y;
+    private bool IsOutside(Vector3 position) =>
+        position.X <= Settings.xMovementBounds.X || position.X >= Settings.xMovementBounds.Y
+        || position.Y <= Settings.yMovementBounds.X || position.Y >= Settings.yMovementBounds.Y;
 }

@@ -1,10 +1,10 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Limits how fast drawn arms turn, as their pose can jump between two animation clips. After drawing, the arms return to the animation's
-/// pose, so catching and blocking don't change. The arms of a ragdoll have no limit.
+/// Limits how fast arms turn on the screen, as their pose can jump between two animation clips. After each frame, the arms return to the
+/// animation's pose, so this has no effect on catches and blocks. The arms of a fallen character have no limit.
 /// </summary>
-public sealed class ArmSwing : Component
+public sealed class ArmTurnLimiter : Component
 {
     public OVCharacterController characterController = null!;
 
@@ -20,8 +20,8 @@ public sealed class ArmSwing : Component
 
     protected override void OnLateFrame()
     {
-        var farthest = characterController.IsAnimated ? RisingLimbs.FastestTurn * Clock.Delta : float.PositiveInfinity;
-        foreach (var joint in joints) joint.Follow(farthest);
+        var maxTurn = characterController.IsAnimated ? RisingLimbs.MaxTurnSpeed * Clock.Delta : float.PositiveInfinity;
+        foreach (var joint in joints) joint.LimitTurn(maxTurn);
     }
 
     private IEnumerator<Wait> RestorePoseAfterDrawing()
@@ -29,7 +29,7 @@ public sealed class ArmSwing : Component
         while (true)
         {
             yield return Wait.EndOfFrame;
-            foreach (var joint in joints) joint.GoBack();
+            foreach (var joint in joints) joint.RestorePose();
         }
     }
 
@@ -38,14 +38,14 @@ public sealed class ArmSwing : Component
         private Quaternion animatedRotation = bone.LocalRotation;
         private float drawnAngle;
 
-        public void Follow(float farthest)
+        public void LimitTurn(float maxTurn)
         {
             animatedRotation = bone.LocalRotation;
             var angle = bone.LocalEulerAngles.Z;
-            drawnAngle = Angles.Towards(drawnAngle, angle, farthest);
+            drawnAngle = Angles.Towards(drawnAngle, angle, maxTurn);
             if (drawnAngle != angle) bone.LocalRotation = Angles.AroundZ(drawnAngle);
         }
 
-        public void GoBack() => bone.LocalRotation = animatedRotation;
+        public void RestorePose() => bone.LocalRotation = animatedRotation;
     }
 }
