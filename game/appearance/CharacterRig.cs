@@ -115,7 +115,7 @@ public sealed class CharacterRig : Component
     }
 
     /// <summary>Adds renderers without sprites to a puppet's bones.</summary>
-    public static CharacterRig Hang(Puppet puppet) => puppet.Object.AddComponent<CharacterRig>(rig => rig.Build(puppet));
+    public static CharacterRig AddTo(Puppet puppet) => puppet.Object.AddComponent<CharacterRig>(rig => rig.Build(puppet));
 
     /// <summary>Returns the renderer of a part on a bone or place; null if no figure has such a part.</summary>
     public SpriteRenderer? Part(string place, string part) => parts.GetValueOrDefault((place, part));

@@ -77,7 +77,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public static PlayerCharacterSpriteController AddTo(SceneObject character, Puppet puppet) =>
         character.AddComponent<PlayerCharacterSpriteController>(figure =>
         {
-            (figure.puppet, figure.rig) = (puppet, CharacterRig.Hang(puppet));
+            (figure.puppet, figure.rig) = (puppet, CharacterRig.AddTo(puppet));
             figure.helmetFaceMaskController = puppet.Object.AddComponent<HelmetFaceMaskController>(mask => mask.figure = figure);
         });
 

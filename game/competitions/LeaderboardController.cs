@@ -49,7 +49,7 @@ public sealed class LeaderboardController : ScreenView
             AddRank(rows, rank, row => (row.Text("team").Text, row.Text("score").Text) = (NameOf(entry), number(entry)), isOwn);
             if (isOwn) own = i;
         }
-        if (own is { } place) rows.RollTo(place, above: 6);
+        if (own is { } place) rows.ScrollTo(place, above: 6);
         ShowLeader(entries);
     }
 

@@ -41,7 +41,7 @@ public sealed class CardSlotController : InterfaceComponent
         Player = player;
         card.Object.SetActive(true);
         card.Show(player, team);
-        card.Move("FlipY");
+        card.Animate("FlipY");
     }
 
     /// <summary>Makes the card wobble while another player can be put here.</summary>

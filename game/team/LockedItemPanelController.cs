@@ -73,7 +73,7 @@ public sealed class LockedItemPanelController : PopupView
     /// <summary>Shows the user's progress towards an unlock condition.</summary>
     private void ShowProgress(CardLock condition)
     {
-        var (progress, goal) = condition.Way;
+        var (progress, goal) = condition.Progress;
         var way = Page["unlock-cost"];
         way.Text("condition").Text = condition.Words;
         way.Text("count").Text = $"{progress} / {goal}";

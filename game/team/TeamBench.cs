@@ -92,7 +92,7 @@ public sealed class TeamBench : InterfaceComponent
         new DrawnPart(card.RectTransform).Show("gap", away);
     });
 
-    public Player? PlayerOn(PlayerItemCardController card) => players.ElementAtOrDefault(strip.NumberOf(card));
+    public Player? PlayerOn(PlayerItemCardController card) => players.ElementAtOrDefault(strip.IndexOf(card));
 
     public PlayerItemCardController? CardOf(Player player) => Cards.FirstOrDefault(card => PlayerOn(card)?.Id == player.Id);
 
@@ -140,12 +140,12 @@ public sealed class TeamBench : InterfaceComponent
     {
         var plank = page.Picture("plank").RectTransform;
         var rest = plank.AnchoredPosition;
-        var cards = strip.Cards.OrderBy(strip.NumberOf).ToArray();
+        var cards = strip.Cards.OrderBy(strip.IndexOf).ToArray();
         foreach (var card in cards) card.Object.SetActive(false);
         foreach (var card in cards)
         {
             card.Object.SetActive(true);
-            card.Move("Show");
+            card.Animate("Show");
             Dip(plank, rest);
             AudioManager.instance?.PlayFromCollection("cardLand");
             yield return Wait.RealSeconds(CardInterval);

@@ -46,7 +46,7 @@ internal sealed class TeamCards
             places[i].Show("mark", false);
             ShowGap(i, false);
             cards[i].Show(team.players[i], team);
-            if (wereHidden) cards[i].Move("FlipY");
+            if (wereHidden) cards[i].Animate("FlipY");
         }
         return wereHidden;
     }
@@ -55,7 +55,7 @@ internal sealed class TeamCards
     public void Hide()
     {
         areShown = false;
-        foreach (var card in cards) card.Move("Hide");
+        foreach (var card in cards) card.Animate("Hide");
     }
 
     public void Deactivate()
@@ -84,7 +84,7 @@ internal sealed class TeamCards
     {
         cards[place].Show(newcomer, team);
         cards[place].Face.ShowBriefly(Expression.Happy);
-        cards[place].Move("Pop");
+        cards[place].Animate("Pop");
         var alike = newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity);
         for (var i = 0; i < places.Length; i++)
             if (i == place || alike) Burst(places[i].Box, team.players[i]);
@@ -118,7 +118,7 @@ internal sealed class TeamCards
         var card = Widgets.AddCard<PlayerItemCardController>(box);
         card.Show(left, team);
         card.Face.DrawFace(Expression.Sad);
-        card.Move("Swap");
+        card.Animate("Swap");
         AudioManager.instance?.MenuSwish();
         return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(SlideDistance, 0), SlideTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
     }

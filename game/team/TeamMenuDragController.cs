@@ -74,7 +74,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         pointerBlocker.SetActive(true);
         carried.Show(who, team);
         carried.Face.DrawFace(Expression.Shocked);
-        carried.Move("Drag");
+        carried.Animate("Drag");
         lastPosition = default;
         menu.OnCardHeld(who);
         AudioManager.instance?.PlayFromCollection("cardUp");
@@ -134,7 +134,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         if (on) card.Face.DrawFace(Expression.Shocked);
         else
         {
-            card.Move("Normal");
+            card.Animate("Normal");
             card.Face.DrawFace();
         }
     }
@@ -168,7 +168,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     {
         Animating = true;
         menu.UpdateTeamStats();
-        carried.Move("Normal");
+        carried.Animate("Normal");
         yield return Wait.For(Fly(place >= 0 ? cards.PlaceOf(place) : menu.Bench.CardOf(who)?.RectTransform, dragged.Box));
         dragged.Object.SetActive(false);
         if (place >= 0) cards.ShowGap(place, false);
@@ -182,7 +182,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     {
         Animating = true;
         menu.SwapPlayer(to, who);
-        carried.Move("Normal");
+        carried.Animate("Normal");
         var place = cards.PlaceOf(to);
         var rest = place.AnchoredPosition;
         World.Tweens.MoveAnchored(place, cards.PlaceOf(from).AnchoredPosition, SwitchTime).Ease(Curve.InOut).OnRealTime();

@@ -10,7 +10,7 @@ public static partial class Widgets
         var toggle = BuildRinged<Toggle>(parent, "Switch", new Vector2(120, 64));
         var picture = Picture(toggle.Transform, "toggle-off").FillingParent();
         toggle.ValueLooks.Add(new SpriteLook(picture) { [ControlState.Off] = Sprite("toggle-off"), [ControlState.On] = Sprite("toggle-on") });
-        toggle.Looks.Add(Shades(picture));
+        toggle.Looks.Add(ShadeLook(picture));
         toggle.On = on;
         return toggle;
     }
@@ -62,7 +62,7 @@ public static partial class Widgets
         var fill = Picture(track, "slider-fill").FillingParent(new Padding(-ballReach, 16, 0, 16));
         var knob = Picture(track, "slider-knob");
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
-        slider.Looks.Add(Shades(knob));
+        slider.Looks.Add(ShadeLook(knob));
         slider.SetWithoutNotify(value);
         var lastStep = -1;
         slider.Changed.Add(now =>
@@ -105,11 +105,11 @@ public static partial class Widgets
                 [ControlState.Pressed] = focused,
                 [ControlState.Selected] = focused,
             });
-            SoundWhenTyped(field);
+            AddTypingSound(field);
         });
     }
 
-    internal static void SoundWhenTyped(InputField field) => field.Changed.Add(_ =>
+    internal static void AddTypingSound(InputField field) => field.Changed.Add(_ =>
     {
         if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");
     });
@@ -144,6 +144,6 @@ public static partial class Widgets
     {
         var plate = Picture(toggle.Transform, "choice-normal").FillingParent();
         toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite("choice-normal"), [ControlState.On] = Sprite("choice-chosen") });
-        toggle.Looks.Add(Shades(plate));
+        toggle.Looks.Add(ShadeLook(plate));
     }
 }

@@ -69,7 +69,7 @@ public static class TeamColors
     private const int BrightPlate = 170; // brightness above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color LettersOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
+    public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
 
     /// <summary>Colour by which a team is recognised on the field: that of the jersey it wears, or of the team if it wears none.</summary>
     public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);

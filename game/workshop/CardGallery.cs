@@ -93,7 +93,7 @@ public static class CardGallery
             Put<KitCardController>("kit-state-free-slot").ShowSlot(1, null);
             var pressed = Put<KitCardController>("kit-state-open");
             pressed.ShowSlot(1, saved);
-            pressed.AskWhatToDo(canUse: true, save: pressed.HideChoice, use: pressed.HideChoice);
+            pressed.ShowChoice(canUse: true, save: pressed.HideChoice, use: pressed.HideChoice);
         }
 
         private void ShowOthers()

@@ -51,7 +51,7 @@ public sealed class DrawnRowsTests : InterfaceFixture
         }
         Assert.InRange(made, 12, 40);
         Assert.Equal("3", World.Interface.Selected?.Transform.Parent?.Object.Name);
-        rows.RollTo(80);
+        rows.ScrollTo(80);
         Frames(1);
         Assert.Contains(rows.GetComponentsInChildren<Button>(), static button => button.Transform.Parent!.Object.Name == "85");
     }

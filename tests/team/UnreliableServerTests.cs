@@ -79,7 +79,7 @@ public sealed class UnreliableServerTests : AtOfficeFixture
                 return (() =>
                 {
                     var slot = screen.GetComponentsInChildren<KitCardController>().First(static card => card.Object.ActiveInHierarchy);
-                    if (!slot.Asks) slot.Button.Clicked.Invoke();
+                    if (!slot.IsChoiceShown) slot.Button.Clicked.Invoke();
                     slot.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "Save").Clicked.Invoke();
                 }, static () => User.UserKits.Count);
             case "cup":

@@ -98,7 +98,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>
     /// Scrolls to a <see cref="NormalizedPosition"/> within some seconds, so that the user sees the way. Scrolling by the user ends it.
     /// </summary>
-    public void RollTo(Vector2 position, float seconds)
+    public void ScrollTo(Vector2 position, float seconds)
     {
         var from = Place;
         NormalizedPosition = position;

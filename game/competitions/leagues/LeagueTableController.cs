@@ -142,6 +142,6 @@ public sealed class LeagueTableController : ScreenView
         yield return Wait.RealSeconds(RowInterval * place);
         if (hasScrolled) yield break;
         hasScrolled = true;
-        if (place < rows.Count) rows.RollTo(place, RowsAbove);
+        if (place < rows.Count) rows.ScrollTo(place, RowsAbove);
     }
 }

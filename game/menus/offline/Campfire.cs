@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal static class Campfire
 {
     /// <param name="page">Has the figures "camp", both sticks, a "campfire" and its "firelight".</param>
-    public static void Light(DrawnPart page)
+    public static void Animate(DrawnPart page)
     {
         var camp = page.Figures("camp");
         Toast(camp[0], page.Picture("marshmallow-left").RectTransform, new Vector2(18, 66), -24);

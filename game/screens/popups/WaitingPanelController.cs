@@ -64,7 +64,7 @@ public sealed class WaitingPanelController : Component, ICancelTarget
     }
 
     /// <summary>Bursts into confetti when the answer has come.</summary>
-    public void Burst() => ConfettiBurst.ChipsOf((RectTransform)text.Transform.Parent!, new Gradient(Palette.Gold, Color.White));
+    public void Burst() => ConfettiBurst.ThrowChipsFrom((RectTransform)text.Transform.Parent!, new Gradient(Palette.Gold, Color.White));
 
     private IEnumerator<Wait> OfferCancel()
     {

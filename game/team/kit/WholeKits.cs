@@ -26,7 +26,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
     {
         if (number < Slots) PressSlot(card, number);
         else if (card.Lock is null) wear(KitInventory.PiecesOf(kits[number - Slots]));
-        else card.Move("Swing");
+        else card.Animate("Swing");
     }
 
     private void ShowKit(KitCardController card, Kit kit)
@@ -52,11 +52,11 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
 
     private void PressSlot(KitCardController card, int slot)
     {
-        if (card.Asks) card.HideChoice();
-        else if (card.Chosen) card.Move("Swing"); // it is worn: nothing to save, nothing to put on
+        if (card.IsChoiceShown) card.HideChoice();
+        else if (card.Chosen) card.Animate("Swing"); // it is worn: nothing to save, nothing to put on
         else
         {
-            card.AskWhatToDo(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
+            card.ShowChoice(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
             DoubleClickGuard.BlockKeys();
         }
     }

@@ -71,7 +71,7 @@ public sealed class FlagChooserController : InterfaceComponent
 
     private void RollTo(string flag, bool atOnce)
     {
-        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.RollTo(number, above: RowsAbove * FlagsInRow, atOnce);
+        if (Array.IndexOf(flags, flag) is >= 0 and var number) rows.ScrollTo(number, above: RowsAbove * FlagsInRow, atOnce);
     }
 
     /// <summary>Scrolls to a flag and selects it.</summary>

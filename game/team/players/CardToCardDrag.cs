@@ -14,7 +14,7 @@ internal sealed class CardToCardDrag(PlayerItemCardController card, PlayerItemCa
     {
         box.Parent!.SetAsLastSibling();
         startPosition = box.AnchoredPosition;
-        card.Move("Drag");
+        card.Animate("Drag");
         AudioManager.instance?.PlayFromCollection("cardUp");
         return true;
     }
@@ -39,6 +39,6 @@ internal sealed class CardToCardDrag(PlayerItemCardController card, PlayerItemCa
     {
         box.AnchoredPosition = startPosition;
         target.Wobbling = false;
-        card.Move("Normal");
+        card.Animate("Normal");
     }
 }

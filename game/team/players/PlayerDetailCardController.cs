@@ -160,7 +160,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     {
         AllowRetry();
         AudioManager.instance?.PlayFromCollection("upgradeSFX");
-        card.Move("Pop");
+        card.Animate("Pop");
         card.Face.ShowBriefly(Expression.Happy);
         card.CountRating(before, Player.GetAverageStats());
         ShowGain(xp);

@@ -71,7 +71,7 @@ public sealed class PlayerTrainingController : PopupView
     {
         Show(CurrentUser.Instance.user!);
         PlaySound("barbell");
-        card.Move("Pop");
+        card.Animate("Pop");
         shaking.StartShake();
         card.CountRating(before, player!.GetAverageStats());
     }

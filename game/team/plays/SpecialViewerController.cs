@@ -19,7 +19,7 @@ public sealed class SpecialViewerController : InterfaceComponent
     public static SpecialViewerController AddTo(DrawnPart board) => board.Object.AddComponent<SpecialViewerController>(viewer =>
     {
         (viewer.board, viewer.strip) = (board, CardStrip.Create<SpecialItemCardController>(board["cards"].Box, CardHeight, Gap));
-        viewer.strip.OnCardCreated = card => card.Button.Clicked.Add(() => viewer.Choose(viewer.strip.NumberOf(card)));
+        viewer.strip.OnCardCreated = card => card.Button.Clicked.Add(() => viewer.Choose(viewer.strip.IndexOf(card)));
     });
 
     protected override void OnEnable()

@@ -22,7 +22,7 @@ public sealed class ButtonEffectController : Component
     {
         if (actionRoutine is { Done: false }) return;
         var color = baseColor ?? StyleController.CurrentStyle.PlayButtonCol;
-        ConfettiBurst.ChipsOf((RectTransform)Transform, new Gradient(color, color.AdjustHSV(ChipHueDifference, 0, 0)));
+        ConfettiBurst.ThrowChipsFrom((RectTransform)Transform, new Gradient(color, color.AdjustHSV(ChipHueDifference, 0, 0)));
         if (useDelay) actionRoutine = StartRoutine(Wait.RealSeconds(effectSpeed).Then(button.Clicked.Invoke));
         else button.Clicked.Invoke();
     }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Lets a button grow while the pointer or the focus is on it, and pop when it is pressed. Cards use the triggers that their own state
 /// machine has.
 /// </summary>
-internal sealed class ButtonMoves(Control button) : Look
+internal sealed class AnimationLook(Control button) : Look
 {
     private bool isGrown;
 

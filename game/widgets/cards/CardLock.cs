@@ -18,7 +18,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     public bool IsPrice => Icon != "";
 
     /// <summary>Present value and goal of a condition.</summary>
-    public (int Come, int Goal) Way { get; private init; }
+    public (int Reached, int Goal) Progress { get; private init; }
 
     /// <summary>Returns null if the user has the item, or if it is free.</summary>
     public static CardLock? Of(Item item, User user)
@@ -27,14 +27,14 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         var stats = user.Stats ?? new Stats();
         // The server checks these wins too, also for items that are bought.
         if (item.UnlockWins > stats.KOWins)
-            return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT")}", item.UnlockWins.WithUnit("WIN")) { Way = (stats.KOWins, item.UnlockWins) };
+            return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT")}", item.UnlockWins.WithUnit("WIN")) { Progress = (stats.KOWins, item.UnlockWins) };
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
         var goal = condition.condition;
         switch (condition.conditionType)
         {
-            case ItemUnlockConditionType.UserLevel: return new CardLock(condition.unlockMessage, $"LEVEL {goal}") { Way = (stats.UserLevel, goal) };
-            case ItemUnlockConditionType.Games: return new CardLock(condition.unlockMessage, goal.WithUnit("GAME")) { Way = (stats.LeagueGames, goal) };
-            case ItemUnlockConditionType.Challenge: return new CardLock(condition.unlockMessage, $"GOAL {goal}") { Way = (user.userGoalBundle?.GoalBundleLevel ?? 0, goal + 1) };
+            case ItemUnlockConditionType.UserLevel: return new CardLock(condition.unlockMessage, $"LEVEL {goal}") { Progress = (stats.UserLevel, goal) };
+            case ItemUnlockConditionType.Games: return new CardLock(condition.unlockMessage, goal.WithUnit("GAME")) { Progress = (stats.LeagueGames, goal) };
+            case ItemUnlockConditionType.Challenge: return new CardLock(condition.unlockMessage, $"GOAL {goal}") { Progress = (user.userGoalBundle?.GoalBundleLevel ?? 0, goal + 1) };
         }
         return item switch // prices are shown whether or not the user can pay them
         {

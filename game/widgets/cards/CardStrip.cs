@@ -93,13 +93,13 @@ public sealed class CardStrip : InterfaceComponent
     }
 
     /// <summary>Returns the index in the row that a card shows now.</summary>
-    public int NumberOf(ItemCardController card) => card == storeCard ? Count : cards.Find(held => held.Card == card).Shown;
+    public int IndexOf(ItemCardController card) => card == storeCard ? Count : cards.Find(held => held.Card == card).Shown;
 
     /// <summary>True if the middle of the card lies in the window.</summary>
-    public bool IsInSight(ItemCardController card) => (NumberOf(card) + 0.5f) * step - Scroll.NormalizedPosition.X * HiddenWidth is > 0 and var middle && middle < Scroll.Viewport.Size.X;
+    public bool IsInSight(ItemCardController card) => (IndexOf(card) + 0.5f) * step - Scroll.NormalizedPosition.X * HiddenWidth is > 0 and var middle && middle < Scroll.Viewport.Size.X;
 
     /// <summary>Scrolls to a card by its index.</summary>
-    public void RollTo(int number, bool atOnce = false)
+    public void ScrollTo(int number, bool atOnce = false)
     {
         var hidden = HiddenWidth;
         if (hidden == 0) return;

@@ -36,7 +36,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     }
 
     /// <summary>Plays an animation of the card. Cards without an animator stand still.</summary>
-    public void Move(string trigger) => GetComponent<Animator>()?.SetTrigger(trigger);
+    public void Animate(string trigger) => GetComponent<Animator>()?.SetTrigger(trigger);
 
     /// <summary>Set while another card is held over this one, to take its place.</summary>
     public bool Wobbling { set => GetComponent<Animator>()?.SetBool("Wobble", value); }

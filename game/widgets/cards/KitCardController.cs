@@ -64,14 +64,14 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
     private Action? onSave, onUse;
     private Toggle? choiceToggle;
 
-    public bool Asks => choiceToggle is { On: true };
+    public bool IsChoiceShown => choiceToggle is { On: true };
 
     /// <summary>
     /// Shows the buttons SAVE and USE. In a strip, the card is scrolled into view first. The buttons close when another card shows its own,
     /// or when the user scrolls.
     /// </summary>
     /// <param name="canUse">False for an empty slot.</param>
-    public void AskWhatToDo(bool canUse, Action save, Action use)
+    public void ShowChoice(bool canUse, Action save, Action use)
     {
         (onSave, onUse) = (save, use);
         choiceToggle ??= AddChoice(Card["choice"]);

@@ -16,7 +16,7 @@ internal static class DrawnFaces
             toggle.ValueLooks.Add(new SpriteLook(face) { [ControlState.Off] = Widgets.Sprite("tab-normal"), [ControlState.On] = Widgets.Sprite("tab-selected") });
             toggle.ValueLooks.Add(new TriggerLook(box.Object.GetOrAddAnimator("tab").SetTrigger) { [ControlState.Off] = "Normal", [ControlState.On] = "Chosen" });
             if (text is not null) toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
-            toggle.Looks.Add(Widgets.Shades(face));
+            toggle.Looks.Add(Widgets.ShadeLook(face));
             toggle.Looks.Add(Widgets.RingLook(Ring(box, face.RectTransform).Object));
             toggle.Group = group;
         });
@@ -38,7 +38,7 @@ internal static class DrawnFaces
         while (box.ChildCount > 2) box.Child(1).SetParent(contents.Transform);
         face.CatchesPointers = true;
         var kind = KindOf(face.Sprite!.Name);
-        var button = Widgets.AddPressed(box.Object, face, kind, contents.RectTransform);
+        var button = Widgets.AddSpriteButton(box.Object, face, kind, contents.RectTransform);
         if (kind == "button-huge")
         {
             Shine.AddTo(face);
@@ -83,7 +83,7 @@ internal static class DrawnFaces
         return Widgets.AddControl<Button>(box.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            if (ground is not null) button.Looks.Add(Widgets.Shades(ground));
+            if (ground is not null) button.Looks.Add(Widgets.ShadeLook(ground));
         });
     }
 }

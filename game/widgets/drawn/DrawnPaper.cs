@@ -36,7 +36,7 @@ internal static class DrawnPaper
             (field.Label, field.Hint, field.Content, field.Limit) = (text, words, TextContent.Lines, limit);
             (field.CaretColor, field.SelectionColor) = (caretColor, caretColor.WithAlpha(0.35f));
             field.Looks.Add(Widgets.RingLook(ring.Object));
-            Widgets.SoundWhenTyped(field);
+            Widgets.AddTypingSound(field);
         });
 
         Label Line() => new SceneObject("Text", window.Transform).AddComponent<Label>(line =>
