@@ -144,7 +144,7 @@ public sealed class RectTransform : Transform
 
     /// <summary>Axis-aligned bounding box in world space.</summary>
     /// <param name="beyond">A margin on every side, in the rectangle's own units.</param>
-    internal Rect WorldBounds(Vector2 beyond = default)
+    public Rect WorldBounds(Vector2 beyond = default)
     {
         var toWorld = ToWorld;
         var middle = (Anchors.Center - pivot) * size;

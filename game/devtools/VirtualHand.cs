@@ -170,10 +170,5 @@ public sealed class VirtualHand(World world, Action<double> wait, Device device)
         wait(after);
     }
 
-    public static Rect BoundsOf(RectTransform rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return new Rect(corners[0].X, corners[0].Y, corners[2].X - corners[0].X, corners[2].Y - corners[0].Y);
-    }
+    public static Rect BoundsOf(RectTransform rect) => rect.WorldBounds();
 }

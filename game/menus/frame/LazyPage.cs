@@ -20,9 +20,8 @@ public sealed class LazyPage : InterfaceComponent
     protected override void OnFrame()
     {
         if (!Pages.InPlace) return;
-        Span<Vector3> corners = stackalloc Vector3[4];
-        RectTransform.GetWorldCorners(corners);
-        var seen = corners[0].X < World.Screen.X - 1 && corners[2].X > 1;
+        var bounds = RectTransform.WorldBounds();
+        var seen = bounds.X < World.Screen.X - 1 && bounds.Right > 1;
         if (seen) lastSeen = Clock.RealTime;
         if (seen && contents is null)
         {
@@ -32,7 +31,7 @@ public sealed class LazyPage : InterfaceComponent
         }
         if (contents is null) return;
         if (contents.ActiveSelf != seen) contents.SetActive(seen);
-        FocusWhenStopped(MathF.Abs(corners[0].X) < 1 && seen);
+        FocusWhenStopped(MathF.Abs(bounds.X) < 1 && seen);
         if (Clock.RealTime - lastSeen < UnloadDelay) return;
         contents.Destroy();
         contents = null;

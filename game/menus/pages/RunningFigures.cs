@@ -21,9 +21,7 @@ public sealed class RunningFigures : InterfaceComponent
 
     protected override void OnFrame()
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        RectTransform.GetWorldCorners(corners);
-        var distance = corners[0].X / World.Screen.X;
+        var distance = RectTransform.WorldBounds().X / World.Screen.X;
         var speed = (distance - lastDistance) / MathF.Max(Clock.RealDelta, 0.001f);
         lastDistance = distance;
         for (var i = 0; i < places.Length; i++) places[i].AnchoredPosition = restPositions[i] - new Vector2(LagShare * distance * RectTransform.Size.X, 0);

@@ -1,8 +1,8 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// A layer that scrolls without end, such as clouds. A part that has left the window is moved to the far end. Several layers with different
-/// speeds look deep. All parts of a layer together have to be wider than the window.
+/// A layer that scrolls without end, such as clouds. A part that has left the window is moved to the other end. Several layers with
+/// different speeds give an impression of depth. All parts of a layer together have to be wider than the window.
 /// </summary>
 public sealed class ParallaxScroller : InterfaceComponent
 {
@@ -36,9 +36,7 @@ public sealed class ParallaxScroller : InterfaceComponent
 
     private bool HasLeft(RectTransform part)
     {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        part.GetWorldCorners(corners);
-        var (low, high) = (corners[0], corners[2]);
-        return direction.X < 0 && high.X < 0 || direction.X > 0 && low.X > World.Screen.X || direction.Y < 0 && high.Y < 0 || direction.Y > 0 && low.Y > World.Screen.Y;
+        var bounds = part.WorldBounds();
+        return direction.X < 0 && bounds.Right < 0 || direction.X > 0 && bounds.X > World.Screen.X || direction.Y < 0 && bounds.Top < 0 || direction.Y > 0 && bounds.Y > World.Screen.Y;
     }
 }
