@@ -12,10 +12,10 @@ public sealed class DeferredPicture : Component
     /// <param name="keepsOld">Shows the old picture until the new one is ready.</param>
     public static void Show(Image place, Func<Vector2, Sprite?> picture, bool keepsOld = false)
     {
-        var late = place.GetComponent<DeferredPicture>() ?? place.Object.AddComponent<DeferredPicture>(late => late.image = place);
-        (late.render, late.Enabled) = (picture, true);
+        var deferred = place.Object.GetOrAddComponent<DeferredPicture>();
+        (deferred.image, deferred.render, deferred.Enabled) = (place, picture, true);
         place.Enabled &= keepsOld;
-        late.TryRender();
+        deferred.TryRender();
     }
 
     protected override void OnLateFrame() => TryRender();

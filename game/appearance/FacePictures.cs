@@ -48,14 +48,14 @@ public sealed class FacePictures
         var mood = expression == Expression.Normal ? "" : $"{expression}";
         foreach (var side in Sides)
         {
-            AddMoody($"{side}Eye", "Eye");
-            AddMoody($"{side}Eyebrow", "Eyebrow");
+            AddExpressive($"{side}Eye", "Eye");
+            AddExpressive($"{side}Eyebrow", "Eyebrow");
         }
-        AddMoody("Mouth", "Mouth");
+        AddExpressive("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
         if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), Palette.Ink);
 
-        void AddMoody(string part, string picture)
+        void AddExpressive(string part, string picture)
         {
             var layout = new Layout(player, part, mood);
             Add(part, sprites.GetCharacterSprite($"FaceParts-{expression}-{picture}_{layout.Style}"), layout);
@@ -113,7 +113,7 @@ public sealed class FacePictures
         public readonly float Turn;
         public readonly bool FlipH, FlipV;
 
-        // From the upper left corner of the face, with y pointing down.
+        // Measured from the upper left corner of the face, with y pointing down.
         private readonly Vector2 corner, size;
 
         public Layout(Player player, string part, string mood = "")

@@ -6,7 +6,7 @@ public sealed class PictureStack
     private readonly List<(Renderer Picture, int Place)> pictures = [];
     private int bottom;
 
-    /// <summary>The sorting order of place 0.</summary>
+    /// <summary>Lowest sorting order of the stack.</summary>
     public int Bottom
     {
         get => bottom;
@@ -21,6 +21,7 @@ public sealed class PictureStack
     /// <summary>
     /// Adds a renderer, or a mask that acts on its own place only. Renderers of the same place are drawn in the order of their creation.
     /// </summary>
+    /// <param name="place">Sorting order within the stack, from 0.</param>
     public void Add(Renderer picture, int place)
     {
         pictures.Add((picture, place));

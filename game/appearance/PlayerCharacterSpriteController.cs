@@ -10,7 +10,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PlayerCharacterSpriteController : Component
 {
-    /// <summary>Share of a small player's missing size that the head doesn't lose.</summary>
+    /// <summary>How much larger a small player's head is drawn: 0 scales it like the body, 1 nearly keeps its full size.</summary>
     private const float SmallPlayerHeadShare = 0.4f;
 
     // --- Appearance ---
@@ -18,7 +18,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public bool DrawOnStart = true;
 
     /// <summary>
-    /// Set if a transform mirrors the figure, instead of its puppet. The number is mirrored back, so that it can be read.
+    /// True if the figure is mirrored by its transform, not by its puppet. The shirt number is mirrored back, so that it can be read.
     /// </summary>
     public bool FlipText;
 
@@ -63,7 +63,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public HelmetEmblemMaskController? helmetEmblemMaskController;
     public SpriteRenderer? shadow;
 
-    // Renderers that were filled by the last drawing of each kind.
+    // Renderers that have a sprite now, by what they show.
     private readonly List<SpriteRenderer> skin = [], leftHand = [], rightHand = [], shirt = [], trousers = [], shoes = [], shell = [], face = [];
     private Expression shownExpression;
     private Sprite? emblem;

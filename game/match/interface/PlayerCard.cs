@@ -31,7 +31,7 @@ public sealed class PlayerCard : Component
         window.SetSize(Window.Size);
         window.SetInset(Axis.Horizontal, Window.X, Window.Width);
         window.SetInset(Axis.Vertical, Window.Y, Window.Height);
-        portrait = UIPlayerCharacterController.Create(window, PortraitSize, order + 1).InWindow();
+        portrait = UIPlayerCharacterController.Create(window, PortraitSize, order + 1).ClipToParent();
         portrait.Transform.LocalPosition = PortraitPlace;
 
         // The name plate is drawn in front of the portrait.
