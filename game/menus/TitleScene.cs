@@ -143,12 +143,12 @@ public sealed class TitleShow : Component
 
     private static UIController AddPrompt(Transform place)
     {
-        var hush = Widgets.Picture(place, "glow").Sized(920, 192).Pinned(Anchors.Bottom, 0, 30);
-        hush.Color = Color.Html("#1a1650").WithAlpha(0.85f);
-        var prompt = Widgets.Caption(hush.Transform, "PRESS ANY KEY", 62).Sized(900, 90).Pinned(Anchors.Bottom, 0, 54);
+        var glow = Widgets.Picture(place, "glow").Sized(920, 192).Pinned(Anchors.Bottom, 0, 30);
+        glow.Color = Color.Html("#1a1650").WithAlpha(0.85f);
+        var prompt = Widgets.Caption(glow.Transform, "PRESS ANY KEY", 62).Sized(900, 90).Pinned(Anchors.Bottom, 0, 54);
         (prompt.Color, prompt.TextStyle, prompt.Horizontal) = (Palette.Gold, TextStyles.OnButton, HorizontalAlignment.Center);
         prompt.World.Tweens.Value(prompt, 0, 0.06f, 0.7f, more => prompt.Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
-        return hush.Object.GetOrAddAnimator("panel").Object.AddComponent<UIController>(static panel => panel.showOnWake = false);
+        return glow.Object.GetOrAddAnimator("panel").Object.AddComponent<UIController>(static panel => panel.showOnWake = false);
     }
 
     protected override void OnStart()

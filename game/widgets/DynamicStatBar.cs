@@ -1,7 +1,7 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// A bar of several sections end to end, such as a player's skill and what training would add to it. They fill one after another.
+/// A bar of several sections, such as a player's skill and what training would add to it. The sections fill one after another.
 /// </summary>
 public sealed class DynamicStatBar : InterfaceComponent
 {
@@ -17,11 +17,11 @@ public sealed class DynamicStatBar : InterfaceComponent
 
     /// <param name="percent">Length in percent of the whole bar.</param>
     /// <param name="filled">Percent of the whole bar that is filled from the start.</param>
-    public void AddSection(float percent, Sprite? color, float filled = 0)
+    public void AddSection(float percent, Sprite? sprite, float filled = 0)
     {
         var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().FillingParent();
         image.Transform.SetAsFirstSibling(); // lies below the sections before it, so that there is no gap
-        (image.Sprite, image.Style, image.CatchesPointers) = (color, ImageStyle.FilledHorizontal, false);
+        (image.Sprite, image.Style, image.CatchesPointers) = (sprite, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
             (section.image, section.lastX, section.percent, section.currentFill, section.speed) = (image, lastX, percent, filled, speed)));
         lastX += percent;
@@ -34,7 +34,7 @@ public sealed class DynamicStatBar : InterfaceComponent
         lastX = 0;
     }
 
-    /// <summary>Animates all sections from their present fill. In a hidden bar they are full at once.</summary>
+    /// <summary>Fills all sections one after another. In a hidden bar, they are full at once.</summary>
     public void DrawStatBar()
     {
         if (Object.ActiveInHierarchy) RestartRoutine(ref drawRoutine, FillInTurn());
@@ -67,8 +67,9 @@ public sealed class StatBarSection : Component
 {
     public Image image = null!;
     public float lastX, percent; // start and length, in percent of the whole bar
-    public float speed;          // times that the section could fill per second
+    public float speed;          // full sections per second
 
+    /// <summary>Filled length, in percent of the whole bar.</summary>
     public float currentFill
     {
         get;

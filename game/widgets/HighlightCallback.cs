@@ -1,30 +1,30 @@
 namespace FumbleStar;
 
 /// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control.</summary>
-internal sealed class HighlightCallback(Action reached) : Look
+internal sealed class HighlightCallback(Action onReached) : Look
 {
     protected override void Show(bool atOnce)
     {
-        if (Reached) reached();
+        if (Reached) onReached();
     }
 }
 
 /// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control, and when it leaves.</summary>
-internal sealed class HighlightChangeCallback(Action<bool> tell) : Look
+internal sealed class HighlightChangeCallback(Action<bool> onChanged) : Look
 {
     private bool wasReached;
 
     protected override void Show(bool atOnce)
     {
-        if (Reached != wasReached) tell(wasReached = Reached);
+        if (Reached != wasReached) onChanged(wasReached = Reached);
     }
 }
 
 /// <summary>Invokes a callback when the keyboard focus reaches a control. A pointer that passes over it has no effect.</summary>
-internal sealed class FocusCallback(Action chosen) : Look
+internal sealed class FocusCallback(Action onFocused) : Look
 {
     protected override void Show(bool atOnce)
     {
-        if (State == ControlState.Selected && !atOnce) chosen();
+        if (State == ControlState.Selected && !atOnce) onFocused();
     }
 }

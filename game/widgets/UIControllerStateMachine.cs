@@ -8,7 +8,7 @@ namespace Orvane.UI;
 /// </summary>
 public static class UIControllerStateMachine
 {
-    /// <summary>Calls the panel when the animation begins, and when the panel is fully shown or hidden.</summary>
+    /// <summary>Shows or hides the panel when the animation begins, and calls OnShow or OnHide when "Show" or "Hide" has ended.</summary>
     internal static void Follow(Animator animator, UIController panel)
     {
         animator.StateEntered.Add(state =>

@@ -15,7 +15,7 @@ public static partial class Widgets
         return toggle;
     }
 
-    /// <summary>A card with an icon and its name, for a choice of one among several.</summary>
+    /// <summary>A card with an icon and a text. Only one card of a group can be chosen.</summary>
     public static Toggle Choice(Transform parent, BetterToggleGroup group, string text, string icon)
     {
         var toggle = BuildRinged<Toggle>(parent, text, new Vector2(124, 124), "ring-upright");
@@ -48,18 +48,18 @@ public static partial class Widgets
         return toggle;
     }
 
-    /// <summary>Number of steps along a slider. It makes a sound at each.</summary>
+    /// <summary>Number of positions along a slider at which it makes a sound.</summary>
     private const int SliderSteps = 10;
 
     /// <summary>A slider with a ball as its handle.</summary>
     public static Slider Slider(Transform parent, float value = 0)
     {
-        const float ballReach = 30;
+        const float ballRadius = 30;
         var slider = BuildRinged<Slider>(parent, "Slider", new Vector2(320, 64), inset: new Padding(0, 16));
         Picture(slider.Transform, "slider-track").FillingParent(new Padding(0, 16));
-        var track = Box(slider.Transform, "Way");
-        track.Anchored(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballReach, 0);
-        var fill = Picture(track, "slider-fill").FillingParent(new Padding(-ballReach, 16, 0, 16));
+        var track = Box(slider.Transform, "Track");
+        track.Anchored(Anchors.LowerLeft, Anchors.UpperRight).SizeDelta = new Vector2(-2 * ballRadius, 0);
+        var fill = Picture(track, "slider-fill").FillingParent(new Padding(-ballRadius, 16, 0, 16));
         var knob = Picture(track, "slider-knob");
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
         slider.Looks.Add(ShadeLook(knob));
@@ -109,6 +109,7 @@ public static partial class Widgets
         });
     }
 
+    /// <summary>Plays a sound for each character that the user types.</summary>
     internal static void AddTypingSound(InputField field) => field.Changed.Add(_ =>
     {
         if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");

@@ -5,7 +5,7 @@ public static partial class Widgets
     /// <summary>Background panel for other widgets.</summary>
     public static Image Panel(Transform parent) => Picture(parent, "panel");
 
-    /// <summary>Sunken background for rows, cards and figures.</summary>
+    /// <summary>Sunken background for rows, cards and numbers.</summary>
     public static Image Well(Transform parent) => Picture(parent, "well");
 
     /// <summary>
@@ -19,15 +19,16 @@ public static partial class Widgets
     }
 
     /// <summary>A tooltip above an element, with a tip that points down at it.</summary>
-    public static Image Bubble(Transform thing, float above, out RectTransform tip)
+    /// <param name="above">Distance between them.</param>
+    public static Image Bubble(Transform element, float above, out RectTransform tip)
     {
-        var bubble = Picture(thing, "tooltip").Pinned(Anchors.Top);
+        var bubble = Picture(element, "tooltip").Pinned(Anchors.Top);
         (bubble.RectTransform.Pivot, bubble.RectTransform.AnchoredPosition, bubble.CatchesPointers) = (Anchors.Bottom, new Vector2(0, above), false);
         tip = Picture(bubble.Transform, "tooltip-tip").Pinned(Anchors.Bottom, 0, -27).RectTransform;
         return bubble;
     }
 
-    /// <summary>A dark layer over everything that can't be used meanwhile. It catches pointers.</summary>
+    /// <summary>A dark layer that blocks pointers from everything behind it.</summary>
     public static Image Shade(Transform parent, string name = "Shade", float alpha = 0.75f)
     {
         var shade = new SceneObject(name, parent).AddComponent<Image>().FillingParent();

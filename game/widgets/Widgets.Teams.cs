@@ -2,7 +2,8 @@ namespace FumbleStar;
 
 public static partial class Widgets
 {
-    /// <summary>A plate for text in a team's colour. The left and the right plate of a scoreboard lean towards each other.</summary>
+    /// <summary>A slanted plate for text in a team's colour.</summary>
+    /// <param name="left">True for the left half of a scoreboard. The right half slants the other way.</param>
     public static TeamPlate TeamPlate(Transform parent, bool left)
     {
         var sprite = $"score-plate-{(left ? "left" : "right")}";
@@ -22,7 +23,7 @@ public static partial class Widgets
     }
 }
 
-/// <summary>See <see cref="Widgets.TeamPlate"/>.</summary>
+/// <summary>A plate for text in a team's colour.</summary>
 public sealed class TeamPlate : InterfaceComponent
 {
     private readonly List<Label> labels = [];
@@ -39,7 +40,7 @@ public sealed class TeamPlate : InterfaceComponent
         }
     }
 
-    /// <summary>Adds text with an outline in a dark shade of the plate's colour. Position it as in the drawing of the plate.</summary>
+    /// <summary>Adds a text with an outline in a dark shade of the plate's colour.</summary>
     public Label Write(string text, float size)
     {
         var label = Widgets.Caption(Transform, text, size);
@@ -48,10 +49,10 @@ public sealed class TeamPlate : InterfaceComponent
         return label;
     }
 
-    private TextStyle OutlineStyle => new() { Outline = 0.15f, OutlineColor = Color.Lerp(Palette.Ink, Color, 0.28f) };
+    private TextStyle OutlineStyle => new() { Outline = 0.15f, OutlineColor = TeamColors.OutlineOn(Color) };
 }
 
-/// <summary>See <see cref="Widgets.TeamEmblem"/>.</summary>
+/// <summary>A team's emblem on a disc in its colour.</summary>
 public sealed class TeamEmblem : InterfaceComponent
 {
     internal Image Ground = null!, Emblem = null!;
@@ -71,6 +72,9 @@ public static class TeamColors
     /// <summary>Colour for small text on a plate of this colour.</summary>
     public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
 
-    /// <summary>Colour by which a team is recognised on the field: that of the jersey it wears, or of the team if it wears none.</summary>
+    /// <summary>Dark shade of a plate's colour, for the outlines of text on it.</summary>
+    public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
+
+    /// <summary>Colour of the jersey that a team wears, or of the team itself if it wears none.</summary>
     public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

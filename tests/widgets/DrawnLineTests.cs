@@ -6,8 +6,8 @@ public sealed class DrawnLineTests
 {
     [Theory]
     [InlineData("boks list 0 0 10 10", "There is no \"boks\"")]
-    [InlineData("box list 0 0 10", "Behind \"box\" stand 4 numbers, not 3.")]
-    [InlineData("        text \"TOO FAR\" 0 0 20", "too far to the right")]
+    [InlineData("box list 0 0 10", "A box has 4 numbers, not 3.")]
+    [InlineData("        text \"TOO FAR\" 0 0 20", "indented too far")]
     public void A_mistake_in_a_drawing_is_reported_with_its_line(string line, string mistake)
     {
         var fault = Assert.Throws<InvalidDataException>(() => DrawnLine.Parse($"ground dim\n\n{line}", "league.txt"));

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The campfire of the offline menu, with two players who toast marshmallows.</summary>
 internal static class Campfire
 {
-    /// <param name="page">Has the figures "camp", both sticks, a "campfire" and its "firelight".</param>
+    /// <param name="page">The drawing "offline-menu".</param>
     public static void Animate(DrawnPart page)
     {
         var camp = page.Figures("camp");
@@ -14,7 +14,7 @@ internal static class Campfire
         tweens.Fade(light, light.Color.A * 0.8f, 0.47f).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
     }
 
-    /// <param name="grip">Where the stick is held, from its picture's upper left corner.</param>
+    /// <param name="grip">Point at which the stick is held, relative to the upper left corner of its picture.</param>
     /// <param name="angle">Angle of the stick in degrees that brings its end over the fire.</param>
     private static void Toast(UIPlayerCharacterController figure, RectTransform stick, Vector2 grip, float angle)
     {
@@ -24,6 +24,7 @@ internal static class Campfire
         stick.Object.AddComponent<Stick>(held => (held.Hand, held.Angle) = (figure.GetComponentInChildren<Puppet>()!.Bone("handL")!, angle));
     }
 
+    /// <summary>Keeps a stick in a player's hand.</summary>
     private sealed class Stick : Component
     {
         private const float Sway = 4; // degrees

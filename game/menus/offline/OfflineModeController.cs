@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The menu without a server: a match against the computer or between two users, and the way back when the server answers. A user who was
-/// never signed in on this machine gets a new team.
+/// The menu without a server. It offers matches against the computer and between two users, and reconnects when the server answers. A user
+/// who was never signed in on this machine gets a new team.
 /// </summary>
 public sealed class OfflineModeController : ScreenView
 {
     private const float DimmedOpacity = 0.6f; // opacity of what needs a server
 
-    private const float PlugWidth = 58; // pixels by which longer texts move aside for the plug
+    private const float PlugWidth = 58; // pixels by which the longer texts move to the right, beside the drawn plug
 
     private DrawnPart bar = null!;
     private Vector2 connectPlace;

@@ -10,13 +10,13 @@ public sealed class HomeHints : Component
     private const float RetryDelay = 3; // seconds until the first pack is requested again after an error
     private const int FirstMatches = 2; // league matches after which hints no longer delay news
 
-    /// <summary>Button that the user has to press first.</summary>
+    /// <summary>Button to the packs, which the first hint makes the user press.</summary>
     public Transform Packs = null!;
 
     /// <summary>The user's team, which speaks the other hints. There are no buttons above it that a bubble could cover.</summary>
     public Transform Team = null!;
 
-    /// <summary>The last hints: key of the text, the button that it is about, and a number for the text.</summary>
+    /// <summary>The last hints: key of the text, the button that it explains, and a number that the text contains.</summary>
     public (string Key, Transform Thing, Func<User, int> Number)[] Hints = [];
 
     private Routine? hintRoutine;

@@ -34,3 +34,17 @@ internal sealed class EmblemWall : Component
         image.Part = image.Part with { Width = size.X, Height = size.Y };
     }
 }
+
+/// <summary>Scrolls the texture of an image without end.</summary>
+public sealed class ScrollingRawImage : Component
+{
+    public Vector2 uvAnimationRate = new(1, 0); // texture sizes per second
+
+    protected override void OnLateFrame()
+    {
+        if (GetComponent<RawImage>() is not { } image) return;
+        var (part, shift) = (image.Part, uvAnimationRate * Clock.Delta);
+        // The texture repeats after 1. Small numbers keep their precision.
+        image.Part = part with { X = (part.X + shift.X) % 1, Y = (part.Y + shift.Y) % 1 };
+    }
+}

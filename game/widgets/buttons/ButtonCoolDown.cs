@@ -27,7 +27,7 @@ public sealed class ButtonCoolDown : Component
         }
         finally
         {
-            button.Interactable = true; // also if the object is disabled meanwhile
+            button.Interactable = true; // also runs if the object is disabled during the cool-down
         }
     }
 }

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Effect of a large button: chips in its colour fly and it springs back. Only then is its action invoked.</summary>
+/// <summary>Throws confetti from a large button when it is pressed, and then invokes its action.</summary>
 public sealed class ButtonEffectController : Component
 {
     private const int ChipHueDifference = 18; // degrees
 
-    public bool useDelay = true;
+    public bool useDelay = true;      // false to invoke the action at once
     public float effectSpeed = 0.12f; // real seconds from the press to the action
     public Color? baseColor;          // null for the colour of the menu's large buttons
 

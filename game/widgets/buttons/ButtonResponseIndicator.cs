@@ -28,7 +28,7 @@ public sealed class ButtonResponseIndicator : Component
     }
 
     private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds
-    private const float BallSize = 0.55f;             // share of the button's height
+    private const float BallSize = 0.55f; // share of the button's height
 
     private static readonly Vector2 bouncePoint = new(0.86f, 1); // where the ball bounces, on the button's upper edge
 

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Animates a button. One that asks for a press pulses, wobbles or spins, and stops while the pointer or the focus is on it. A screen's
-/// main button hops, wiggles or yawns now and then.
+/// Animates a button to draw attention to it. <see cref="AnimationFX"/> repeats one animation until the pointer or the focus is on the
+/// button. <see cref="animateOnTimer"/> plays a random one now and then.
 /// </summary>
 public sealed class MenuButtonController : Component
 {
@@ -45,5 +45,5 @@ public sealed class MenuButtonController : Component
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.CosmeticRandom.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // some buttons have another state machine
+    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // some buttons have a state machine without these triggers
 }

@@ -17,7 +17,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
 
     public bool IsPrice => Icon != "";
 
-    /// <summary>Present value and goal of a condition.</summary>
+    /// <summary>Value that the user has reached for a condition, and the value that he needs.</summary>
     public (int Reached, int Goal) Progress { get; private init; }
 
     /// <summary>Returns null if the user has the item, or if it is free.</summary>

@@ -38,7 +38,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// <summary>Plays an animation of the card. Cards without an animator stand still.</summary>
     public void Animate(string trigger) => GetComponent<Animator>()?.SetTrigger(trigger);
 
-    /// <summary>Set while another card is held over this one, to take its place.</summary>
+    /// <summary>Makes the card wobble while another one is held over it, to take its place.</summary>
     public bool Wobbling { set => GetComponent<Animator>()?.SetBool("Wobble", value); }
 
     // --- Marks ---
@@ -101,7 +101,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
 
     // --- Pictures ---
 
-    /// <summary>Scale at which the card is seen, so that its pictures are rendered sharply. Set it before showing an item.</summary>
+    /// <summary>Scale at which the card is seen. Its pictures are rendered in that size. Set it before showing an item.</summary>
     public float Magnified { get; set; } = 1;
 
     protected void SetPicture(string place, Func<Vector2, Sprite?> picture) => DeferredPicture.Show(Card.Picture(place), size => picture(size * Magnified));

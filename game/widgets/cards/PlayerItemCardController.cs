@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card of a player in his team's jersey. Its metal shows his rarity.</summary>
+/// <summary>Card of a player in his team's jersey. It is bronze, silver or gold, depending on his rarity.</summary>
 public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "player";
@@ -21,7 +21,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         Card.Picture("front").Sprite = Widgets.Sprite($"{Back}-front");
         Card.Text("rating").Text = $"{player.GetAverageStats():00}";
         Name = player.SecondName;
-        PlaceFace(Card.Picture("face"), isGreat: player.IsElite());
+        PlaceFace(Card.Picture("face"), isElite: player.IsElite());
         (Face.player, Face.kitTeam, Face.magnified) = (player, wears, Magnified);
         Face.DrawFace();
         ShowState();
@@ -34,11 +34,11 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     /// <summary>
     /// Places the portrait. Those of elite players reach beyond the frame, so that it doesn't cut off hair that stands up.
     /// </summary>
-    private void PlaceFace(Image face, bool isGreat)
+    private void PlaceFace(Image face, bool isElite)
     {
-        Face.headroom = BreaksOut || isGreat ? 70 : 0;
-        if (BreaksOut) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // Broad shoulders end behind the plate with his name.
-        else if (isGreat) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
+        Face.headroom = BreaksOut || isElite ? 70 : 0;
+        if (BreaksOut) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // broad shoulders end behind the plate with the name
+        else if (isElite) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
         else face.Sized(192, 220).Placed(32, 48);
     }
 

@@ -6,14 +6,14 @@ public interface IDrawnCard
     static abstract string Form { get; }
 }
 
-/// <summary>Cards: to be pressed, or only to be looked at.</summary>
 public static partial class Widgets
 {
-    /// <param name="moves">State machine that animates it: "card" as on a table, or "hanging-card".</param>
-    public static TCard Card<TCard>(Transform parent, string moves = "card") where TCard : ItemCardController, IDrawnCard, new()
+    /// <summary>A card that works as a button.</summary>
+    /// <param name="animation">State machine of the card: "card" or "hanging-card".</param>
+    public static TCard Card<TCard>(Transform parent, string animation = "card") where TCard : ItemCardController, IDrawnCard, new()
     {
         var drawn = DrawnPart(parent, $"card/{TCard.Form}");
-        drawn.Object.GetOrAddAnimator(moves).SetTrigger("Show");
+        drawn.Object.GetOrAddAnimator(animation).SetTrigger("Show");
         return drawn.Object.AddComponent<TCard>(card => card.Build(drawn));
     }
 

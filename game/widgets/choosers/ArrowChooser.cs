@@ -6,11 +6,11 @@ namespace Orvane.UI;
 /// </summary>
 public sealed class ArrowChooser : Component
 {
-    public TabToggleGroupController? CollectionParent; // steps through these tabs; null for a mere number of options
+    public TabToggleGroupController? CollectionParent; // the tabs to step through; null for options without tabs
     public bool WrapAround = true;                     // goes on at the other end; otherwise the arrow is hidden there
     public Color[] ArrowColors = [];                   // colour of both arrows for each option
     public int CurrentIndex;
-    public InputPlayer? Keys;                          // whose "Left" and "Right" step
+    public InputPlayer? Keys;                          // player whose keys "Left" and "Right" step; null for no keys
 
     public readonly Listeners<int> OnCurrentIndexChanged = new();
 

@@ -8,10 +8,10 @@ public sealed class PageSwipe : Component, IDraggable, IWheelTarget
     private Action previousPage = static () => { }, nextPage = static () => { };
     private double lastWheel = double.NegativeInfinity;
 
-    public static void AddTo(SceneObject pages, Action back, Action on)
+    public static void AddTo(SceneObject pages, Action previous, Action next)
     {
         Widgets.PointerCatcher(pages.Transform);
-        pages.AddComponent<PageSwipe>(stroke => (stroke.previousPage, stroke.nextPage) = (back, on));
+        pages.AddComponent<PageSwipe>(swipe => (swipe.previousPage, swipe.nextPage) = (previous, next));
     }
 
     public bool FollowsPointer => false;

@@ -9,7 +9,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class DrawnPart
 {
-    private readonly string drawing; // and the box in it, as in "league-table/rows"
+    private readonly string drawing; // path of this part in the drawings, such as "league-table/rows"
 
     internal DrawnPart(RectTransform box, string drawing = "") => (Box, this.drawing) = (box, drawing);
 
@@ -73,7 +73,7 @@ public sealed class DrawnPart
     /// <param name="limit">Maximum number of characters.</param>
     public InputField TextArea(string name, string hint, int limit) => DrawnPaper.Sheet(Find(name), hint, limit);
 
-    /// <summary>The player who was drawn here. <see cref="UIPlayerCharacterController.Show"/> sets who he is.</summary>
+    /// <summary>The figure that was drawn here. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.</summary>
     public UIPlayerCharacterController Figure(string name) => Find(name).Object.GetComponent<DrawnPerson>()!.Figure;
 
     /// <summary>
@@ -149,7 +149,7 @@ public sealed class DrawnPart
         foreach (var name in names) Show(name, shown);
     }
 
-    /// <summary>Removes what was drawn as an example, such as the rows of a table.</summary>
+    /// <summary>Removes all contents, such as the example rows of a table.</summary>
     public DrawnPart Clear()
     {
         for (var i = Box.ChildCount - 1; i >= 0; i--) Box.Child(i).Object.Destroy();

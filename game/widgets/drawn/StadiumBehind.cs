@@ -6,14 +6,16 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class StadiumBehind : Component
 {
-    protected override void OnWake() => AddEdge(dark: 288, twilight: 124, above: false);
+    protected override void OnWake() => AddEdge(solid: 288, gradient: 124, above: false);
 
-    public void DarkenTitle() => AddEdge(dark: 110, twilight: 150, above: true);
+    public void DarkenTitle() => AddEdge(solid: 110, gradient: 150, above: true);
 
-    private void AddEdge(float dark, float twilight, bool above)
+    /// <param name="solid">Height of the dark strip at the edge.</param>
+    /// <param name="gradient">Height of the gradient beside it.</param>
+    private void AddEdge(float solid, float gradient, bool above)
     {
-        Add(Widgets.Picture(Transform, "shade-below"), dark, twilight, above);
-        Add(new SceneObject("plain", Transform).AddComponent<Image>(), 0, dark, above);
+        Add(Widgets.Picture(Transform, "shade-below"), solid, gradient, above);
+        Add(new SceneObject("plain", Transform).AddComponent<Image>(), 0, solid, above);
     }
 
     private static void Add(Image part, float from, float height, bool above)

@@ -39,14 +39,15 @@ public sealed class ConfettiRain : InterfaceComponent
         }
     }
 
-    /// <summary>Creates one piece; null for a random colour.</summary>
+    /// <summary>Creates one piece of confetti.</summary>
+    /// <param name="color">Null for a random colour.</param>
     internal static RectTransform Paper(Transform parent, Color? color = null)
     {
-        var edge = new SceneObject("Piece", parent).AddComponent<Image>().Sized(24, 24);
-        (edge.Color, edge.CatchesPointers) = (Palette.Ink, false);
-        var paper = new SceneObject("Paper", edge.Transform).AddComponent<Image>().Sized(17, 17);
-        (paper.Color, paper.CatchesPointers) = (color ?? Color.Html(edge.World.CosmeticRandom.Pick(colors)), false);
-        return edge.RectTransform;
+        var outline = new SceneObject("Piece", parent).AddComponent<Image>().Sized(24, 24);
+        (outline.Color, outline.CatchesPointers) = (Palette.Ink, false);
+        var paper = new SceneObject("Paper", outline.Transform).AddComponent<Image>().Sized(17, 17);
+        (paper.Color, paper.CatchesPointers) = (color ?? Color.Html(outline.World.CosmeticRandom.Pick(colors)), false);
+        return outline.RectTransform;
     }
 
     protected override void OnFrame()
@@ -58,7 +59,7 @@ public sealed class ConfettiRain : InterfaceComponent
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
             piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(time * 2 + piece.Phase), 0);
             piece.Paper.LocalRotation = Angles.AroundZ(piece.Turn * time + piece.Phase * 57);
-            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // thinner, its edges would break into dots
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // at least 0.3 wide, or its edges would break into dots
         }
     }
 }

@@ -3,7 +3,8 @@ namespace FumbleStar;
 /// <summary>Runs glints along the filled part of a bar.</summary>
 public sealed class ProgressBarFlashController : InterfaceComponent
 {
-    private const float Width = 11, Height = 0.5f, Edge = 9, Lean = -9; // Lean in degrees, like the ends of the bars
+    private const float Width = 11, Height = 0.5f, Edge = 9; // Height is a share of the bar's height
+    private const float Slant = -9; // degrees, like the ends of the bars
     private const float FlashTime = 0.45f, IntervalTime = 0.2f; // seconds
 
     private Image image = null!;
@@ -24,7 +25,7 @@ public sealed class ProgressBarFlashController : InterfaceComponent
             if (distance <= Edge) yield break;
             var glint = new SceneObject("Glint", Transform).AddComponent<Image>().Sized(Width, Height * RectTransform.Size.Y).Pinned(Anchors.Left, Edge, 0);
             (glint.Color, glint.CatchesPointers) = (Color.Html("#fff6d0").WithAlpha(0.85f), false);
-            glint.Transform.LocalRotation = Angles.AroundZ(Lean);
+            glint.Transform.LocalRotation = Angles.AroundZ(Slant);
             World.Tweens.MoveAnchored(glint.RectTransform, new Vector2(distance, 0), FlashTime).OnRealTime();
             glint.Object.Destroy(afterSeconds: FlashTime);
             yield return Wait.RealSeconds(IntervalTime);

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class Shine : InterfaceComponent
 {
-    private const float DrawnWidth = 420, StreakTime = 0.6f; // of the movement "shine", in seconds
+    private const float DrawnWidth = 420, StreakTime = 0.6f; // width and duration of the animation "shine", in pixels and seconds
 
     public Vector2 shineTimeMinMax = new(4, 9); // real seconds between two streaks; 0 for streaks on request only
 

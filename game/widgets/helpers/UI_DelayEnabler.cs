@@ -97,7 +97,11 @@ public sealed class UI_DelayEnabler : Component
 
     // --- Objects that are active already ---
 
-    /// <param name="turn">Position in the order. Objects that come later than the first ones are not animated.</param>
+    /// <summary>
+    /// Makes an active object pop up in its turn. Objects that are passed in a later frame than the first one aren't animated, so that rows
+    /// further down appear at once.
+    /// </summary>
+    /// <param name="turn">Position in the order.</param>
     public void Enable(SceneObject thing, int turn)
     {
         firstPop ??= (Clock.RealTime, turn);

@@ -5,7 +5,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// A carousel of things such as machines or posters, with the chosen one in the middle. Dragging, flicking, the wheel and keys move it.
-/// The drawing shows five places. Things further out continue the line:
+/// The drawing has five places. Further items continue the row on both sides:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
 /// row.AssignContent(levels.Length, (place, i) => { …; return ring; });

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Large lettering for results and rewards: gold on ink with a red rim, rising to the right. The box stays centred if the text changes.
+/// Large text for results and rewards: gold with dark and red outlines, rising to the right. It stays centred if the text changes.
 /// </summary>
 public sealed class HeadlineText : InterfaceComponent
 {
@@ -22,13 +22,11 @@ public sealed class HeadlineText : InterfaceComponent
     {
         var box = Widgets.Box(parent, "Letters");
         box.LocalRotation = Angles.AroundZ(Slant);
-        return box.Object.AddComponent<HeadlineText>(letters => letters.Build(size)).With(text);
-    }
-
-    private HeadlineText With(string text)
-    {
-        Text = text;
-        return this;
+        return box.Object.AddComponent<HeadlineText>(headline =>
+        {
+            headline.Build(size);
+            headline.Text = text;
+        });
     }
 
     public string Text

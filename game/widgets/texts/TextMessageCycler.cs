@@ -5,7 +5,7 @@ public sealed class TextMessageCycler : Component
 {
     public Label textObject = null!;
     public float messageTime = 5;   // seconds for each
-    public string messagesFile = ""; // below content; "/n" in a line of it begins a new one. Or set the lines yourself
+    public string messagesFile = ""; // path below content; "/n" in the file breaks a line. Empty if code sets messageLines
     public bool running, runOnEnable = true, stopOnDisable, shuffle, toUpper;
     public string prependText = "", appendText = "";
     public List<string> messageLines = [];

@@ -79,5 +79,5 @@ public sealed class WaveText : Component
 public static class WavingLabels
 {
     /// <summary>Makes the letters of a text hop once, one after another.</summary>
-    public static void Wave(this Label label) => (label.GetComponent<WaveText>() ?? label.Object.AddComponent<WaveText>()).Wave();
+    public static void Wave(this Label label) => label.Object.GetOrAddComponent<WaveText>().Wave();
 }
