@@ -63,14 +63,14 @@ public sealed class CharacterMeasure(Player player)
         yield return new("size", player.Scale, "size of the body; 1 is average");
         foreach (var figure in Run()) yield return figure;
         foreach (var figure in Jump()) yield return figure;
-        yield return new("diveWay", DiveWay(running: true), "length of a dive from a run (target: 2.5 to 3.5)");
+        yield return new("diveWay", DiveWay(running: true), "length of a dive from a run; target: 2.5 to 3.5");
         yield return new("diveWayFromStand", DiveWay(running: false), "length of a dive from a stand");
         yield return new("diveReach", DiveReach(running: true), "distance of the farthest opponent whom a dive from a run brings down");
         yield return new("diveReachFromStand", DiveReach(running: false), "distance of the farthest opponent whom a dive from a stand brings down");
         foreach (var figure in Fall()) yield return figure;
         yield return new("missedDive", MissedDive(), "seconds from a dive that misses until the player can act again");
-        yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "length of a quick throw (target: about 11)");
-        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "length of a quick throw from the top of a jump (target: about 15)");
+        yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "length of a quick throw; target: about 11");
+        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "length of a quick throw from the top of a jump; target: about 15");
         yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false), "length of a long throw that was charged for 0.3 seconds, the weakest");
         yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false), "length of a long throw that was charged for 2.4 seconds, the strongest");
     }
@@ -82,14 +82,14 @@ public sealed class CharacterMeasure(Player player)
         using var trial = new Trial(player, x: -14);
         trial.RunUp();
         var top = trial.Speed;
-        yield return new("topSpeed", top, "top speed in units a second (target: near 7)");
+        yield return new("topSpeed", top, "top speed in units a second; target: near 7");
         trial.Subject.StopRun();
         var from = trial.Place.X;
         yield return new("stopTime", trial.Until(() => trial.Speed < 0.1f), "seconds from top speed to a stand");
         yield return new("stopWay", trial.Place.X - from, "distance from top speed to a stand");
         trial.Pass(1);
         trial.Subject.Run(Direction.Right);
-        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to 95 % of the top speed (target: 0.35)");
+        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to 95 % of the top speed; target: 0.35");
         trial.Pass(0.3);
         trial.Subject.Run(Direction.Left);
         yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top), "seconds from top speed in one direction to top speed in the other");
@@ -159,7 +159,7 @@ public sealed class CharacterMeasure(Player player)
         trial.Until(() => trial.Subject.isRagdolling);
         var from = trial.Place.X;
         var lying = trial.Until(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
-        yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground (target: 0.8 to 1.6)");
+        yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground; target: 0.8 to 1.6");
         yield return new("fallWay", MathF.Abs(trial.Place.X - from), "distance that a tackled player is thrown");
         yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated), "seconds from a tackle until the tackled player can act again");
     }
