@@ -11,7 +11,7 @@ public sealed class BehaviourSettings : IVersioned
     // Thinking time before an action.
     public float MinCPUWait = 0.1f, MaxCPUWait = 0.2f;
 
-    // Kick-offs: how often one is perfect, and how far the others miss the best angle and power.
+    // Kick-offs: the chance of a perfect one, and how far all others miss the best angle and power.
     public float PerfectKickoffChance, PerfectKickoffVariation, PerfectKickoffPowerVariation;
 
     // Evading an opponent who comes near: how near, how often, and by what means.
@@ -31,7 +31,7 @@ public sealed class BehaviourSettings : IVersioned
     // Jumping over opponents on the way to the ball.
     public float ChaseEvadeJumpChance = 0.6f, ChaseEvadeJumpDistanceToEnemy = 2, ChaseEvadeJumpDistanceToBall = 6;
 
-    // Somersaults: each character draws its own chance from this range.
+    // Somersaults: each character has a random chance from this range.
     public float FlipChanceMin = 0.1f, FlipChanceMax = 0.6f;
     public float FlipTimeMaximumVariation = 0.1f;
 
@@ -57,7 +57,7 @@ public sealed class BehaviourSettings : IVersioned
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // to a carrier who approaches, and to one who runs away
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // greatest distance to a carrier who approaches, and to one who flees
 
     // Shadowing a carrier before the tackle.
     public float TrackPlayerChance = 0.5f;

@@ -18,7 +18,7 @@ public sealed class TeamAIController : Component
     public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
     public float timeBetweenChasingPlayerChanges;      // seconds for which the roles stay as they are
     public float delayBeforeMarkingPlayer = 0.4f;      // seconds that a new marker needs to choose an opponent
-    public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near the end zone is marked first
+    public float enemyDistToEndZoneToSwitchMarking;    // distance to the end zone within which an opponent is marked first
     public float mentalitySwitchBallPosition;          // greatest x of the ball at which a team is offensive
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
@@ -34,9 +34,9 @@ public sealed class TeamAIController : Component
     /// <summary>Opponent to be marked by <see cref="markingPlayer"/>.</summary>
     public PlayerController? markedPlayer { get; private set; }
 
-    public bool tackleAvailable => tackles.Over;
-    public bool evadeJumpAvailable => evadeJumps.Over;
-    public bool interceptAttemptAvailable => interceptions.Over;
+    public bool tackleAvailable => tackles.IsOver;
+    public bool evadeJumpAvailable => evadeJumps.IsOver;
+    public bool interceptAttemptAvailable => interceptions.IsOver;
 
     /// <summary>Starts the team's cooldown after a jump over an opponent.</summary>
     public void EvadeJump()
@@ -66,9 +66,9 @@ public sealed class TeamAIController : Component
 
     protected override void OnFrame()
     {
-        tackles.Pass(Clock.Delta, minTimeBetweenTackles);
-        evadeJumps.Pass(Clock.Delta, nextTimeBetweenEvadeJumps);
-        interceptions.Pass(Clock.Delta, minTimeBetweenInterceptAttempts);
+        tackles.Update(Clock.Delta, minTimeBetweenTackles);
+        evadeJumps.Update(Clock.Delta, nextTimeBetweenEvadeJumps);
+        interceptions.Update(Clock.Delta, minTimeBetweenInterceptAttempts);
         if (LevelController.instance is not { } match || match.ball is not { } ball) return;
 
         var ballX = ball.rb.Position.X;
@@ -121,14 +121,14 @@ public sealed class TeamAIController : Component
     {
         private float elapsed;
 
-        public bool Over { get; private set; } = true;
+        public bool IsOver { get; private set; } = true;
 
-        public void Start() => (Over, elapsed) = (false, 0);
+        public void Start() => (IsOver, elapsed) = (false, 0);
 
-        public void Pass(float seconds, float length)
+        public void Update(float seconds, float length)
         {
             elapsed += seconds;
-            if (elapsed > length) Over = true;
+            if (elapsed > length) IsOver = true;
         }
     }
 }

@@ -12,7 +12,7 @@ public class AIAction
     public virtual void PerformAction() { }
 }
 
-/// <summary>Has a target position, but no effect yet.</summary>
+/// <summary>Action without an effect. Its target position is only stored.</summary>
 public sealed class RunToPosition : AIAction
 {
     public RunToPosition() => variables.Add(new() { name = "X Position", type = AIVariableType.Float });

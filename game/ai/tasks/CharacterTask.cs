@@ -2,16 +2,16 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Base of all football tasks. They play a character in a match, and use only actions that the user's buttons have too.</summary>
+/// <summary>Base of tasks that steer a character in a match. They use only actions for which users have buttons.</summary>
 public abstract class CharacterTask : BehaviorTask
 {
-    /// <summary>Character to play; empty for the owner of the tree.</summary>
+    /// <summary>Character to steer; null for the owner of the tree.</summary>
     public Shared<SceneObject?> targetCharacter = new();
 
     private PlayerController? character;
     private LevelController? level;
 
-    /// <summary>Character that this task plays. Never null in <see cref="Play"/>.</summary>
+    /// <summary>Character that this task steers. Never null in <see cref="Play"/>.</summary>
     protected PlayerController thisPlayer => character!;
 
     protected PlayerBehavior? behavior => thisPlayer.behavior;
@@ -44,7 +44,8 @@ public abstract class CharacterTask : BehaviorTask
     protected List<PlayerController> Opponents => levelController.OpponentsOf(thisPlayer);
     protected TeamAIController? TeamController => IsTeam1 ? levelController.team1AIController : levelController.team2AIController;
 
-    /// <summary>Returns what a team shares, by the number that trees use: 1 attacks to the right, 2 to the left.</summary>
+    /// <summary>Returns the controller of a team; null for an unknown number.</summary>
+    /// <param name="teamNumber">1 for the team that attacks to the right, 2 for the other one.</param>
     protected TeamAIController? ControllerOf(int teamNumber) => teamNumber switch
     {
         1 => levelController.team1AIController,
@@ -65,17 +66,17 @@ public abstract class CharacterTask : BehaviorTask
         : owner.onGround ? owner.X
         : LandingOf(owner.anchorRigidbody.Position, owner.anchorRigidbody.Velocity, Ball.CatchingHeight).X;
 
-    /// <summary>How fast <see cref="BallX"/> moves.</summary>
+    /// <summary>Speed at which <see cref="BallX"/> changes, in units a second.</summary>
     protected float BallSpeed => BallOwner is { onGround: true } owner ? owner.anchorRigidbody.Velocity.X : 0;
 
     /// <summary>Greatest number of physics steps for which a flight is predicted.</summary>
-    private const int LongestForesight = 100;
+    private const int MaxPredictedSteps = 100;
 
     /// <summary>
-    /// Returns where an object in the air comes down to a height, or where it is after <see cref="LongestForesight"/> steps.
+    /// Returns where an object in the air comes down to a height, or where it is after <see cref="MaxPredictedSteps"/> steps.
     /// </summary>
     protected static Vector3 LandingOf(Vector3 position, Vector3 velocity, float height) =>
-        LandingPositionCalculator.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, LongestForesight);
+        LandingPositionCalculator.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, MaxPredictedSteps);
 
     /// <summary>X of an object along the field.</summary>
     /// <param name="child">Use the object's first child, unless the object is a character.</param>
@@ -86,23 +87,24 @@ public abstract class CharacterTask : BehaviorTask
 
     protected float ThisX => thisPlayer.X;
 
-    /// <summary>Whether x lies further towards the opponents' end than y does.</summary>
-    protected bool IsAhead(float x, float y) => IsTeam1 ? x > y : x < y;
+    /// <summary>Returns true if a position along the field is nearer to the opponents' end than another one.</summary>
+    protected bool IsAhead(float position, float otherPosition) => IsTeam1 ? position > otherPosition : position < otherPosition;
 
     /// <summary>The opponent who is nearest to x along the field; of two as near, the first in the list.</summary>
-    /// <param name="distance">Distance to that opponent; <paramref name="within"/> if there is none.</param>
-    /// <param name="within">Only opponents nearer than this count.</param>
-    /// <param name="standing">Ignore opponents who fall, lie or get up.</param>
-    /// <param name="ahead">Ignore opponents behind this character's back.</param>
-    protected PlayerController? NearestOpponent(float x, out float distance, float within = FarAway, bool standing = true, bool ahead = false)
+    /// <param name="distance">Distance to that opponent; <paramref name="maxDistance"/> if there is none.</param>
+    /// <param name="maxDistance">Only opponents nearer than this count.</param>
+    /// <param name="onlyStanding">Ignore opponents who fall, lie or get up.</param>
+    /// <param name="onlyInFront">Ignore opponents behind this character's back.</param>
+    protected PlayerController? NearestOpponent(
+        float x, out float distance, float maxDistance = FarAway, bool onlyStanding = true, bool onlyInFront = false)
     {
         PlayerController? nearest = null;
-        distance = within;
+        distance = maxDistance;
         foreach (var opponent in Opponents)
         {
-            if (standing && opponent.isRagdolling || ahead && thisPlayer.DistanceInFacingDirection(opponent.X) < 0) continue;
-            var far = MathF.Abs(opponent.X - x);
-            if (far < distance) (nearest, distance) = (opponent, far);
+            if (onlyStanding && opponent.isRagdolling || onlyInFront && thisPlayer.DistanceInFacingDirection(opponent.X) < 0) continue;
+            var gap = MathF.Abs(opponent.X - x);
+            if (gap < distance) (nearest, distance) = (opponent, gap);
         }
         return nearest;
     }
@@ -127,7 +129,7 @@ public abstract class CharacterTask : BehaviorTask
 public abstract class ConditionalTask : CharacterTask
 {
     /// <summary>False for tests with state or randomness. They aren't repeated while the action after them runs.</summary>
-    protected virtual bool CanBeAskedAgain => true;
+    protected virtual bool CanBeRepeated => true;
 
-    protected internal sealed override bool IsTest => CanBeAskedAgain;
+    protected internal sealed override bool IsTest => CanBeRepeated;
 }

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Computer player for training. In place of a behaviour tree, it regularly looks who has the ball and where, and does what its <see
-/// cref="TeamBehavior"/> says for that case.
+/// Computer player for training. It has no behaviour tree: it regularly checks who has the ball and where, and performs the action that its
+/// <see cref="TeamBehavior"/> lists for that case.
 /// </summary>
 public sealed class TrainingPartner : Component
 {
-    public TeamBehavior book = new();
+    public TeamBehavior teamBehavior = new();
     public AISettings settings = new();
 
     private PlayerController player = null!;
@@ -24,7 +24,7 @@ public sealed class TrainingPartner : Component
         if ((untilDecision -= Clock.Delta) <= 0) Decide();
         reactionTime -= Clock.Delta;
         Act(Ball?.Owner);
-        if (currentBehavior.alwaysFaceBall && !player.isRunning && Ball is { } seen) player.ChangeFacingDirection(DirectionTo(seen.rb.Position.X));
+        if (currentBehavior.alwaysFaceBall && !player.isRunning && Ball is { } ball) player.ChangeFacingDirection(DirectionTo(ball.rb.Position.X));
     }
 
     private void Act(PlayerController? carrier)
@@ -61,11 +61,11 @@ public sealed class TrainingPartner : Component
         if (World.GameRandom.NextBool(settings.randomJumpChance / 100f)) player.Jump();
     }
 
-    private PlayerStateBehavior OwnBehaviors => (book.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
+    private PlayerStateBehavior OwnBehaviors => (teamBehavior.dynamicRoles ? player.behavior?.playerIndex : player.playerIndex) switch
     {
-        0 => book.player1StateActions,
-        1 => book.player2StateActions,
-        _ => book.player3StateActions,
+        0 => teamBehavior.player1StateActions,
+        1 => teamBehavior.player2StateActions,
+        _ => teamBehavior.player3StateActions,
     };
 
     private StateBehavior FindBehavior(PlayerController? carrier, float ballX)
@@ -80,9 +80,9 @@ public sealed class TrainingPartner : Component
 
     // --- Actions ---
 
-    private void RunTo(float x, float near)
+    private void RunTo(float x, float tolerance)
     {
-        if (MathF.Abs(x - player.X) > near) player.Run(DirectionTo(x));
+        if (MathF.Abs(x - player.X) > tolerance) player.Run(DirectionTo(x));
         else StandStill();
     }
 
@@ -94,14 +94,35 @@ public sealed class TrainingPartner : Component
     /// <summary>Runs to the carrier, and tackles him while he runs. In front of a standing carrier, the character waits.</summary>
     private void TackleCarrier(PlayerController carrier)
     {
-        var (way, speed) = (DirectionTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
-        var runs = MathF.Abs(speed) >= settings.minVelocityForTackle;
-        RunTo(carrier.X, runs ? settings.minTackleRange : settings.towardsTackleRange);
-        var range = speed * way.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
-        if (!runs || reactionTime > 0 || MathF.Abs(carrier.X - player.X) > range) return;
+        var (direction, speed) = (DirectionTo(carrier.X), carrier.anchorRigidbody.Velocity.X);
+        var isRunning = MathF.Abs(speed) >= settings.minVelocityForTackle;
+        RunTo(carrier.X, isRunning ? settings.minTackleRange : settings.towardsTackleRange);
+        var range = speed * direction.Sign() < 0 ? settings.towardsTackleRange : settings.awayTackleRange;
+        if (!isRunning || reactionTime > 0 || MathF.Abs(carrier.X - player.X) > range) return;
         reactionTime = World.GameRandom.Range(settings.minWait, settings.maxWait);
         if (World.GameRandom.NextBool(settings.tackleChance / 100f)) player.Tackle();
     }
 
     private Direction DirectionTo(float x) => x > player.X ? Direction.Right : Direction.Left;
+}
+
+/// <summary>
+/// Skill of a <see cref="TrainingPartner"/>. Chances are percentages, distances field units. The game doesn't read fields marked as unused.
+/// </summary>
+public sealed class AISettings
+{
+    public float updateRate = 0.5f;                           // seconds between two decisions
+    public float autoRunTargetDistAllowance = 0.5f;           // how near counts as being at the ball, or at a place for a pass
+    public float goToZoneDistanceAllowance = 0.5f;            // how near counts as being at the character's own place
+    public float minWait = 0.1f, maxWait = 0.5f;              // reaction time in seconds before a throw or tackle
+    public int randomJumpChance;                              // chance of a jump for joy at each decision
+    public float EvadeRange;                                  // unused: how near an opponent may come before a carrier jumps
+    public int randomThrowChance;                             // unused: to aim in place of a quick throw
+    public float chargeThrowSecondMin, chargeThrowSecondMax;  // unused: seconds of aiming
+    public float throwPowerMin, throwPowerMax;                // unused: power of an aimed throw
+    public int tackleChance;                                  // chance of a tackle at each opportunity
+    public float minVelocityForTackle = 1;                    // speed below which a carrier isn't tackled
+    public float towardsTackleRange = 1, awayTackleRange = 1; // greatest distance to a carrier who approaches, and to one who runs away
+    public float minTackleRange = 0.3f;                       // distance to a carrier at which the character stops running
+    public float dontTackleDistance = 8;                      // unused: distance from which on a carrier is ignored
 }

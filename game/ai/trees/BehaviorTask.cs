@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// A leaf of a behaviour tree, where something is tested or done. Each node of each character's tree has a task object of its
-/// own, whose fields keep their values from one run to the next. Public fields are the settings that a tree can write.
+/// own, whose fields keep their values from one run to the next. Public fields are settings, which the tree's text can set.
 /// <list type="number">
 /// <item><see cref="OnWake"/>: once after the tree was given to its character, before the first tick; the variables have their values by then</item>
 /// <item><see cref="TreeNode.OnStart"/>: whenever it begins, unless it is still running</item>

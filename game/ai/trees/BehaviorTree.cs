@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Runs a behaviour tree for the character on whose object it sits. The tree is ticked from its root every frame, unless the clock stands
-/// still. While disabled, it keeps its state.
+/// Runs a behaviour tree for the character on the same object. The tree is ticked from its root in every frame, unless the game is paused.
+/// While this component is disabled, the tree keeps its state.
 /// </summary>
 public sealed class BehaviorTree : Component
 {
@@ -43,7 +43,7 @@ public sealed class BehaviorTree : Component
     private void SwitchToEdited(TreeAsset tree)
     {
         var edited = tree.Create();
-        edited.Variables.Take(Variables);
+        edited.Variables.CopyFrom(Variables);
         instance!.Reset();
         (Tree, instance) = (tree, edited);
     }

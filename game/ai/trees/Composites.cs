@@ -83,7 +83,7 @@ public sealed class Parallel(params TreeNode[] children) : Composite(children)
 {
     protected override void OnStart()
     {
-        foreach (var child in children) child.Forget();
+        foreach (var child in children) child.ClearResult();
     }
 
     protected override TaskResult OnTick()

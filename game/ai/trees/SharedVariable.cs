@@ -7,7 +7,7 @@ public abstract class SharedVariable
     internal abstract void Reset();
 
     /// <summary>Copies the value of another variable of the same type.</summary>
-    internal abstract void Take(SharedVariable other);
+    internal abstract void CopyFrom(SharedVariable other);
 
     /// <summary>Sets the value. Returns false if it has another type.</summary>
     internal abstract bool Set(object value);
@@ -29,7 +29,7 @@ public sealed class Shared<T> : SharedVariable
     public T Value;
 
     internal override void Reset() => Value = initialValue;
-    internal override void Take(SharedVariable other) => Value = ((Shared<T>)other).Value;
+    internal override void CopyFrom(SharedVariable other) => Value = ((Shared<T>)other).Value;
 
     internal override bool Set(object value)
     {

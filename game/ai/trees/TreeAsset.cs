@@ -9,7 +9,7 @@ public sealed class TreeAsset
     private static DateTime lastChange = NewestFile();
 
     private readonly List<TreeLine> variables = [];
-    private readonly Dictionary<string, TreeAsset> parts = [];
+    private readonly Dictionary<string, TreeAsset> includedTrees = [];
 
     /// <param name="text">Declarations of variables, and one root node with its children.</param>
     /// <param name="load">Loads the trees that this one uses; null to load them from content/trees.</param>
@@ -21,10 +21,10 @@ public sealed class TreeAsset
         {
             if (TreeVariables.Declares(line)) variables.Add(line);
             else if (Root is null) Root = line;
-            else throw line.Fault("A tree has one node at its top. Put this one below it.");
+            else throw line.Error("A tree has one node at its top. Put this one below it.");
         }
         if (Root is null) throw new TreeException($"{file}: There is no node.");
-        FindParts(Root, load ?? Load);
+        LoadIncludedTrees(Root, load ?? Load);
         Create(); // reports mistakes now, not during a match
     }
 
@@ -37,12 +37,12 @@ public sealed class TreeAsset
     /// <summary>Returns the tree in content/trees/NAME.txt.</summary>
     public static TreeAsset Load(string name) => Load(name, loaded, []);
 
-    private static TreeAsset Load(string name, Dictionary<string, TreeAsset> known, List<string> within)
+    private static TreeAsset Load(string name, Dictionary<string, TreeAsset> known, List<string> includedFrom)
     {
         if (known.TryGetValue(name, out var asset)) return asset;
-        if (within.Contains(name)) throw new TreeException($"The tree {name} uses itself: {string.Join(" > ", within)} > {name}.");
+        if (includedFrom.Contains(name)) throw new TreeException($"The tree {name} uses itself: {string.Join(" > ", includedFrom)} > {name}.");
         if (Resources.Text($"{Folder}/{name}") is not { } text) throw new TreeException($"There is no tree \"{name}\" in content/{Folder}.");
-        return known[name] = new TreeAsset(name, text, part => Load(part, known, [.. within, name]));
+        return known[name] = new TreeAsset(name, text, part => Load(part, known, [.. includedFrom, name]));
     }
 
     /// <summary>
@@ -56,14 +56,14 @@ public sealed class TreeAsset
         lastChange = newest;
         try
         {
-            var anew = new Dictionary<string, TreeAsset>();
-            foreach (var name in loaded.Keys) Load(name, anew, []);
-            loaded = anew;
+            var reloaded = new Dictionary<string, TreeAsset>();
+            foreach (var name in loaded.Keys) Load(name, reloaded, []);
+            loaded = reloaded;
             EngineLog.Message("The trees have been read anew.");
         }
-        catch (TreeException fault)
+        catch (TreeException error)
         {
-            EngineLog.Warning(fault.Message);
+            EngineLog.Warning(error.Message);
         }
     }
 
@@ -73,19 +73,19 @@ public sealed class TreeAsset
         return folder.Exists ? folder.EnumerateFiles().Select(file => file.LastWriteTimeUtc).DefaultIfEmpty().Max() : default;
     }
 
-    private void FindParts(TreeLine line, Func<string, TreeAsset> load)
+    private void LoadIncludedTrees(TreeLine line, Func<string, TreeAsset> load)
     {
-        if (TreeBuilder.PartOf(line) is { } name) parts[name] = load(name);
-        foreach (var below in line.Below) FindParts(below, load);
+        if (TreeBuilder.NameOfIncludedTree(line) is { } name) includedTrees[name] = load(name);
+        foreach (var child in line.Children) LoadIncludedTrees(child, load);
     }
 
-    internal TreeAsset Part(string name) => parts[name];
+    internal TreeAsset IncludedTree(string name) => includedTrees[name];
 
     /// <summary>Declares the variables of this tree and of all that it uses.</summary>
     internal void Declare(TreeVariables all)
     {
         foreach (var line in variables) all.Declare(line);
-        foreach (var part in parts.Values) part.Declare(all);
+        foreach (var part in includedTrees.Values) part.Declare(all);
     }
 
     /// <summary>Creates the tree's nodes and variables for one character.</summary>

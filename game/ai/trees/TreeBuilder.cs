@@ -24,7 +24,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     }
 
     /// <summary>Returns the name of the tree that a line includes by "use"; null if it includes none.</summary>
-    public static string? PartOf(TreeLine line) => UsePattern().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
+    public static string? NameOfIncludedTree(TreeLine line) => UsePattern().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
 
     /// <param name="line">Line on which the node stands.</param>
     /// <param name="text">Part of the line that has not been read yet.</param>
@@ -41,26 +41,26 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
             "succeed" => new ForcedResult(Child(line, rest), TaskResult.Success),
             "fail" => new ForcedResult(Child(line, rest), TaskResult.Failure),
             "repeat" => BuildRepeat(line, rest),
-            "use" => Build(asset.Part(rest)),
+            "use" => Build(asset.IncludedTree(rest)),
             _ => BuildTask(line, word, rest),
         };
     }
 
     private static TreeNode WithTitle(TreeNode node, TreeLine line, string rest)
     {
-        if (rest != "" && rest[0] != ':') throw line.Fault("A title comes after a colon; what belongs to this node comes below it.");
+        if (rest != "" && rest[0] != ':') throw line.Error("A title comes after a colon; what belongs to this node comes below it.");
         node.Title = rest.TrimStart(':').Trim();
         return node;
     }
 
     private TreeNode[] Children(TreeLine line) =>
-        line.Below.Count > 0 ? line.Below.Select(below => Build(below, below.Text)).ToArray() : throw line.Fault("Nothing stands below this node.");
+        line.Children.Count > 0 ? line.Children.Select(child => Build(child, child.Text)).ToArray() : throw line.Error("Nothing stands below this node.");
 
     /// <summary>Builds the only child, which stands on the same line or below it.</summary>
     private TreeNode Child(TreeLine line, string rest)
     {
         if (rest != "") return Build(line, rest);
-        return line.Below is [var only] ? Build(only, only.Text) : throw line.Fault("Just one node must stand below this one.");
+        return line.Children is [var only] ? Build(only, only.Text) : throw line.Error("Just one node must stand below this one.");
     }
 
     private Repeat BuildRepeat(TreeLine line, string rest)
@@ -75,23 +75,23 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
 
     private BehaviorTask BuildTask(TreeLine line, string name, string rest)
     {
-        if (!TaskTypes.TryGetValue(name, out var type)) throw line.Fault($"There is no task \"{name}\".");
+        if (!TaskTypes.TryGetValue(name, out var type)) throw line.Error($"There is no task \"{name}\".");
         var task = (BehaviorTask)Activator.CreateInstance(type)!;
         task.Title = name;
-        var written = new HashSet<string>();
+        var writtenSettings = new HashSet<string>();
         foreach (var (setting, value) in line.Settings ??= [.. ReadSettings(line, name, rest)])
         {
             WriteSetting(task, setting, value, line);
-            written.Add(setting);
+            writtenSettings.Add(setting);
         }
-        BindToVariables(task, written);
+        BindToVariables(task, writtenSettings);
         Tasks.Add(task);
         return task;
     }
 
     private static IEnumerable<(string Name, string Value)> ReadSettings(TreeLine line, string task, string rest)
     {
-        foreach (var settings in line.Below.Select(below => below.Text).Prepend(rest))
+        foreach (var settings in line.Children.Select(child => child.Text).Prepend(rest))
         {
             var end = 0;
             foreach (Match setting in SettingPattern().Matches(settings))
@@ -100,21 +100,21 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
                 end = setting.Index + setting.Length;
                 yield return (setting.Groups[1].Value, setting.Groups[2].Value);
             }
-            if (end != settings.Length) throw line.Fault($"{task} can't read \"{settings[end..]}\". A setting is written as name=value.");
+            if (end != settings.Length) throw line.Error($"{task} can't read \"{settings[end..]}\". A setting is written as name=value.");
         }
     }
 
     private void WriteSetting(BehaviorTask task, string name, string value, TreeLine line)
     {
-        if (task.GetType().GetField(name) is not { } field) throw line.Fault($"{task.GetType().Name} has no setting \"{name}\".");
+        if (task.GetType().GetField(name) is not { } field) throw line.Error($"{task.GetType().Name} has no setting \"{name}\".");
         if (!field.FieldType.IsSubclassOf(typeof(SharedVariable)))
-            field.SetValue(task, TreeVariables.ReadValue(value, field.FieldType) ?? throw line.Fault($"{name} can't be {value}.{Choices(field.FieldType)}"));
+            field.SetValue(task, TreeVariables.ReadValue(value, field.FieldType) ?? throw line.Error($"{name} can't be {value}.{Choices(field.FieldType)}"));
         else if (variables.Find(value) is { } variable)
-            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Fault($"{name} can't follow {value}, which has another type."));
+            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Error($"{name} can't follow {value}, which has another type."));
         else
         {
             var type = field.FieldType.GenericTypeArguments[0];
-            var constant = TreeVariables.ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}, and there is no such variable.");
+            var constant = TreeVariables.ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}, and there is no such variable.");
             field.SetValue(task, TreeVariables.NewShared(type, constant));
         }
     }
@@ -124,13 +124,13 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     /// <summary>
     /// Binds each setting that the tree doesn't mention to the variable of the same name, if there is one: evadeDistance to EvadeDistance.
     /// </summary>
-    private void BindToVariables(BehaviorTask task, HashSet<string> written)
+    private void BindToVariables(BehaviorTask task, HashSet<string> writtenSettings)
     {
         foreach (var field in task.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
-            if (written.Contains(field.Name)) continue;
-            var namesake = variables.Find(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]);
-            if (namesake?.GetType() == field.FieldType) field.SetValue(task, namesake);
+            if (writtenSettings.Contains(field.Name)) continue;
+            var variable = variables.Find(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]);
+            if (variable?.GetType() == field.FieldType) field.SetValue(task, variable);
         }
     }
 

@@ -1,5 +1,17 @@
 namespace FumbleStar;
 
+/// <summary>Result of a node of a behaviour tree.</summary>
+public enum TaskResult
+{
+    /// <summary>The node has not been ticked yet, or was aborted.</summary>
+    Inactive = 0,
+    Failure = 1,
+    Success = 2,
+
+    /// <summary>The node needs more time.</summary>
+    Running = 3,
+}
+
 /// <summary>Node of a behaviour tree: a task, or a node that decides which of its children run.</summary>
 public abstract class TreeNode
 {
@@ -33,7 +45,7 @@ public abstract class TreeNode
     }
 
     /// <summary>Makes the next tick start from the beginning.</summary>
-    internal void Forget() => Result = TaskResult.Inactive;
+    internal void ClearResult() => Result = TaskResult.Inactive;
 
     protected virtual void OnStart() { }
     protected abstract TaskResult OnTick();

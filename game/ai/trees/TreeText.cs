@@ -7,14 +7,14 @@ internal sealed class TreeLine(string file, int number, int indent, string text)
     public readonly int Number = number;
     public readonly int Indent = indent;
     public readonly string Text = text;
-    public readonly List<TreeLine> Below = [];
+    public readonly List<TreeLine> Children = [];
 
     /// <summary>Settings for the line's task, as names and values. They are parsed once for all characters.</summary>
     public (string Name, string Value)[]? Settings;
 
     public string FirstWord => Text.Split([' ', ':'], 2)[0];
 
-    public TreeException Fault(string what) => new($"{File}:{Number}: {what}");
+    public TreeException Error(string message) => new($"{File}:{Number}: {message}");
 }
 
 /// <summary>Mistake in a tree's text. The message begins with the file and the line.</summary>
@@ -26,19 +26,19 @@ internal static class TreeText
     public static List<TreeLine> Read(string file, string text)
     {
         var top = new List<TreeLine>();
-        var open = new Stack<TreeLine>(); // the last line and its parents
+        var ancestors = new Stack<TreeLine>(); // the last line and its parents
         foreach (var (index, raw) in text.Split('\n').Index())
         {
             var content = WithoutComment(raw).TrimEnd();
             var trimmed = content.TrimStart(' ');
             if (trimmed == "") continue;
             var line = new TreeLine(file, index + 1, content.Length - trimmed.Length, trimmed);
-            if (trimmed[0] == '\t') throw line.Fault("Indent with spaces, not with tabs.");
-            while (open.TryPeek(out var above) && above.Indent >= line.Indent) open.Pop();
-            var siblings = open.TryPeek(out var holder) ? holder.Below : top;
-            if (siblings.Count > 0 && siblings[0].Indent != line.Indent) throw line.Fault("This line stands neither below nor beside the one above it.");
+            if (trimmed[0] == '\t') throw line.Error("Indent with spaces, not with tabs.");
+            while (ancestors.TryPeek(out var previous) && previous.Indent >= line.Indent) ancestors.Pop();
+            var siblings = ancestors.TryPeek(out var parent) ? parent.Children : top;
+            if (siblings.Count > 0 && siblings[0].Indent != line.Indent) throw line.Error("This line stands neither below nor beside the one above it.");
             siblings.Add(line);
-            open.Push(line);
+            ancestors.Push(line);
         }
         return top;
     }

@@ -26,10 +26,10 @@ public sealed class TreeVariables
     }
 
     /// <summary>Copies the values of another tree's variables that have the same name and type.</summary>
-    internal void Take(TreeVariables others)
+    internal void CopyFrom(TreeVariables others)
     {
         foreach (var (name, variable) in byName)
-            if (others.byName.TryGetValue(name, out var other) && other.GetType() == variable.GetType()) variable.Take(other);
+            if (others.byName.TryGetValue(name, out var other) && other.GetType() == variable.GetType()) variable.CopyFrom(other);
     }
 
     internal static bool Declares(TreeLine line) => Types.ContainsKey(line.FirstWord);
@@ -42,11 +42,11 @@ public sealed class TreeVariables
         {
             var parts = declaration.Split('=', 2, StringSplitOptions.TrimEntries);
             var (name, value) = (parts[0], parts.ElementAtOrDefault(1));
-            if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Fault($"\"{name}\" is no name for a variable.");
-            var first = value is null ? null : ReadValue(value, type) ?? throw line.Fault($"{name} can't be {value}: it is {line.FirstWord}.");
+            if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Error($"\"{name}\" is no name for a variable.");
+            var first = value is null ? null : ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}: it is {line.FirstWord}.");
             var variable = NewShared(type, first);
             if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType())
-                throw line.Fault($"{name} has another type elsewhere in the tree.");
+                throw line.Error($"{name} has another type elsewhere in the tree.");
             byName.TryAdd(name, variable);
         }
     }

@@ -149,7 +149,7 @@ public sealed partial class NewUserTutorialController
         Match.miniGameAllowScoringTouchdowns = true;
         PointAt(() => mate.anchorRigidbody.Position + new Vector3(0, 1.9f, 0));
         var middle = new SceneObject("Between both", Transform).Transform; // the camera's target, so that new users can see their teammate
-        var friend = mate.Object.AddComponent<TrainingPartner>(static friend => friend.book.player2StateActions = PlayerStateBehavior.Everywhere(
+        var friend = mate.Object.AddComponent<TrainingPartner>(static friend => friend.teamBehavior.player2StateActions = PlayerStateBehavior.Everywhere(
             teamPossession: new() { action = StateBehavior.Action.ChaseSpace, alwaysFaceBall = true },
             enemyPossession: new(),
             ballLoose: new() { action = StateBehavior.Action.ChaseBall, alwaysFaceBall = true }));

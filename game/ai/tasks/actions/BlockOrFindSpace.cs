@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BlockOrFindSpace : DefencePostTask
 {
-    /// <summary>Distance to the end zone within which a receiver runs on to the end of the field.</summary>
+    /// <summary>Distance to the opponents' end zone within which a receiver runs on to the end of the field.</summary>
     private const float NearGoalDistance = 6;
 
     /// <summary>Distance that a receiver keeps from the end of the field.</summary>
@@ -47,10 +47,10 @@ public sealed class BlockOrFindSpace : DefencePostTask
     {
         if (!wasFindingSpace) thisPlayer.StartReceiveRunning(carrier);
         if (MathF.Abs(GoalX - ThisX) is > 0 and < NearGoalDistance) RunOnOrLookBack();
-        else if (NearestOpponent(ThisX, out _, standing: false) is { } opponent && SideOf(opponent) is { } side)
+        else if (NearestOpponent(ThisX, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side)
         {
             var speed = opponent.anchorRigidbody.Velocity.X;
-            if (side == Direction.Right ? speed < StandingSpeed : speed > StandingSpeed) GoOrLookBack(side.Opposite(), side);
+            if (side == Direction.Right ? speed < StandingSpeed : speed > StandingSpeed) RunOrLookBack(side.Opposite(), side);
         }
     }
 
@@ -61,26 +61,26 @@ public sealed class BlockOrFindSpace : DefencePostTask
         else thisPlayer.ChangeFacingDirection(faceForwards: false);
     }
 
-    /// <summary>Goes to the opponent who is nearest to the carrier.</summary>
+    /// <summary>Runs to the opponent who is nearest to the carrier.</summary>
     private void Block(PlayerController carrier)
     {
-        if (NearestOpponent(carrier.X, out _, standing: false) is { } opponent && SideOf(opponent) is { } side) GoOrLookBack(side, side);
+        if (NearestOpponent(carrier.X, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side) RunOrLookBack(side, side);
     }
 
     /// <summary>Returns the side on which an opponent stands; null if he is within the tolerance.</summary>
-    private Direction? SideOf(PlayerController opponent) => WayTo(opponent.X, tolerance);
+    private Direction? SideOf(PlayerController opponent) => DirectionTo(opponent.X, tolerance);
 
-    private void GoOrLookBack(Direction way, Direction opponentSide)
+    private void RunOrLookBack(Direction runDirection, Direction opponentSide)
     {
-        Note(opponentSide == Direction.Right ? "Evading left while finding space" : "Evading right while finding space");
-        if (thisPlayer.inputController.CanRun(way)) thisPlayer.Run(way);
+        LogDecision(opponentSide == Direction.Right ? "Evading left while finding space" : "Evading right while finding space");
+        if (thisPlayer.inputController.CanRun(runDirection)) thisPlayer.Run(runDirection);
         else thisPlayer.ChangeFacingDirection(faceForwards: false);
     }
 
     private void FallBack()
     {
-        if (WayTo(OwnEndX + RangeAdjustment, offset + tolerance) is not { } way) thisPlayer.StopRun();
-        else if (thisPlayer.inputController.CanRun(way)) thisPlayer.Run(way);
+        if (DirectionTo(OwnEndX + RangeAdjustment, offset + tolerance) is not { } direction) thisPlayer.StopRun();
+        else if (thisPlayer.inputController.CanRun(direction)) thisPlayer.Run(direction);
         thisPlayer.ChangeFacingDirection(faceForwards: true);
     }
 }

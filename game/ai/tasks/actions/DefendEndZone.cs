@@ -8,11 +8,11 @@ public sealed class DefendEndZone : DefencePostTask
     protected override TaskResult Play()
     {
         var middle = OwnEndX + defencePositionOffset * thisPlayer.forward.Sign();
-        var way = WayTo(middle, offset + tolerance + RangeAdjustment);
-        var stuck = way is not null && !thisPlayer.inputController.CanRun();
-        if (way is null) thisPlayer.StopRun();
-        else if (!stuck) thisPlayer.Run(way.Value);
+        var direction = DirectionTo(middle, offset + tolerance + RangeAdjustment);
+        var isStuck = direction is not null && !thisPlayer.inputController.CanRun();
+        if (direction is null) thisPlayer.StopRun();
+        else if (!isStuck) thisPlayer.Run(direction.Value);
         thisPlayer.ChangeFacingDirection(faceForwards: true);
-        return ToResult(!stuck);
+        return ToResult(!isStuck);
     }
 }

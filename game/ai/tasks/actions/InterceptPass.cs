@@ -9,14 +9,14 @@ public sealed class InterceptPass : LooseBallTask
     {
         if (Ball is not { Owner: null, inThrow: true } ball) return ToResult(BallOwner == thisPlayer);
         if (!thisPlayer.onGround) return TaskResult.Success;
-        var meeting = GetFutureBallPosition(jumpToYTime);
-        if (WouldMeet(meeting) && GameRandom.NextBool(interceptPassChance) && TeamController is { interceptAttemptAvailable: true } team)
+        var ballAtJump = GetFutureBallPosition(jumpToYTime);
+        if (WouldMeet(ballAtJump) && GameRandom.NextBool(interceptPassChance) && TeamController is { interceptAttemptAvailable: true } team)
         {
             team.InterceptAttempt();
             Press(Towards(ThisX, ball.rb.Position.X));
             thisPlayer.Jump();
         }
-        else if (meeting.X <= JumpedX) Press(Direction.Left); // the ball will be to the left of a jump; otherwise wait for it
+        else if (ballAtJump.X <= JumpedX) Press(Direction.Left); // the ball will be to the left of a jump; otherwise wait for it
         return TaskResult.Success;
     }
 }

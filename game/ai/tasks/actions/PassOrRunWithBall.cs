@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Plays a character that has the ball. It runs for the end zone. When an opponent comes near, it steps away, jumps over him or
-/// gets rid of the ball. When a teammate is far ahead, it takes aim and lets go as soon as the ball would reach him.
+/// Steers a character that has the ball. It runs to the end zone. When an opponent comes near, it steps away, jumps over him or throws the
+/// ball away. When a teammate is far ahead, it charges a long pass, and throws as soon as the ball would reach him.
 /// Chances go from 0 to 1, distances lie along the field, times are seconds.
 /// </summary>
 public sealed class PassOrRunWithBall : ActionTask
@@ -12,25 +12,25 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Getting past an opponent who is nearer than evadeDistance.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
-    public Shared<bool> useEvadeCheckHold = false;                      // wait after each decision,
-    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // for a random number of seconds in this range
-    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // jump over the opponent,
-    public Shared<float> evadeFlipChance = 0;                           // with a somersault
+    public Shared<bool> useEvadeCheckHold = false;                      // pause after each decision
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest length of that pause
+    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
+    public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during that jump
 
     // Throwing the ball away: the chance to consider it, by place, and then the chance to do it.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
-    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // with a teammate ahead, and with none
+    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance with a teammate ahead, and without one
 
     // Stepping away: when it is allowed, the seconds of one step, and the limits per period.
-    public Shared<float> startEvadingAtDistance = 0; // only less than this far behind the middle of the field
+    public Shared<float> startEvadingAtDistance = 0; // greatest distance behind the middle of the field at which it is allowed
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
     // Long passes.
     public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
-    public Shared<float> chargingPassTargetRange = 0;                                     // how near the receiver it must land
-    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // when and how often to evade an opponent
-    public Shared<float> chargingPassForceReleaseDistance = 0;                            // throw at once if an opponent is nearer
+    public Shared<float> chargingPassTargetRange = 0;                                     // greatest distance from the receiver at which a pass may land
+    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // distance and chance for evading an opponent while aiming
+    public Shared<float> chargingPassForceReleaseDistance = 0;                            // distance to an opponent below which the ball is thrown at once
 
     // Near the opponents' end zone, and while staying back.
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
@@ -40,7 +40,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private PlayerController? closestEnemy, farthestTeammate;
     private float closest, farthest;
     private bool teammateAhead;
-    private float lastSeenX; // x of the last character that was looked at
+    private float lastCheckedX; // x of the character that was checked last
 
     // Current plans.
     private Direction? evadeDirection;
@@ -50,7 +50,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // drawn again only after a throw: with a new roll every frame, a low chance would soon pass
+    private float throwChanceRoll; // rolled again only after a throw: with a new roll in every frame, even a low chance would soon succeed
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;
@@ -59,7 +59,7 @@ public sealed class PassOrRunWithBall : ActionTask
     {
         base.OnWake();
         ResetPlans();
-        DrawEvadeTime();
+        PickEvadeTime();
     }
 
     private void ResetPlans()
@@ -68,7 +68,7 @@ public sealed class PassOrRunWithBall : ActionTask
         evadeJumped = false;
     }
 
-    private void DrawEvadeTime() => nextMinEvadeTime = GameRandom.Range(minMinEvadeTimePerEvade, maxMinEvadeTimePerEvade);
+    private void PickEvadeTime() => nextMinEvadeTime = GameRandom.Range(minMinEvadeTimePerEvade, maxMinEvadeTimePerEvade);
 
     protected override TaskResult Play()
     {
@@ -79,8 +79,8 @@ public sealed class PassOrRunWithBall : ActionTask
         }
         if (thisPlayer.throwing.IsArmSwinging) return TaskResult.Success; // once the arm swings, the throw can't be changed
         UpdateEvadePeriod();
-        LookAtTeammates();
-        LookAtOpponents();
+        UpdateTeammates();
+        UpdateOpponents();
         return ContinueStepAway() ?? (thisPlayer.chargingLongThrow ? Aim() : Evade()) ?? BeginLongPass() ?? RunWithBall();
     }
 
@@ -90,24 +90,24 @@ public sealed class PassOrRunWithBall : ActionTask
         if (evadePeriodTimer >= evadeTimePeriod) (evadePeriodTimer, evadeTimerPerPeriod, evadesThisPeriod) = (0, 0, 0);
     }
 
-    private void LookAtTeammates()
+    private void UpdateTeammates()
     {
         (teammateAhead, farthestTeammate, farthest) = (false, null, 0);
         foreach (var teammate in Teammates)
         {
             if (teammate == thisPlayer) continue;
-            lastSeenX = teammate.X;
-            teammateAhead |= IsAhead(lastSeenX, ThisX);
-            var distance = MathF.Abs(lastSeenX - ThisX);
+            lastCheckedX = teammate.X;
+            teammateAhead |= IsAhead(lastCheckedX, ThisX);
+            var distance = MathF.Abs(lastCheckedX - ThisX);
             if (distance > farthest) (farthestTeammate, farthest) = (teammate, distance);
         }
     }
 
-    private void LookAtOpponents()
+    private void UpdateOpponents()
     {
         closestEnemy = NearestOpponent(ThisX, out closest);
         foreach (var opponent in Opponents)
-            if (!opponent.isRagdolling) lastSeenX = opponent.X;
+            if (!opponent.isRagdolling) lastCheckedX = opponent.X;
     }
 
     /// <summary>Runs, or walks while it takes aim.</summary>
@@ -127,13 +127,13 @@ public sealed class PassOrRunWithBall : ActionTask
         if (evadeTimerPerPeriod <= maxEvadeTimePerPeriod && currentEvadeTimer <= nextMinEvadeTime && MayStepAwayHere
             && closestEnemy is { } enemy && IsAhead(enemy.X, ThisX))
         {
-            currentEvadeTimer += 2 * Clock.Delta; // a step lasts half as long as was drawn
+            currentEvadeTimer += 2 * Clock.Delta; // a step lasts half as long as nextMinEvadeTime
             evadeTimerPerPeriod += Clock.Delta;
-            Note(direction == Direction.Right ? "Evading right" : "Evading left");
+            LogDecision(direction == Direction.Right ? "Evading right" : "Evading left");
             Move(direction);
             return TaskResult.Running;
         }
-        DrawEvadeTime();
+        PickEvadeTime();
         (evadeDirection, currentEvadeTimer) = (null, 0);
         return null;
     }
@@ -145,7 +145,7 @@ public sealed class PassOrRunWithBall : ActionTask
             Move(Forward);
             return null;
         }
-        if (AwayFromEnemy is not { } away) return null;
+        if (DirectionAwayFromEnemy is not { } away) return null;
         evadeDirection = away;
         evadesThisPeriod++;
         return TaskResult.Success;
@@ -156,7 +156,7 @@ public sealed class PassOrRunWithBall : ActionTask
         || evadeTimerPerPeriod <= maxEvadeTimePerPeriod
         && (thisPlayer.onGround && DistanceToGoal >= dangerRange || GameRandom.NextBool(runBackInDangerRangeChance)));
 
-    private Direction? AwayFromEnemy =>
+    private Direction? DirectionAwayFromEnemy =>
         closestEnemy is null || closestEnemy.X == ThisX ? null : Towards(closestEnemy.X, ThisX);
 
     // --- Getting past an opponent ---
@@ -170,7 +170,7 @@ public sealed class PassOrRunWithBall : ActionTask
         }
         if (evadeJumped && IsRising && GameRandom.NextBool(evadeFlipChance))
         {
-            Note("Evade Flipping");
+            LogDecision("Evade Flipping");
             thisPlayer.Flip();
             return TaskResult.Running;
         }
@@ -188,7 +188,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private void JumpOver()
     {
-        Note("Evade Jumping");
+        LogDecision("Evade Jumping");
         thisPlayer.Jump(GameRandom.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
@@ -198,8 +198,9 @@ public sealed class PassOrRunWithBall : ActionTask
     private bool WantsToThrowAway()
     {
         var inDanger = DistanceToGoal < dangerRange;
-        var thinksOfIt = lastSeenX > 0 || inDanger && GameRandom.NextBool(evadeThrowInDangerRangeChance) || GameRandom.NextBool(evadeThrowInEnemyHalfChance);
-        return thinksOfIt
+        var considersThrow =
+            lastCheckedX > 0 || inDanger && GameRandom.NextBool(evadeThrowInDangerRangeChance) || GameRandom.NextBool(evadeThrowInEnemyHalfChance);
+        return considersThrow
             && (teammateAhead ? GameRandom.NextBool(evadeThrowTeammateChance) : GameRandom.NextBool(evadeThrowSpaceChance) && !inDanger)
             && GameRandom.NextBool(throwChance);
     }
@@ -207,7 +208,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private TaskResult ThrowAway()
     {
         evadesThisPeriod++;
-        Note("Evade Throwing");
+        LogDecision("Evade Throwing");
         thisPlayer.ChangeFacingDirection(faceForwards: true);
         thisPlayer.QuickThrow();
         ResetPlans();
@@ -221,7 +222,7 @@ public sealed class PassOrRunWithBall : ActionTask
         if (farthestTeammate is not { } receiver || farthest <= minLongPassDistance || !IsAhead(receiver.X, ThisX)) return null;
         if (DistanceToGoal < minDistanceToGoalForLongPass || throwChanceRoll > throwChance) return null;
         throwChanceRoll = GameRandom.Value;
-        Note("Start charging long throw");
+        LogDecision("Start charging long throw");
         thisPlayer.ChangeFacingDirection(faceForwards: true);
         if (!thisPlayer.isChargingThrow)
         {
@@ -249,16 +250,16 @@ public sealed class PassOrRunWithBall : ActionTask
 
     private TaskResult Throw(string reason)
     {
-        Note(reason);
+        LogDecision(reason);
         thisPlayer.Throw();
         return TaskResult.Success;
     }
 
     private TaskResult? StepAsideWhileAiming()
     {
-        if (!GameRandom.NextBool(chargingPassEvadeChance) || AwayFromEnemy is not { } away) return null;
+        if (!GameRandom.NextBool(chargingPassEvadeChance) || DirectionAwayFromEnemy is not { } away) return null;
         evadesThisPeriod++;
-        Note(away == Direction.Left ? "Evading left while charging throw" : "Evading right while charging throw");
+        LogDecision(away == Direction.Left ? "Evading left while charging throw" : "Evading right while charging throw");
         Move(away);
         return TaskResult.Success;
     }
@@ -276,7 +277,7 @@ public sealed class PassOrRunWithBall : ActionTask
     /// <summary>Waits with the ball far from the opponents' end. Returns null if the character would have to run but can't.</summary>
     private TaskResult? KeepBallBack()
     {
-        if (WayToWaitingPlace is { } way && (way == Forward || hangBackRunBackWithBall))
+        if (DirectionToWaitingPlace is { } way && (way == Forward || hangBackRunBackWithBall))
         {
             if (!thisPlayer.inputController.CanRun()) return null;
             Move(way);

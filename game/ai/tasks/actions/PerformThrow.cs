@@ -10,10 +10,10 @@ public sealed class PerformThrow : ActionTask
     // Charging by time, in seconds.
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
-    public Shared<bool> allowChargingMovement = false;                              // walk on while aiming,
-    public Shared<float> movementChance = 0;                                        // but stand with this chance, 0 to 1
-    public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents:
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distances to walk away, and to throw at once
+    public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
+    public Shared<float> movementChance = 0;                                        // chance that it stands nevertheless, 0 to 1
+    public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents who come near
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distance to walk away from an opponent, and to throw at once
 
     // Charging by power: 0 for the weakest throw, 1 for the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
@@ -21,7 +21,7 @@ public sealed class PerformThrow : ActionTask
 
     // Results.
     public Shared<SceneObject?> closestEnemy = new();
-    public Shared<bool> evadingEnemy = false; // set by the tree to stop walking on; false again once no opponent is near
+    public Shared<bool> evadingEnemy = false; // set by the tree to stop the walk forwards; reset once no opponent is near
 
     /// <summary>Seconds without more speed after which a throw counts as fully charged.</summary>
     private const float FullChargePause = 0.1f;
@@ -61,12 +61,12 @@ public sealed class PerformThrow : ActionTask
     {
         thisPlayer.StartChargingThrow();
         var settings = levelController.levelSetting;
-        var share = randomPower ? GameRandom.Range(powerMin, powerMax) : power.Value;
-        var wanted = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, share);
-        var (gathered, since) = (0f, Clock.Time);
-        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wanted && Clock.Time - since < FullChargePause)
+        var powerShare = randomPower ? GameRandom.Range(powerMin, powerMax) : power.Value;
+        var wantedSpeed = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, powerShare);
+        var (reachedSpeed, lastGain) = (0f, Clock.Time);
+        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wantedSpeed && Clock.Time - lastGain < FullChargePause)
         {
-            if (charge.currentVelocity.Length() > gathered) (gathered, since) = (charge.currentVelocity.Length(), Clock.Time);
+            if (charge.currentVelocity.Length() > reachedSpeed) (reachedSpeed, lastGain) = (charge.currentVelocity.Length(), Clock.Time);
             yield return Wait.EndOfFrame;
         }
     }
@@ -78,7 +78,8 @@ public sealed class PerformThrow : ActionTask
         yield return Wait.PhysicsStep;
         thisPlayer.StartChargingLongThrow();
         var walksOn = allowChargingMovement && GameRandom.Value > movementChance;
-        for (var left = randomChargeTime ? GameRandom.Range(chargeTimeMin, chargeTimeMax) : chargeTime.Value; left > 0; left -= Clock.Delta)
+        var secondsLeft = randomChargeTime ? GameRandom.Range(chargeTimeMin, chargeTimeMax) : chargeTime.Value;
+        for (; secondsLeft > 0; secondsLeft -= Clock.Delta)
         {
             if (MustThrowNow()) yield break;
             if (walksOn && !evadingEnemy) Press(thisPlayer.forward);
@@ -86,7 +87,7 @@ public sealed class PerformThrow : ActionTask
         }
     }
 
-    /// <summary>Returns true if an opponent is so near that the ball must go now. Walks away from one who is less near.</summary>
+    /// <summary>Returns true if an opponent is so near that the ball must be thrown now. Walks away from one who is less near.</summary>
     private bool MustThrowNow()
     {
         var distance = FarAway;

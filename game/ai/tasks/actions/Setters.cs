@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Task that only sets a value.</summary>
 public abstract class SetterTask : ConditionalTask
 {
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
 }
 
 /// <summary>Sets the message for developers that says what the character is doing.</summary>
@@ -44,7 +44,7 @@ public sealed class SetPlayerMentality : SetterTask
 public sealed class SetChasingPlayer : ActionTask
 {
     public Shared<int> teamNumber = 0;
-    public Shared<bool> onlySetIfNull = false; // keep the present chaser, if there is one
+    public Shared<bool> onlySetIfNull = false; // if true, a character that chases the ball already keeps this role
 
     protected override TaskResult Play()
     {

@@ -7,7 +7,7 @@ public sealed class TackleGoalHanger : ActionTask
     private const float OwnEndDistance = 12;
 
     public Shared<float> tackleOffBallChance = 0;                                         // 0 to 1
-    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // to the opponent, and from him to the ball
+    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // greatest distance to the opponent, and from him to the ball
     public Shared<bool> onlyTackleOffBallInThrow = false;
 
     protected override TaskResult Play()

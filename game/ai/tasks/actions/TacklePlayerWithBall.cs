@@ -18,22 +18,22 @@ public sealed class TacklePlayerWithBall : ActionTask
     private const float StandingSpeed = 0.1f; // units a second; slower opponents count as standing
 
     // Tackles. Distances lie along the field, unless they are to the ball.
-    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier, and to others
-    public Shared<float> minDistanceToBallToTackle = 0;                      // only with the ball nearer than this
-    public Shared<float> minTackleYPos = 0;                                  // a carrier this high can't be tackled from the ground
-    public Shared<float> stopChasingDistance = 0;                            // wait for an approaching carrier within this distance
-    public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
+    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to a carrier who approaches, and to any other one
+    public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
+    public Shared<float> minTackleYPos = 0;                                  // height from which on a carrier can't be tackled from the ground
+    public Shared<float> stopChasingDistance = 0;                            // distance within which the character waits for a carrier who approaches
+    public Shared<float> dangerDistance = 0;                                 // distance to the goal line within which a carrier is tackled at once
 
     // Jumping at a carrier who jumps.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
-    // Shadowing: giving way a few times before the tackle.
+    // Shadowing the carrier: giving way a few times before the tackle.
     public Shared<bool> allowTracking = false, trackOnGround = false;
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
     // The other defenders.
-    public Shared<float> positionTolerance = 0; // how near the goal line counts as on it
+    public Shared<float> positionTolerance = 0; // greatest distance to the goal line at which a character guards it
     public Shared<bool> useMarking = false;
 
     // Updated every frame.
@@ -42,16 +42,16 @@ public sealed class TacklePlayerWithBall : ActionTask
     private float distanceToBall;
 
     // Current plans.
-    private bool iJumped, tracking = true;
+    private bool hasJumped, tracking = true;
     private float trackingTimer;
     private int currentHesitationCount, nextMaxHesitations;
     private float jumpTackleRoll;
 
     private float Distance => MathF.Abs(target.X - ThisX);
-    private Direction ToTarget => Towards(ThisX, target.X);
+    private Direction DirectionToTarget => Towards(ThisX, target.X);
 
     /// <summary>True if the character stands between the carrier and the end zone that it defends.</summary>
-    private bool IsGoalSide => ToTarget == thisPlayer.forward;
+    private bool IsGoalSide => DirectionToTarget == thisPlayer.forward;
 
     private bool CanTackle => distanceToBall < minDistanceToBallToTackle && TeamMayTackle;
 
@@ -64,7 +64,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     /// <summary>Resets the plans, after each tackle and while no opponent has the ball.</summary>
     private void ResetPlans()
     {
-        (iJumped, tracking, trackingTimer) = (false, true, 0);
+        (hasJumped, tracking, trackingTimer) = (false, true, 0);
         jumpTackleRoll = GameRandom.Value;
         nextMaxHesitations = GameRandom.Range(minMaxTracksBeforeTackle, maxMaxTracksBeforeTackle + 1);
     }
@@ -134,10 +134,10 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= MinJumpHeightDifference || jumpTackleRoll > JumpTackleChance) return;
         jumpTackleRoll = GameRandom.Value;
         thisPlayer.Jump(GameRandom.Range(jumpDelayMin, jumpDelayMax));
-        iJumped = true;
+        hasJumped = true;
     }
 
-    private bool IsLevelInAir => iJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
+    private bool IsLevelInAir => hasJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
 
     /// <summary>True while the character should give way to a moving carrier instead of tackling.</summary>
     private bool WantsToShadow =>
@@ -147,15 +147,15 @@ public sealed class TacklePlayerWithBall : ActionTask
     private void GiveWay()
     {
         currentHesitationCount++;
-        thisPlayer.Run(ToTarget.Opposite());
+        thisPlayer.Run(DirectionToTarget.Opposite());
     }
 
     private void Attack()
     {
-        var comes = IsApproaching(targetVelocity, ToTarget) && Distance <= stopChasingDistance;
-        if (comes) thisPlayer.StopRun();
-        else thisPlayer.Run(ToTarget);
-        if (!outOfReach && Distance <= (comes ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
+        var isComing = IsApproaching(targetVelocity, DirectionToTarget) && Distance <= stopChasingDistance;
+        if (isComing) thisPlayer.StopRun();
+        else thisPlayer.Run(DirectionToTarget);
+        if (!outOfReach && Distance <= (isComing ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
     }
 
     /// <param name="towards">Direction to the opponent with this velocity.</param>
@@ -165,12 +165,12 @@ public sealed class TacklePlayerWithBall : ActionTask
     private void WaitForCarrier()
     {
         if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();
-        else thisPlayer.Run(ToTarget);
+        else thisPlayer.Run(DirectionToTarget);
     }
 
     private void Tackle()
     {
-        thisPlayer.ChangeFacingDirection(ToTarget);
+        thisPlayer.ChangeFacingDirection(DirectionToTarget);
         thisPlayer.Tackle();
         ResetPlans();
     }
@@ -179,10 +179,10 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private TaskResult GuardGoalLine()
     {
-        if (WayTo(-LastDefenderDistance * thisPlayer.forward.Sign(), positionTolerance) is { } way)
+        if (DirectionTo(-LastDefenderDistance * thisPlayer.forward.Sign(), positionTolerance) is { } direction)
         {
             if (!thisPlayer.inputController.CanRun()) return TaskResult.Failure;
-            thisPlayer.Run(way);
+            thisPlayer.Run(direction);
         }
         else if (!outOfReach && Distance <= tackleDistanceAway && CanTackle) Tackle();
         else thisPlayer.StopRun();

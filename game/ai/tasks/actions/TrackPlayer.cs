@@ -16,15 +16,15 @@ public sealed class TrackPlayer : ActionTask
     private const float StandingHeight = 1;
 
     // Distances lie along the field.
-    public Shared<float> maxDistance = 0;                                           // distance to keep
+    public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle this near to him, or to the own end zone
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle within this distance to him, or to the own end zone
 
     // Jumping together with the opponent.
     public Shared<bool> matchJumpState = false;
     public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
-    public bool checkJumpTackleChance = true;   // use the chance of the difficulty,
-    public float minJumpTackleChance = 0.4f;    // but at least this one
+    public bool checkJumpTackleChance = true;   // jump only with the difficulty's JumpTackleChance, not always
+    public float minJumpTackleChance = 0.4f;    // least value of that chance
     public Shared<bool> forceTackleAtHeightMatchInAir = false;
     public Shared<float> forceTackleHeightTolerance = 0;
 
@@ -46,14 +46,14 @@ public sealed class TrackPlayer : ActionTask
         if (behavior is not { trackedPlayerController: { } opponent }) return TaskResult.Failure;
         behavior.SetCurrentActionMessage("Tracking target");
         var body = opponent.anchorRigidbody;
-        target = predictedLanding is { } place ? place + Vector3.UnitY * StandingHeight : body.Position;
+        target = predictedLanding is { } landing ? landing + Vector3.UnitY * StandingHeight : body.Position;
 
         if (Distance < forceTackleDistance) return Tackle("Tackling target (dist)");
         if (behavior.trackingTimer >= behavior.trackingTackleTime) return EndTracking();
         if (matchJumpState && Distance < minDistanceToMatchJump) JumpWith(opponent);
         if (IsLevelInAir(opponent)) return Tackle("Tackling target (height)");
-        var foresee = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
-        predictedLanding = foresee ? LandingOf(body.Position, body.Velocity, 0) : null;
+        var predicts = predictLandingPosition && !opponent.onGround && Distance <= predictLandingPositionDistance;
+        predictedLanding = predicts ? LandingOf(body.Position, body.Velocity, 0) : null;
         JumpIfTargetIsHigher();
         if (thisPlayer.ForwardX < tackleDistanceToEndZone - OwnEndDistance) return Tackle("Stop tracking (dist to end)");
         KeepDistance(body.Velocity.X);

@@ -72,7 +72,7 @@ public sealed class CompareRandom : ConditionalTask
 {
     public Shared<float> value = 0;
 
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
     protected internal override bool FailureLasts => true;
     protected override TaskResult Play() => ToResult(GameRandom.NextBool(value));
 }

@@ -39,7 +39,7 @@ public sealed class CooldownTimer : ConditionalTask
     private bool coolingDown;
     private float timer, duration;
 
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
 
     protected override void OnReset() => (coolingDown, timer) = (false, 0);
 

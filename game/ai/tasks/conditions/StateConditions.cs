@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The match is in a certain state, or in any other one.</summary>
+/// <summary>Succeeds if the match is in a certain state. With NotEquals, it succeeds in any other state.</summary>
 public sealed class CheckMatchState : ConditionalTask
 {
     public GameState State;
@@ -9,7 +9,7 @@ public sealed class CheckMatchState : ConditionalTask
     protected override TaskResult Play() => ToResult(levelController.gameState == State != NotEquals);
 }
 
-/// <summary>The character is in a certain state, or in any other one.</summary>
+/// <summary>Succeeds if the character is in a certain state. With NotEquals, it succeeds in any other state.</summary>
 public sealed class CheckPlayerState : ConditionalTask
 {
     public PlayerState State;
@@ -37,7 +37,7 @@ public sealed class IsOnGround : ConditionalTask
     protected override TaskResult Play() => ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
 }
 
-/// <summary>Tests the character's type in the team's play.</summary>
+/// <summary>Succeeds if the character has a certain type in the team's play. With NotEquals, it succeeds for any other type.</summary>
 public sealed class CheckPlayerType : ConditionalTask
 {
     public Play.PlayerType Type;
@@ -46,7 +46,7 @@ public sealed class CheckPlayerType : ConditionalTask
     protected override TaskResult Play() => ToResult(behavior is not null && behavior.playerType == Type != NotEquals);
 }
 
-/// <summary>Tests the opponent's play style. Always fails for team 1.</summary>
+/// <summary>Succeeds if the computer's team has a certain play style. Always fails for team 1.</summary>
 public sealed class CheckPlayStyle : ConditionalTask
 {
     public Shared<int> playStyle = 0; // as GetMentalityAndPlayStyle has stored it

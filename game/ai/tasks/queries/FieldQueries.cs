@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Stores the quarter in which an object is: 1 is the team's own end, 4 the one that it attacks, others lie behind them.</summary>
+/// <summary>
+/// Stores the quarter in which an object is: 1 is at the team's own end, 4 at the end that it attacks. Other numbers lie behind the ends.
+/// </summary>
 public sealed class GetFieldQuarterFromObject : ConditionalTask
 {
     public Shared<int> storeValue = 0, teamNumber = 0;
@@ -32,17 +34,17 @@ public abstract class RandomPointQuery : ConditionalTask
 {
     public Shared<float> storeValue = 0;
     public Shared<int> teamNumber = 0;
-    public Shared<bool> onlySetIfZero = false; // keep the place until the tree sets it to 0
+    public Shared<bool> onlySetIfZero = false; // if true, the stored place changes only after the tree has set it to 0
 
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
 
-    /// <param name="area">Least and greatest x as team 1 sees them.</param>
-    protected TaskResult Draw(Vector2 area)
+    /// <param name="range">Least and greatest x as team 1 sees them.</param>
+    protected TaskResult StoreRandomX(Vector2 range)
     {
         if (onlySetIfZero && storeValue != 0) return TaskResult.Success;
         float x;
-        do x = GameRandom.Range(area);
-        while (onlySetIfZero && x == 0 && area.X != area.Y); // 0 would mean that nothing has been drawn yet
+        do x = GameRandom.Range(range);
+        while (onlySetIfZero && x == 0 && range.X != range.Y); // 0 would mean that nothing is stored yet
         storeValue.Value = teamNumber == 2 ? -x : x;
         return TaskResult.Success;
     }
@@ -55,7 +57,7 @@ public sealed class GetRandomPointInQuarter : RandomPointQuery
     protected override TaskResult Play()
     {
         var quarter = levelController.fieldLength / 4;
-        return Draw(new Vector2(quarterIndex - 3, quarterIndex - 2) * quarter);
+        return StoreRandomX(new Vector2(quarterIndex - 3, quarterIndex - 2) * quarter);
     }
 }
 
@@ -64,5 +66,5 @@ public sealed class GetRandomPointInZone : RandomPointQuery
 {
     public Shared<int> zoneIndex = 0;
 
-    protected override TaskResult Play() => TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone ? Draw(zone) : TaskResult.Failure;
+    protected override TaskResult Play() => TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone ? StoreRandomX(zone) : TaskResult.Failure;
 }

@@ -35,7 +35,7 @@ public sealed class GetClosestEnemyObject : ConditionalTask
 
     protected override TaskResult Play()
     {
-        storeValue.Value = NearestOpponent(ThisX, out _, levelController.fieldLength, standing: true, onlyCheckFacingDirection)?.Object;
+        storeValue.Value = NearestOpponent(ThisX, out _, levelController.fieldLength, onlyStanding: true, onlyCheckFacingDirection)?.Object;
         return ToResult(storeValue.Value is not null);
     }
 }

@@ -52,7 +52,7 @@ public sealed class GetThisPlayerTracking : ConditionalTask
 /// <summary>Writes the settings of the character's difficulty into the tree's variables again.</summary>
 public sealed class GetAISettings : ConditionalTask
 {
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
 
     protected override TaskResult Play()
     {
@@ -80,7 +80,7 @@ public sealed class GetVariedValue : ConditionalTask
 {
     public Shared<float> VariedValue = 0, OriginalValue = 0, Variation = 0;
 
-    protected override bool CanBeAskedAgain => false;
+    protected override bool CanBeRepeated => false;
     protected override void OnReset() => VariedValue.Value = OriginalValue;
 
     protected override TaskResult Play()

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <remarks>Two temporary behaviours: shadowing an opponent before a tackle, and staying back while the ball is at the other end.</remarks>
+/// <remarks>Temporary behaviour: shadowing an opponent before a tackle, and staying back while the ball is at the other end.</remarks>
 public sealed partial class PlayerBehavior
 {
     // --- Shadowing ---
@@ -52,7 +52,7 @@ public sealed partial class PlayerBehavior
     public float hangBackXPosition { get; private set; }
 
     /// <summary>Called when the character has caught the ball. A character of team 2 may then stay back for a moment.</summary>
-    /// <param name="force">True to stay back without a roll of the dice.</param>
+    /// <param name="force">True to stay back in any case, false to decide by chance.</param>
     public void TriggerHangBack(bool force)
     {
         if (team2 && LevelController.instance is { } match && (force || GameRandom.NextBool(hangBackChance))) StartHangBack(match);
