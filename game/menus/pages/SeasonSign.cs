@@ -23,10 +23,10 @@ internal sealed class SeasonSign(DrawnPart season)
         season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
         season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
         season.Text("time-left").Text = league.TimeLeft().InTwoLines();
-        // Null for the last league.
+        // The last league has no next one.
         var next = league.Next;
         season.Show("first-season", !league.HasSeasons);
-        season.Text("first-season").Text = (next?.EntryRequirement - points) is var missing and > 1 ? $"{missing} POINTS TO YOUR\nFIRST SEASON" : "1 POINT TO YOUR\nFIRST SEASON";
+        season.Text("first-season").Text = $"{Math.Max(1, (next?.EntryRequirement ?? 0) - points).WithUnit("POINT")} TO YOUR\nFIRST SEASON";
         season.Text("points-text").Text = league.PointsText(points);
         var bar = season.Bar("points-bar");
         if (points > SeenPoints) bar.StartRoutine(FlashBar(bar));

@@ -31,12 +31,12 @@ public sealed class DrawnPart
     public Image Picture(string name = "") => First<Image>(name);
 
     /// <summary>
-    /// Makes a button of a box. If it was drawn with the face of a button, it gets the sprites for all states, and its contents sink when
+    /// Turns a box into a button. If it was drawn with the face of a button, it gets the sprites for all states, and its contents sink when
     /// it is pressed. Any other box gets a ring.
     /// </summary>
     public Button Button(string name) => this[name].Button();
 
-    /// <summary>Makes a button of this whole box.</summary>
+    /// <summary>Turns this whole box into a button.</summary>
     public Button Button() => Object.GetComponent<Button>() ?? DrawnFaces.Button(Box);
 
     /// <summary>Tints a picture, or only its "-colour" part if it has one.</summary>
@@ -53,7 +53,7 @@ public sealed class DrawnPart
         var fill = box.Object.GetComponentsInChildren<Image>(includeInactive: true).FirstOrDefault(static image => image.Object.Name.Contains("-fill"));
         if (fill is { Style: ImageStyle.FilledHorizontal }) return fill;
         var amount = (fill?.RectTransform.Size.X ?? 0) / box.Size.X;
-        fill ??= Widgets.Picture(box, "progress-fill-gold"); // an empty bar is drawn without it
+        fill ??= Widgets.Picture(box, "progress-fill-gold"); // the drawing of an empty bar has no filled part
         (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, amount);
         return fill.FillingParent();
     }
@@ -125,11 +125,6 @@ public sealed class DrawnPart
         return news;
     }
 
-    /// <summary>Makes a button of everything that was drawn with the face of one.</summary>
-    public IEnumerable<Button> Buttons() =>
-        [.. Object.GetComponentsInChildren<Image>().Where(static image => image.Sprite?.Name is { } name && (name.StartsWith("button-") || name == "popup-close"))
-            .Select(static image => image.RectTransform.Parent as RectTransform).OfType<RectTransform>().Distinct().Select(static box => new DrawnPart((RectTransform)box.Parent!).Button(box.Object.Name))];
-
     /// <summary>All players in a box, from left to right.</summary>
     public UIPlayerCharacterController[] Figures(string name) =>
         [.. Find(name).Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true).OrderBy(static person => person.Transform.Position.X).Select(static person => person.Figure)];
@@ -159,8 +154,7 @@ public sealed class DrawnPart
     private T First<T>(string name) where T : Component
     {
         var box = name == "" ? Box : Find(name);
-        return box.Object.GetComponent<T>() ?? box.Object.GetComponentInChildren<T>(includeInactive: true)
-            ?? throw new KeyNotFoundException($"{box.Object.Path} has no {typeof(T).Name}.");
+        return box.Object.GetComponentInChildren<T>(includeInactive: true) ?? throw new KeyNotFoundException($"{box.Object.Path} has no {typeof(T).Name}.");
     }
 
     private RectTransform Find(string name) => Find(Box, name) ?? throw new KeyNotFoundException($"{Box.Object.Path} has no \"{name}\".");
