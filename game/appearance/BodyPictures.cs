@@ -5,7 +5,7 @@ public static class BodyPictures
 {
     private const string Body = "BodyParts-Normal-";
 
-    /// <summary>All parts except the forearms with their hands.</summary>
+    /// <summary>Returns all parts except the forearms with their hands.</summary>
     public static ItemPicture[] Of(Player player)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);
@@ -27,7 +27,7 @@ public static class BodyPictures
         new("ArmTopContour", "CharacterContours", "UpperArm_Contour", ItemPictures.Contour(skin), $"arm{side}"),
     ];
 
-    /// <summary>A forearm with its hand, which has a sprite for each pose.</summary>
+    /// <summary>Returns a forearm with its hand, which has a sprite for each pose.</summary>
     /// <param name="hand">Pose, such as "Fist"; empty for a hanging hand.</param>
     public static ItemPicture[] Hand(Player player, string side, string hand)
     {

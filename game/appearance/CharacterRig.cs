@@ -135,7 +135,7 @@ public sealed class CharacterRig : Component
         var order = AddLayers(Body, 0);
         orderBehindHead = order;
         orderBeforeHead = AddLayers(Head, order + NearArm.Length + 1);
-        AddLayers(NearArm, 1); // place 0 is for what the hand holds
+        AddLayers(NearArm, 1); // place 0 is reserved for what the hand holds
 
         Number.Digits = [parts[("PlayerNumber", "Digit1")], parts[("PlayerNumber", "Digit2")]];
         Number.Spacing = DigitSpacing / NumberScale / DrawingUnit;

@@ -67,7 +67,7 @@ public sealed class FacePictures
         if (AddStyled("Hair", "Hairs-Hair_", player.GetOwnPicture("Hair")) is not { } hair) return;
         AddOverLast("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), Palette.Ink);
         if (!helmet) return;
-        // Long hair hangs out behind the shell.
+        // Long hair hangs out behind the helmet.
         AddOverLast("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
         AddOverLast("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), Palette.Ink);
     }

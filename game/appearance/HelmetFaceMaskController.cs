@@ -20,7 +20,7 @@ public sealed class HelmetFaceMaskController : Component
         SetMaskActive(on);
     }
 
-    /// <summary>Draws the face as with or without a helmet, but leaves the helmet itself as it is.</summary>
+    /// <summary>Draws the face as it looks with or without a helmet. The helmet itself stays as it is.</summary>
     public void SetMaskActive(bool active)
     {
         if (maskActive == active) return;

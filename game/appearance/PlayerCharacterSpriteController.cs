@@ -31,7 +31,7 @@ public sealed class PlayerCharacterSpriteController : Component
     /// <summary>Draws only the outlines, in <see cref="silhouetteColor"/>.</summary>
     public bool silhouette;
 
-    /// <summary>Always draws the face as without a helmet.</summary>
+    /// <summary>Draws the face as if the player wore no helmet.</summary>
     public bool removeHelmetMask;
 
     /// <summary>Mask interaction of all parts, for a mask around the whole figure.</summary>

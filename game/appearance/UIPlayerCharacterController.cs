@@ -27,8 +27,8 @@ public sealed class UIPlayerCharacterController : Component
     private bool wearsHelmet = true;
     private Routine? helmetRoutine;
     private SpriteMask? windowMask;
-    private bool isPortrait; // fills its window, whatever the player's size
-    private float appliedScale = 1; // for the player's size
+    private bool isPortrait; // true if the figure fills a window, whatever the player's size
+    private float appliedScale = 1; // scale that was applied for the player's size
     private CanvasGroup? canvasGroup;
     private float shownAlpha = 1;
 
@@ -110,7 +110,7 @@ public sealed class UIPlayerCharacterController : Component
     internal void ShowHelmet(bool on)
     {
         if (hasHelmetOn != on) Sprites.helmetFaceMaskController.ChangeMask();
-        if (on != wearsHelmet && helmetRoutine is not { Done: false }) RestartRoutine(ref helmetRoutine, ChangeHelmet()); // Show has asked for the opposite meanwhile
+        if (on != wearsHelmet && helmetRoutine is not { Done: false }) RestartRoutine(ref helmetRoutine, ChangeHelmet()); // changes the helmet back if that was requested during the animation
     }
 
     protected override void OnEnable()
@@ -138,7 +138,7 @@ public sealed class UIPlayerCharacterController : Component
     /// <summary>Shows only the part of the figure inside its parent's rectangle, without idle animations.</summary>
     public UIPlayerCharacterController ClipToParent()
     {
-        (idling, isPortrait) = (false, true); // a window has no room to move
+        (idling, isPortrait) = (false, true); // a window has no room for idle animations
         return ClipTo((RectTransform)Transform.Parent!);
     }
 

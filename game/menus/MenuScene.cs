@@ -47,7 +47,7 @@ public static class MenuScene
             JsonRecords.Read(Resources.Text("settings/menu")!, main, handWritten: true);
         });
         pages.Object.AddComponent<CompetitionReturn>();
-        _ = NewItems.Instance; // created here, so that it counts from the first menu on
+        _ = NewItems.Instance; // starts to count new items
     }
 
     /// <summary>Adds the five pages side by side, each as wide as the window.</summary>

@@ -86,7 +86,7 @@ public static class TitleScene
         protected override void OnStart()
         {
             (place, turn) = (((RectTransform)Transform).AnchoredPosition, Transform.LocalRotation);
-            Figure.Transform.LocalPosition = new Vector3(0, -1.6f * Size, 0); // rotates around the belt
+            Figure.Transform.LocalPosition = new Vector3(0, -1.6f * Size, 0); // puts the centre of rotation at the belt
             Figure.Animator.Play(Pose);
         }
 

@@ -20,7 +20,7 @@ public sealed class DynamicStatBar : InterfaceComponent
     public void AddSection(float percent, Sprite? sprite, float filled = 0)
     {
         var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().FillingParent();
-        image.Transform.SetAsFirstSibling(); // lies below the sections before it, so that there is no gap
+        image.Transform.SetAsFirstSibling(); // the section lies below those before it, so that there is no gap
         (image.Sprite, image.Style, image.CatchesPointers) = (sprite, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
             (section.image, section.lastX, section.percent, section.currentFill, section.speed) = (image, lastX, percent, filled, speed)));

@@ -40,7 +40,7 @@ public class UIController : Component
             }
             requested = value;
             var wanted = value ? "Show" : "Hide";
-            if (animator.CurrentState.Name == "Init") animator.Play(wanted); // at once, otherwise the panel would be visible before its animation
+            if (animator.CurrentState.Name == "Init") animator.Play(wanted); // plays at once, or the panel would be visible for a frame before its animation
             else animator.SetTrigger(wanted);
         }
     }

@@ -23,9 +23,9 @@ internal static class Announcements
 
         [NewsType.ShowAd] = Announcement.Elsewhere,       // AdManager shows it, also without a menu
         [NewsType.GoalComplete] = Announcement.Elsewhere, // acknowledged when the user collects the reward
-        [NewsType.TrainPlayer] = Announcement.Elsewhere,  // shown where players are trained
+        [NewsType.TrainPlayer] = Announcement.Elsewhere,  // shown on the screen on which players are trained
 
-        // Popups, one after another. Each stays until the user closes it.
+        // These popups open one after another. Each stays until the user closes it.
         [NewsType.LeagueResult] = new(static news => OpenResult<LeagueResultNotificationController>(LeagueResultNotificationData.From(news), news), Waits: true, IsClosed: true),
         [NewsType.LeaguePromotion] = new(static news => OpenResult<LeaguePromotionView>(LeagueResultNotificationData.ByPoints(news, CurrentUser.Instance.user), news), Waits: true, IsClosed: true),
     };

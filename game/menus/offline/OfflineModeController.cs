@@ -98,7 +98,7 @@ public sealed class OfflineModeController : ScreenView
             DisplayName = "Computer", FirstName = rivals.FirstName, SecondName = rivals.SecondName, ActiveTeam = rivals.Id, TeamLevel = 1, team = rivals,
         });
         Store.SetRecord(FS2Settings.OFFLINE_LEAGUE_KEY, League.Of(CurrentUser.Instance.user));
-        Store.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // or the stadium of the last league match would be used again
+        Store.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // removes the stadium of the last league match
         LoadingManager.Instance.LoadOfflineGame();
     }
 
@@ -120,7 +120,7 @@ public sealed class OfflineModeController : ScreenView
     {
         Page.Button("connect").Interactable = serverAnswers;
         var words = Page.Text("connect-text");
-        words.Text = serverAnswers ? "CONNECT" : RemoteConfig.OwnServer is null ? "NO INTERNET" : "OFFICE CLOSED"; // this machine may be the server
+        words.Text = serverAnswers ? "CONNECT" : RemoteConfig.OwnServer is null ? "NO INTERNET" : "OFFICE CLOSED"; // on a machine with its own server, the internet isn't needed
         words.RectTransform.AnchoredPosition = connectPlace + new Vector2(serverAnswers ? 0 : PlugWidth, 0);
     }
 

@@ -38,7 +38,7 @@ public sealed class HomeHints : Component
             yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
             var stage = user.NewUserStage;
             if (stage == User.FirstMatchBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
-            ChestController.instance?.ShowFoundItems(); // also shows players won in the match, before a hint leads to them
+            ChestController.instance?.ShowFoundItems(); // shows players that were won in the match before a hint leads to them
             yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves now, this stage begins again later
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
             if (stage + 1 == User.IntroductionDone) FeatureUnlockController.instance?.ToggleButtons(true);
@@ -47,8 +47,8 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
-    /// For a user who has played on instead of following the hints: sets the last stage at once, so that news and rewards don't wait for
-    /// the hints. Then shows the hints that are left.
+    /// Sets the last stage at once, so that news and rewards no longer wait for the hints. Then shows the hints that are left. This is for
+    /// users who have played on instead of following them.
     /// </summary>
     private IEnumerator<Wait> ShowRemainingHints(User user)
     {
@@ -81,7 +81,7 @@ public sealed class HomeHints : Component
         switch (stage)
         {
             case User.FirstPackOpened:
-                SaveStage(User.PacksExplained); // saved now, as the press leaves this page
+                SaveStage(User.PacksExplained); // saved before the press, which leaves this page
                 PromptButtonController.At(Packs, above: ((RectTransform)Packs).Size.Y / 2 + 44).ShowTapPrompt("first-pack");
                 yield return Wait.For(() => World.FindComponent<TapPrompt>() is null);
                 break;
@@ -94,10 +94,10 @@ public sealed class HomeHints : Component
         }
     }
 
-    /// <summary>Lets the team speak a hint, while the button that it is about hops.</summary>
+    /// <summary>Shows a hint in a speech bubble of the team, while the button that it explains hops.</summary>
     private IEnumerator<Wait> SpeakHint(Transform thing, string key, int number = 0)
     {
-        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true }); // banners are there too
+        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true }); // news has banners at the same place
         PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
         for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
         {

@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>Makes the players on a page run while pages turn. They move a little slower than the page.</summary>
 public sealed class RunningFigures : InterfaceComponent
 {
-    private const float LagShare = 0.18f;                             // share of the page's movement by which they lag behind
-    private const float StandingDistance = 0.02f, SlowestRun = 0.15f; // window widths, and window widths per second
+    private const float LagShare = 0.18f;                             // share of the page's movement by which the players lag behind
+    private const float StandingDistance = 0.02f, SlowestRun = 0.15f; // window widths; window widths per second
 
     public UIPlayerCharacterController[] Figures = [];
 

@@ -22,7 +22,7 @@ public sealed class StorePage : ScreenView
             OpenOnClick(page, $"store-{page}", () => StoreController.GoToStorePage(number));
             var shine = Shine.AddTo(Page[page].Picture("store-card"));
             shine.shineTimeMinMax = shineTimes;
-            shine.Transform.SetParent(Page[page].Box, keepPlace: false); // in front of everything on the card
+            shine.Transform.SetParent(Page[page].Box, keepPlace: false); // draws the shine in front of everything on the card
         }
         offerCard = IAP_BundleOfferCardController.AddTo(Page["offer"]);
         OpenOnClick("offer", "offer", IAP_BundleOfferCardController.OnClick);

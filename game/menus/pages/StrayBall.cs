@@ -27,7 +27,7 @@ public sealed class StrayBall : InterfaceComponent
         StartRoutine(ThrowBalls());
     }
 
-    /// <summary>True if nothing covers the menu, and the coach explains nothing.</summary>
+    /// <summary>True if nothing covers the menu, and no hint waits for a press.</summary>
     private bool IsQuiet => MiniMenuController.IsIdle && World.FindComponent<TapPrompt>() is null;
 
     private IEnumerator<Wait> ThrowBalls()
@@ -55,7 +55,7 @@ public sealed class StrayBall : InterfaceComponent
         World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.AroundZ(angle)).Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
         try { yield return Wait.RealSeconds(DazeTime); }
-        finally // also if the user turns the page meanwhile
+        finally // runs even if the user turns the page meanwhile
         {
             victim.Sprites.expression = mood;
             victim.Transform.LocalRotation = Quaternion.Identity;

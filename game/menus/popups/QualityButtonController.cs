@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A button for each level of graphics quality, from the lowest to the best. The current one is highlighted.</summary>
+/// <summary>Buttons for all levels of graphics quality, from the lowest to the best. The current one is highlighted.</summary>
 public sealed class QualityButtonController : Component
 {
     private static readonly Color chosenColor = Color.White, otherColor = Color.Html("#8a90a6");

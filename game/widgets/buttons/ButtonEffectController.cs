@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Throws confetti from a large button when it is pressed, and then invokes its action.</summary>
 public sealed class ButtonEffectController : Component
 {
-    private const int ChipHueDifference = 18; // degrees
+    private const int ChipHueDifference = 18; // degrees between the two colours of the confetti
 
     public bool useDelay = true;      // false to invoke the action at once
     public float effectSpeed = 0.12f; // real seconds from the press to the action

@@ -30,7 +30,7 @@ public sealed class ButtonResponseIndicator : Component
     private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds
     private const float BallSize = 0.55f; // share of the button's height
 
-    private static readonly Vector2 bouncePoint = new(0.86f, 1); // where the ball bounces, on the button's upper edge
+    private static readonly Vector2 bouncePoint = new(0.86f, 1); // point on the button's upper edge, as a share of its size
 
     public ServerResponse serverResponse;
     public bool startWaitingOnButtonClick;
@@ -78,7 +78,7 @@ public sealed class ButtonResponseIndicator : Component
         yield return Wait.RealSeconds(ShowDelay);
         SetShown(true, animatorStartWaitingTrigger);
         yield return Wait.RealSeconds(AnswerTimeout);
-        Stop(); // no answer is expected any more
+        Stop(); // gives up waiting
     }
 
     public void ResponseReceived(ServerResponse response)

@@ -25,7 +25,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     {
         if (user.Unlocked?.Has(item) == true) return null;
         var stats = user.Stats ?? new Stats();
-        // The server checks these wins too, also for items that are bought.
+        // The server requires these wins even for items that have a price.
         if (item.UnlockWins > stats.KOWins)
             return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT")}", item.UnlockWins.WithUnit("WIN")) { Progress = (stats.KOWins, item.UnlockWins) };
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);

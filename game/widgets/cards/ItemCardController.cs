@@ -43,7 +43,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
 
     // --- Marks ---
 
-    /// <summary>Worn or picked.</summary>
+    /// <summary>Marks an item that is worn or picked.</summary>
     public bool Chosen { get => isChosen; set { isChosen = value; ShowState(); } }
 
     /// <summary>Marks an item that the user has not looked at yet.</summary>

@@ -5,5 +5,5 @@ public sealed class ItemStoreCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "store";
 
-    protected override void ShowState() { } // it always looks the same
+    protected override void ShowState() { } // this card has no states
 }

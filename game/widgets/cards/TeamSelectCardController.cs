@@ -5,7 +5,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
 {
     private Color teamColor;
     private bool hasHighestLevel;
-    private Shine? shine; // on a team of the highest level
+    private Shine? shine; // null until a team of the highest level is shown
 
     public new static string Form => "team";
 
@@ -51,7 +51,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
     {
         const float pause = 4; // seconds
         var light = Shine.AddTo(Card.Picture("back"));
-        light.Transform.SetParent(Transform); // in front of everything on the card
+        light.Transform.SetParent(Transform); // draws the shine in front of everything on the card
         light.Object.SetActive(false);
         light.shineTimeMinMax = new Vector2(pause, pause);
         return light.FillingParent();

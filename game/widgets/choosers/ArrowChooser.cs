@@ -7,7 +7,7 @@ namespace Orvane.UI;
 public sealed class ArrowChooser : Component
 {
     public TabToggleGroupController? CollectionParent; // the tabs to step through; null for options without tabs
-    public bool WrapAround = true;                     // goes on at the other end; otherwise the arrow is hidden there
+    public bool WrapAround = true;                     // true to go on at the other end; false to hide the arrow at each end
     public Color[] ArrowColors = [];                   // colour of both arrows for each option
     public int CurrentIndex;
     public InputPlayer? Keys;                          // player whose keys "Left" and "Right" step; null for no keys

@@ -6,7 +6,7 @@ public sealed class TabToggleGroupController : Component
     public Toggle[] TabToggles = [];
     public SceneObject[] TabPages = [];
     public int DefaultTabIndex;
-    public bool ControlPages = true; // only the chosen page is shown
+    public bool ControlPages = true; // true to hide all pages but the chosen one
 
     public readonly Listeners<int> OnActiveTabChanged = new();
 

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Animates parts of a drawing together, wherever in it they lie. The animation plays on invisible stand-ins, which the parts follow:
+/// Animates parts of a drawing together, even if they are in different boxes. The animation plays on invisible objects, which the parts
+/// follow:
 /// <c>Page.AnimateTogether("lift", new("Pointer", lift.Picture("pointer").RectTransform), new("Team", Page["own-team"].Box))</c>.
 /// </summary>
 public sealed class AnimatedParts : InterfaceComponent

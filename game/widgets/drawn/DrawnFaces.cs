@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Makes buttons and tabs of boxes, by the sprites with which they were drawn.</summary>
+/// <summary>Turns boxes into buttons and tabs. The sprites with which a box was drawn determine its look.</summary>
 internal static class DrawnFaces
 {
     private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];
@@ -74,7 +74,7 @@ internal static class DrawnFaces
     private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // Parts with a shape of their own are drawn with a ring of their own.
+        // Boxes of an unusual shape have a ring in their drawing.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);

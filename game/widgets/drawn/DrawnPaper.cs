@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Makes text fields of a drawn line or sheet of paper.</summary>
+/// <summary>Turns drawn lines and sheets of paper into text fields.</summary>
 internal static class DrawnPaper
 {
     public static InputField Line(RectTransform box)

@@ -9,11 +9,11 @@ public sealed class DrawnPerson : InterfaceComponent
     private static readonly Color shadowColor = Color.Html("#12301f").WithAlpha(0.35f);
 
     internal string Code = ""; // name in the drawing, such as the short code of a player
-    internal float Height;  // of an average player, in canvas units; small players are smaller
+    internal float Height;  // height of an average player, in canvas units
     internal bool Flipped;  // true if he looks to the left
     internal int Order;     // sorting order of the canvas below him
 
-    /// <summary>Created when it is first asked for.</summary>
+    /// <summary>The player's figure, which is created on first use.</summary>
     public UIPlayerCharacterController Figure => field ??= Create();
 
     private UIPlayerCharacterController Create()

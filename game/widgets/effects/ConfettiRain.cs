@@ -59,7 +59,7 @@ public sealed class ConfettiRain : InterfaceComponent
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
             piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(time * 2 + piece.Phase), 0);
             piece.Paper.LocalRotation = Angles.AroundZ(piece.Turn * time + piece.Phase * 57);
-            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // at least 0.3 wide, or its edges would break into dots
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // scale of at least 0.3, or the edges would break into dots
         }
     }
 }

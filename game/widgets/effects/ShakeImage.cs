@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class ShakeImage : Component
 {
     public float shakeDuration = 0.35f; // seconds
-    public float shakeStrength = 9;     // largest distance from its position, in units
+    public float shakeStrength = 9;     // largest distance from the usual position, in units
 
     private Routine? shaking;
 
@@ -25,7 +25,7 @@ public sealed class ShakeImage : Component
         }
         finally
         {
-            Transform.LocalPosition = originalPos; // also if the shake is stopped early
+            Transform.LocalPosition = originalPos; // runs even if the shake is stopped early
         }
     }
 }

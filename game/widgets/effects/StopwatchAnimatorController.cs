@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class StopwatchAnimatorController : InterfaceComponent
 {
     private const float HandSpeed = 300; // degrees a second
-    private static readonly Vector2 handPivot = new(48.5f / 96, 1 - 54.7f / 96); // as a share of the watch's face
+    private static readonly Vector2 handPivot = new(48.5f / 96, 1 - 54.7f / 96); // pivot as a share of the watch's size
 
     public float advanceAngle = 90, advanceInterval = 1.4f; // degrees; real seconds
 

@@ -14,7 +14,7 @@ public sealed class DynamicEnabler : Component
 
     protected override void OnEnable() => SetObjects();
 
-    /// <summary>Starts again with the present children.</summary>
+    /// <summary>Activates the present children again, in the same way.</summary>
     public void SetObjects()
     {
         if (!Object.ActiveInHierarchy) return;

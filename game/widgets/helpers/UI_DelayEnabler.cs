@@ -12,7 +12,7 @@ public sealed class UI_DelayEnabler : Component
     public float delayPerObject = 0.05f; // real seconds
     public bool CollectChildrenOnAwake;  // adds all children to gameObjects when it wakes
     public bool CollectChildrenOnEnabled; // replaces gameObjects with all children whenever it is enabled
-    public bool CollectChildOfChild;     // takes the first child of each child instead
+    public bool CollectChildOfChild;     // collects the first child of each child instead of the children
     public bool CollectOnlyActiveChild;
     public bool turnOffInstead;
     public bool reverseOrder;
@@ -111,7 +111,7 @@ public sealed class UI_DelayEnabler : Component
     private void Pop(SceneObject thing, float delay)
     {
         var group = thing.GetOrAddComponent<CanvasGroup>();
-        if (animated.FindIndex(known => known.Thing == group) is >= 0 and var before) // its last animation may still run
+        if (animated.FindIndex(known => known.Thing == group) is >= 0 and var before) // completes an animation that still runs
         {
             (thing.Transform.LocalScale, group.Alpha) = (animated[before].Size, animated[before].Alpha);
             animated.RemoveAt(before);

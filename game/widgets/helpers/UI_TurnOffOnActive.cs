@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class UI_TurnOffOnActive : Component
 {
     public List<SceneObject> gameObjects = [];
-    public bool DoItOnNextFrame; // at the end of the frame, after all others have woken
+    public bool DoItOnNextFrame; // switches the objects only at the end of the frame, when all components have been set up
     public bool CollectChildren; // adds all children to gameObjects
     public bool ShowInstead;
 

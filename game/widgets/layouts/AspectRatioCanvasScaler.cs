@@ -27,7 +27,7 @@ public sealed class AspectRatioCanvasScaler : Component
         UpdateAspectRatio();
     }
 
-    /// <summary>The user can resize the window at any time.</summary>
+    /// <summary>Updates all scales, as the user can resize the window at any time.</summary>
     protected override void OnFrame() => UpdateAspectRatio();
 
     public void UpdateAspectRatio()

@@ -13,11 +13,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable, IWheelTarget
 {
-    private const float RollTime = 0.35f, OutOfSight = 1400; // seconds, pixels
+    private const float RollTime = 0.35f, OutOfSight = 1400; // seconds; pixels
 
     private readonly List<RectTransform> things = [];
     private readonly List<Button> buttons = [];
-    private TransformPreset[] drawnPlaces = []; // from left to right
+    private TransformPreset[] drawnPlaces = []; // the five places of the drawing, from left to right
     private string sound = ""; // played whenever the carousel moves
     private Vector2 size;
     private float step; // pixels between the middle and the next place

@@ -7,7 +7,7 @@ public sealed class ScrollingImage : InterfaceComponent
 
     public float speed = 1; // units a second
     public ScrollDirection direction;
-    public RectTransform first = null!, second = null!; // of the same size; the first one leads
+    public RectTransform first = null!, second = null!; // two tiles of the same size; the first one moves ahead
 
     private Vector2 Heading => direction switch
     {

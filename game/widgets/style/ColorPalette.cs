@@ -19,7 +19,7 @@ public sealed class ColorPalette
     public ColorPaletteGenerationAlgorithm generationAlgorithm;
     public int colorCount = 10;
     public Color mixColor1, mixColor2, mixColor3;
-    public float mixGreyControl = 0.5f;                       // factor for the weight of one of the three: lower values give purer colours
+    public float mixGreyControl = 0.5f;                       // factor for the share of one of the three colours: lower values give purer mixtures
     public Color offsetColor;
     public float offsetOffset = 10;                           // largest change of brightness, of 255
     public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // shift of the second and of the third range, in degrees

@@ -9,14 +9,14 @@ public sealed class CountedNumber : Component
     public float CountTime = 0.6f; // real seconds
     public Curve Pace = Curve.Out;
 
-    /// <summary>Formats for a value at rest, and for one during the count.</summary>
+    /// <summary>Converts a number to text: <c>Written</c> after a count, <c>Counted</c> during one.</summary>
     public Func<int, string> Written = InFull, Counted = InFull;
 
     /// <summary>Name of the sound that is repeated during a count; empty for none.</summary>
     public string Sound = "typing";
 
     private int? value;
-    private int shownNumber; // during a count
+    private int shownNumber; // number that the label shows during a count
     private ValueTween? counting;
 
     /// <summary>True during a count.</summary>

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class HeadlineText : InterfaceComponent
 {
     private const float Slant = 4; // degrees
-    private const float WordGap = 0.8f; // narrow, so that the rims of all words touch
+    private const float WordGap = 0.8f; // narrow, so that the outlines of all words touch
 
     /// <summary>How far each rim reaches beyond the letters, in capital heights, from the outermost to the innermost.</summary>
     private static readonly (float Reach, Color Color)[] Rims =

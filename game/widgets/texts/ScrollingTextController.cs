@@ -12,8 +12,8 @@ public sealed class ScrollingTextController : InterfaceComponent
 {
     public float speed = -110;          // units per second; negative to the left, as for news
     public float spacing = 64;          // units between two texts
-    public bool beginsFull = true;      // starts with texts on the whole strip
-    public string[] timedStrings = [];  // for SpawnOneShot
+    public bool beginsFull = true;      // true to start with texts on the whole strip, false with an empty one
+    public string[] timedStrings = [];  // texts from which SpawnOneShot picks one
 
     /// <summary>Pattern for the style and the height of all texts. It is hidden itself.</summary>
     public Label textPrefab = null!;
@@ -23,7 +23,7 @@ public sealed class ScrollingTextController : InterfaceComponent
         public required Label Text;
         public required float Length;
         public bool Once;
-        public float Way; // distance that its rear end has covered
+        public float Distance; // distance of the text's rear end from the edge at which it enters
     }
 
     private readonly List<string> scrollingStrings = [];
@@ -46,7 +46,7 @@ public sealed class ScrollingTextController : InterfaceComponent
         foreach (var text in scrollingStrings)
         {
             lastRepeated = Add(text);
-            end = lastRepeated.Way = end - lastRepeated.Length - spacing;
+            end = lastRepeated.Distance = end - lastRepeated.Length - spacing;
         }
         Place();
     }
@@ -76,8 +76,8 @@ public sealed class ScrollingTextController : InterfaceComponent
 
     protected override void OnFrame()
     {
-        foreach (var item in texts) item.Way += MathF.Abs(speed) * Clock.RealDelta;
-        while (texts.Count > 0 && texts[0].Way > RectTransform.Size.X + spacing) Recycle(texts[0]);
+        foreach (var item in texts) item.Distance += MathF.Abs(speed) * Clock.RealDelta;
+        while (texts.Count > 0 && texts[0].Distance > RectTransform.Size.X + spacing) Recycle(texts[0]);
         if (texts.Count == 0 || texts[^1] == lastRepeated)
             while (queuedTexts.TryDequeue(out var text))
             {
@@ -101,7 +101,7 @@ public sealed class ScrollingTextController : InterfaceComponent
     }
 
     /// <summary>Puts a text behind all others, but always outside of the strip, so that it never appears in the middle.</summary>
-    private void PutBehindOthers(ScrollingText item) => item.Way = (texts.Count > 1 ? MathF.Min(0, texts[^2].Way - spacing) : 0) - item.Length;
+    private void PutBehindOthers(ScrollingText item) => item.Distance = (texts.Count > 1 ? MathF.Min(0, texts[^2].Distance - spacing) : 0) - item.Length;
 
     private void Place()
     {
@@ -109,7 +109,7 @@ public sealed class ScrollingTextController : InterfaceComponent
         foreach (var item in texts)
         {
             var place = item.Text.RectTransform;
-            place.LocalPosition = place.LocalPosition with { X = speed > 0 ? strip.X + item.Way : strip.Right - item.Way - item.Length };
+            place.LocalPosition = place.LocalPosition with { X = speed > 0 ? strip.X + item.Distance : strip.Right - item.Distance - item.Length };
         }
     }
 }

@@ -20,7 +20,7 @@ public sealed class TickerText : Component
     public readonly Listeners OnTextCycleFinished = new();
 
     private float windowWidth;
-    private float roundWidth; // width of the text, after which the strip looks the same again
+    private float roundWidth; // width of the text without its repetitions
     private float distance;
     private int rounds;
 
@@ -42,7 +42,7 @@ public sealed class TickerText : Component
     {
         textObject.Text = text;
         roundWidth = textObject.MeasuredSize.X;
-        // Repeats the text until it fills the window from any position.
+        // Repeats the text, so that it fills the window at any scroll position.
         if (roundWidth > 0) textObject.Text = string.Concat(Enumerable.Repeat(text, 2 + (int)(windowWidth / roundWidth)));
         ResetPosition();
         StartTicking();
