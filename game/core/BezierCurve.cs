@@ -6,13 +6,13 @@ public sealed class BezierCurve : Component
     /// <summary>Start, two control points, end.</summary>
     public Vector3[] points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];
 
-    /// <summary>World position at t, from 0 at the start to 1 at the end.</summary>
+    /// <summary>Returns the world position at t, from 0 at the start to 1 at the end.</summary>
     public Vector3 GetPoint(float t) => Transform.ToWorldPoint(Bezier.GetPoint(points[0], points[1], points[2], points[3], t));
 
     public Vector3 GetVelocity(float t) =>
         Transform.ToWorldPoint(Bezier.GetFirstDerivative(points[0], points[1], points[2], points[3], t)) - Transform.Position;
 
-    /// <summary>Unit vector along the curve; zero where the velocity is zero.</summary>
+    /// <summary>Returns a unit vector along the curve; zero where the velocity is zero.</summary>
     public Vector3 GetDirection(float t)
     {
         var velocity = GetVelocity(t);

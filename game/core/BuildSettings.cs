@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Which server this build of the game is for.</summary>
+/// <summary>Server environment that this build of the game uses, such as staging.</summary>
 public sealed class BuildSettings : Component
 {
     public enum ServerTarget { Undefined = 0, Development = 1, Staging = 2, Production = 3 }

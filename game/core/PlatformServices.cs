@@ -6,19 +6,19 @@ namespace FumbleStar;
 /// </summary>
 public static class PlatformServices
 {
-    /// <summary>Set where players have an account with the platform, as on phones.</summary>
+    /// <summary>Set where users have an account with the platform, as on phones.</summary>
     public static IGamesService? Games { get; set; }
 
-    /// <summary>Set where players can sign in with their account at Google.</summary>
+    /// <summary>Set where users can sign in with their account at Google.</summary>
     public static IAccountService? Google { get; set; }
 
     /// <summary>Set where a hosted service identifies the user, whichever account is used to sign in.</summary>
     public static ISignInService? SignIn { get; set; }
 
-    /// <summary>Set where players can bring their friends from a social network.</summary>
+    /// <summary>Set where users can bring their friends from a social network.</summary>
     public static ISocialNetwork? SocialNetwork { get; set; }
 
-    /// <summary>Set where a service finds out which advert brought a player to the game.</summary>
+    /// <summary>Set where a service finds out which advert brought a user to the game.</summary>
     public static IAttributionService? Attribution { get; set; }
 
     public static IShareSheet? ShareSheet { get; set; }
@@ -44,14 +44,14 @@ public interface IGamesService
     string UserName { get; }
     string UserId { get; }
 
-    /// <summary>Signs in without asking the player anything, if that is possible.</summary>
+    /// <summary>Signs in without asking the user anything, if that is possible.</summary>
     void SignIn(Action<bool> done);
 }
 
 /// <summary>All callbacks run on the main thread.</summary>
 public interface IAccountService
 {
-    /// <summary>Lets the player choose an account.</summary>
+    /// <summary>Lets the user choose an account.</summary>
     /// <param name="clientId">The game's ID at the service.</param>
     /// <param name="done">Receives a token that proves the account to the game's server; null if sign-in failed or was cancelled.</param>
     void SignIn(string clientId, Action<string?> done);
@@ -89,7 +89,7 @@ public sealed record SignInCredential(AccountKind Kind, string Token = "", strin
 public sealed record SignedInUser(string Id, string DisplayName = "", string Email = "", string PhotoUrl = "");
 
 /// <param name="User">Null if the request failed or was cancelled.</param>
-/// <param name="Error">Empty if the player cancelled.</param>
+/// <param name="Error">Empty if the user cancelled.</param>
 /// <param name="Usable">If an account could not be linked: a credential to sign in with instead.</param>
 public sealed record SignInAnswer(SignedInUser? User, string Error = "", SignInCredential? Usable = null);
 
@@ -109,7 +109,7 @@ public interface ISocialNetwork
     /// <summary>Gets the friends who play this game too.</summary>
     void GetFriends(Action<IReadOnlyList<SocialFriend>?> done);
 
-    /// <param name="done">Receives false if the player cancelled.</param>
+    /// <param name="done">Receives false if the user cancelled.</param>
     void ShareLink(string address, string title, string text, Action<bool> done);
 
     void LogEvent(string name, IReadOnlyDictionary<string, string> details);
@@ -130,7 +130,7 @@ public interface IAttributionService
 
 public interface IShareSheet
 {
-    /// <summary>Lets the player send a file to friends.</summary>
+    /// <summary>Lets the user send a file to friends.</summary>
     void Share(string title, string file);
 }
 

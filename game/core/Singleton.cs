@@ -22,9 +22,9 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 
     private static T Create()
     {
-        var carrier = new SceneObject($"(singleton) {Name}");
-        carrier.KeepAcrossScenes();
-        return carrier.AddComponent<T>();
+        var owner = new SceneObject($"(singleton) {Name}");
+        owner.KeepAcrossScenes();
+        return owner.AddComponent<T>();
     }
 
     /// <summary>Takes the place of OnWake. Called once, only on the instance that stays.</summary>

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Draws items at random, each with a probability in proportion to its weight.</summary>
-/// <param name="chance">Random source; null for the world's seeded one. Mere effects pass <c>World.CosmeticRandom</c>.</param>
-public sealed class WeightedRandomCollection<T>(SeededRandom? chance = null)
+/// <summary>Picks items at random, each with a probability in proportion to its weight.</summary>
+/// <param name="random">Random source; null for the world's seeded one. Mere effects pass <c>World.CosmeticRandom</c>.</param>
+public sealed class WeightedRandomCollection<T>(SeededRandom? random = null)
 {
     private readonly record struct WeightedRandomItem(float Weighting, T Item);
 
@@ -19,9 +19,9 @@ public sealed class WeightedRandomCollection<T>(SeededRandom? chance = null)
     /// <summary>Returns the default value if the collection is empty.</summary>
     public T? GetRandomItem()
     {
-        var drawn = (chance ?? World.Current.GameRandom).Value * accumulatedWeight;
+        var threshold = (random ?? World.Current.GameRandom).Value * accumulatedWeight;
         foreach (var (weighting, item) in weightedRandomItems)
-            if (weighting >= drawn) return item;
+            if (weighting >= threshold) return item;
         return default;
     }
 }

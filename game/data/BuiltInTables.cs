@@ -10,7 +10,7 @@ public static class BuiltInTables
 
     /// <summary>Loads all tables. A damaged one is logged and skipped, so the collection keeps its previous rows.</summary>
     /// <returns>
-    /// "Player=1585147061,Play=0,...": the newest Timestamp of each table that was read, by which a server knows what to send.
+    /// "Player=1585147061,Play=0,...": the newest Timestamp of each table. With it, a server sends only newer rows.
     /// </returns>
     /// <param name="textOf">Returns a table's text by its name; null for <see cref="LocalDataManager.GetJSONData"/>.</param>
     public static string Load(Func<string, string>? textOf = null)
@@ -27,9 +27,9 @@ public static class BuiltInTables
         if (text.Length == 0) return null;
         try
         {
-            var envelope = JsonRecords.Read<JsonTableHeader>(text);
-            if (ItemTable.Named(envelope.TableName) is not { } table) return null;
-            var newest = table.Replace(BuiltInTable.RowsOf(envelope));
+            var header = JsonRecords.Read<JsonTableHeader>(text);
+            if (ItemTable.Named(header.TableName) is not { } table) return null;
+            var newest = table.Replace(BuiltInTable.RowsOf(header));
             return $"{table.Name}={newest}";
         }
         catch (JsonException fault)
@@ -38,4 +38,14 @@ public static class BuiltInTables
             return null;
         }
     }
+}
+
+/// <summary>Returns the tables that ship with the game, as texts.</summary>
+public sealed class LocalDataManager : Singleton<LocalDataManager>
+{
+    public bool enableServerProcessing = true;
+    public int transactionTimeout = 15; // seconds
+
+    /// <summary>Returns the text of a built-in table; empty if the game has no table of that name.</summary>
+    public string GetJSONData(string table) => BuiltInTable.TextOf(table);
 }

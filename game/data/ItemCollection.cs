@@ -85,10 +85,10 @@ public sealed class ItemCollection : Singleton<ItemCollection>
         var type = records[0].GetType();
         var field = Array.Find(typeof(ItemCollection).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly), field => field.FieldType.GetElementType() == type);
         if (field is null) return;
-        var held = append ? (Array)field.GetValue(this)! : Array.CreateInstance(type, 0);
-        var all = Array.CreateInstance(type, held.Length + records.Count);
-        held.CopyTo(all, 0);
-        ((System.Collections.ICollection)records).CopyTo(all, held.Length);
+        var current = append ? (Array)field.GetValue(this)! : Array.CreateInstance(type, 0);
+        var all = Array.CreateInstance(type, current.Length + records.Count);
+        current.CopyTo(all, 0);
+        ((System.Collections.ICollection)records).CopyTo(all, current.Length);
         field.SetValue(this, all);
     }
 }

@@ -138,29 +138,29 @@ public abstract class ItemTable(string name, Type record)
     }
 
     /// <summary>A table whose records have versions.</summary>
-    private sealed class MergedTable<T>(string name, MergedTable<T>.Place place) : ItemTable(name, typeof(T)) where T : IVersioned, new()
+    private sealed class MergedTable<T>(string name, MergedTable<T>.ArrayOf arrayOf) : ItemTable(name, typeof(T)) where T : IVersioned, new()
     {
-        public delegate ref T[] Place(ItemCollection items);
+        public delegate ref T[] ArrayOf(ItemCollection items);
 
         public override long Replace(IReadOnlyList<string> rows)
         {
             var records = Read<T>(rows);
-            place(ItemCollection.Instance) = records;
+            arrayOf(ItemCollection.Instance) = records;
             return Newest(records);
         }
 
         /// <summary>Replaces records by newer ones with the same Id, and appends unknown ones.</summary>
         public override void Update(IReadOnlyList<string> rows)
         {
-            ref var held = ref place(ItemCollection.Instance);
-            var merged = held.ToList();
+            ref var current = ref arrayOf(ItemCollection.Instance);
+            var merged = current.ToList();
             foreach (var record in Read<T>(rows))
             {
-                var at = Array.FindIndex(held, other => other.Id == record.Id);
-                if (at < 0) merged.Add(record);
-                else if (record.Timestamp > merged[at].Timestamp) merged[at] = record;
+                var index = Array.FindIndex(current, other => other.Id == record.Id);
+                if (index < 0) merged.Add(record);
+                else if (record.Timestamp > merged[index].Timestamp) merged[index] = record;
             }
-            held = [.. merged];
+            current = [.. merged];
         }
     }
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Settings that the developers can change for all users at once. The last downloaded values are stored on this machine. Before the first
-/// download, those of <see cref="ServiceSettings"/> count.
+/// download, <see cref="ServiceSettings"/> apply.
 /// </summary>
 public static class RemoteConfig
 {

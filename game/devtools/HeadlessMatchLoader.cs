@@ -49,7 +49,7 @@ internal sealed class HeadlessMatchLoader(World world)
     {
         SendAndWait(() => Data.MenuController_OnOpponentRequest((int)type, type == GameType.League ? User?.opponent?.UserId ?? 0 : 0));
         var (store, guests) = (GameSettings.Instance, User!.opponent!.team!.CopyWithItems());
-        if (store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY) is { } own) KitClash.Settle(guests, own, world.GameRandom);
+        if (store.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY) is { } own) KitClash.Resolve(guests, own, world.GameRandom);
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, guests);
         store.SetBool(FS2Settings.TEAM2_KICKOFF, world.GameRandom.NextBool(0.5f));
     }

@@ -61,7 +61,7 @@ public sealed partial class CurrentGame
             CurrentUser.Instance.user?.opponent = null; // removes the beaten opponent
         }
         nextOpponent = nextOpponent.CopyWithItems();
-        if (Match.team1 is { } own) KitClash.Settle(nextOpponent, own, World.GameRandom);
+        if (Match.team1 is { } own) KitClash.Resolve(nextOpponent, own, World.GameRandom);
         AssignOpponentTeam();
         SetKnockoutOpponentDifficultyLevel();
         (matchmaking, nextOpponent) = (false, null);

@@ -16,7 +16,7 @@ public static class TitleScene
     public static void Build(Scene scene)
     {
         DefaultView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraSway>();
-        StadiumScene.BuildPicture(SceneNames.UsualStadium, Level.LevelConditions.Default);
+        StadiumScene.BuildPicture(SceneNames.DefaultStadium, Level.LevelConditions.Default);
         SceneSound.Build();
 
         var ground = Canvas.Create("Ground", GroundOrder).Transform;

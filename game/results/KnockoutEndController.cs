@@ -24,7 +24,7 @@ public abstract class KnockoutEndController : MatchEndController
     {
         if (user.opponent?.team is not { } team || team.Id == NextOpponent?.Id) return;
         NextOpponent = team.CopyWithItems();
-        if (Match.team1 is { } own) KitClash.Settle(NextOpponent, own, World.GameRandom);
+        if (Match.team1 is { } own) KitClash.Resolve(NextOpponent, own, World.GameRandom);
     }
 
     /// <summary>Animates the stakes of both sides before the next run starts.</summary>

@@ -52,7 +52,7 @@ public sealed class StagePlace : InterfaceComponent
         place.Picture("plate").Sprite = Widgets.Sprite(elite ? "plate-gold" : "plate-blue");
         place.Show("tag", player is not null);
         figure.Object.SetActive(player is not null);
-        canGrow = player is not null && PlayerProgress.Of(player).CanGrow;
+        canGrow = player is not null && PlayerProgress.Of(player).CanLevelUp;
         ShowUpgradeSign();
         if (player is null) return;
         place["tag"].Text("name").Text = player.SecondName.ToUpperInvariant();

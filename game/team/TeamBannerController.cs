@@ -61,5 +61,5 @@ public sealed class TeamBannerController : InterfaceComponent
         animating = false;
     }
 
-    private SoundClip? GetEmblemSound() => Team?.GetCall("teamNames");
+    private SoundClip? GetEmblemSound() => Team?.GetNameRecording("teamNames");
 }

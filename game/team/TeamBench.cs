@@ -85,7 +85,7 @@ public sealed class TeamBench : InterfaceComponent
         var player = players[i];
         card.Show(player, team()!);
         card.New = NewItems.Instance.Contains(player);
-        card.CanGrow = PlayerProgress.Of(player).CanGrow;
+        card.CanGrow = PlayerProgress.Of(player).CanLevelUp;
         card.Chosen = player.Id == picked?.Id;
         var away = player.Id == held?.Id;
         card.Object.GetComponent<CanvasGroup>()!.Alpha = away ? 0 : 1;

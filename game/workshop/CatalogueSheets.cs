@@ -107,7 +107,7 @@ public static class CatalogueSheets
             where home != away
             let hosts = home.CopyWithItems()
             let guests = Dressed(away.CopyWithItems(), hosts)
-            orderby KitColors.Apart(Outfit.Of(hosts), Outfit.Of(guests))
+            orderby KitColors.Distance(Outfit.Of(hosts), Outfit.Of(guests))
             select (hosts, guests);
         var nearest = meetings.Take(20).ToArray();
         var grid = new Grid(nearest.Length, new Vector2(8, 4.6f));
@@ -125,7 +125,7 @@ public static class CatalogueSheets
 
         Team Dressed(Team guests, Team hosts)
         {
-            KitClash.Settle(guests, hosts, chance);
+            KitClash.Resolve(guests, hosts, chance);
             return guests;
         }
     }

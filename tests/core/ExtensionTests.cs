@@ -66,7 +66,7 @@ public sealed class ExtensionTests
     public void A_text_breaks_near_its_middle(string text, string broken) => Assert.Equal(broken, text.InTwoLines());
 
     [Fact]
-    public void Shuffling_keeps_everything_and_favours_no_order()
+    public void Shuffling_keeps_all_items_and_makes_each_order_equally_likely()
     {
         var chance = new SeededRandom(1);
         var orders = Enumerable.Range(0, 6000).Select(_ => string.Concat(new List<char>("abc").Shuffle(chance))).CountBy(order => order).ToList();
@@ -75,7 +75,7 @@ public sealed class ExtensionTests
     }
 
     [Fact]
-    public void Items_are_drawn_by_their_weights()
+    public void Items_are_picked_in_proportion_to_their_weights()
     {
         var collection = new FumbleStar.WeightedRandomCollection<string>(new SeededRandom(1));
         Assert.Null(collection.GetRandomItem());

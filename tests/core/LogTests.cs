@@ -31,14 +31,14 @@ public sealed class LogTests : IDisposable
     }
 
     [Fact]
-    public void A_line_tells_when_where_and_in_which_method()
+    public void A_log_line_contains_time_object_and_method()
     {
         var speaker = new SceneObject("Ball").AddComponent<Speaker>();
         speaker.StartRoutine(speaker.DelayGreeting());
         Assert.Matches(@"^\d\d:\d\d:\d\d\.\d{3} \{Ball\} \[LogTests\.DelayGreeting\] hello$", speaker.Said);
 
         var asked = new Func<string>(() => Log.Message(this, "hello"));
-        Assert.Matches(@"^[\d:.]{12} \[LogTests\.A_line_tells_when_where_and_in_which_method\] hello$", asked());
+        Assert.Matches(@"^[\d:.]{12} \[LogTests\.A_log_line_contains_time_object_and_method\] hello$", asked());
         Assert.Matches(@"^[\d:.]{12}Log Sender is NULL$", Log.Message(null, "hello"));
     }
 

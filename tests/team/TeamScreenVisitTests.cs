@@ -37,7 +37,7 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
         DataManager.Instance.CurrentUser_OnUserBalanceChange(100_000, 1000);
         for (var packs = 0; packs < 80; packs++)
         {
-            if (Own.Bench(User, SortMode.Rating).Find(static player => PlayerProgress.Of(player).CanGrow) is { } found) return found;
+            if (Own.Bench(User, SortMode.Rating).Find(static player => PlayerProgress.Of(player).CanLevelUp) is { } found) return found;
             DataManager.Instance.CurrentDataProvider!.SendIAPSuccessToServer((int)Kind.Chest, "rookie-pack", static _ => { });
             Settle();
         }
@@ -72,7 +72,7 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
         hand.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);
-        Assert.Equal(PlayerProgress.Of(star).Words, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
+        Assert.Equal(PlayerProgress.Of(star).ProgressText, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
         hand.Press("train");
         Frames(0.8); // until the price accepts a press
         var cash = User.Currency!.Cash;

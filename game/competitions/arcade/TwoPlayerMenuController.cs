@@ -75,7 +75,7 @@ public sealed class TwoPlayerMenuController : ScreenView
     private Team DressRival(Team team)
     {
         team = team.CopyWithItems();
-        KitClash.Settle(team, choosers[0].Team.CopyWithItems(), World.CosmeticRandom);
+        KitClash.Resolve(team, choosers[0].Team.CopyWithItems(), World.CosmeticRandom);
         return team;
     }
 
@@ -114,13 +114,13 @@ public sealed class TwoPlayerMenuController : ScreenView
     protected override void OnEnable()
     {
         base.OnEnable();
-        KeySets.Share(World.Input, forTwo: true);
+        KeySets.SelectMaps(World.Input, forTwo: true);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        KeySets.Share(World.Input, forTwo: false);
+        KeySets.SelectMaps(World.Input, forTwo: false);
     }
 
     /// <summary>Shows held keys as pressed caps, so that both users find their side, and lets their keys choose the teams.</summary>

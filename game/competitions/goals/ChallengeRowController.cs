@@ -17,7 +17,7 @@ public sealed class ChallengeRowController : Component
     {
         var done = userGoal.Reached;
         var value = done ? userGoal.TargetValue : Math.Max(0, userGoal.CurrentValue - userGoal.StartValue);
-        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(userGoal.Condition));
+        note.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.IconOf(userGoal.Condition));
         note.Text("goal-text").Text = GoalTexts.Describe(userGoal).ToUpperInvariant();
         note.Text("count").Text = $"{value}/{userGoal.TargetValue}";
         note.Bar("progress").FillAmount = userGoal.TargetValue > 0 ? Math.Clamp(value / (float)userGoal.TargetValue, 0, 1) : done ? 1 : 0;

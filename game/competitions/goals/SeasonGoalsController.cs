@@ -31,6 +31,6 @@ internal sealed class GoalView(DrawnPart line)
         line.ReplaceContents(goal.Reached ? "main-league/goals/goal-1" : "main-league/goals/goal-2");
         var words = line.Text().Sized(Room, Height).Placed(line.Text().RectTransform.AnchoredX, Top);
         (words.Text, words.Wraps) = ((goal.goal?.Description ?? GoalTexts.Describe(goal)).ToUpperInvariant(), true);
-        line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(goal.Condition));
+        line.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.IconOf(goal.Condition));
     }
 }

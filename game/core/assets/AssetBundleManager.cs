@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -81,4 +82,15 @@ public static class AssetBundleManager
     }
 
     private static string Key(string url, int version) => $"{url}{version}";
+}
+
+/// <summary>Files that were downloaded together, in one ZIP archive.</summary>
+public sealed class AssetBundle(byte[] archive) : IDisposable
+{
+    private readonly ZipArchive files = new(new MemoryStream(archive));
+
+    /// <summary>Returns null if the archive has no such file.</summary>
+    public Stream? Open(string name) => files.GetEntry(name)?.Open();
+
+    public void Dispose() => files.Dispose();
 }

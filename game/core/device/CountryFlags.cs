@@ -2,15 +2,17 @@ using System.Text.Json;
 
 namespace FumbleStar;
 
-/// <summary>The countries that have a flag, by all the names that devices, servers and stored users give them.</summary>
+/// <summary>Countries that have a flag, by any of the names that devices, servers and stored users use for them.</summary>
 public static class CountryFlags
 {
     private static readonly Lazy<(Dictionary<string, string> PictureOf, Dictionary<string, string> NameOf)> Table = new(Read);
 
-    /// <summary>The name of a country's flag on its sheet: "united-states-of-america" for "United States" or "usa". Null for a country without one.</summary>
+    /// <summary>
+    /// Returns the sprite name of a country's flag, such as "united-states-of-america" for "United States" or "usa". Null if there is none.
+    /// </summary>
     public static string? PictureOf(string country) => Table.Value.PictureOf.GetValueOrDefault(Normalize(country));
 
-    /// <summary>The English name of the country with this two-letter code; null if it is unknown.</summary>
+    /// <summary>Returns the English name of the country with a two-letter code; null if the code is unknown.</summary>
     public static string? NameOf(string region) => Table.Value.NameOf.GetValueOrDefault(region);
 
     private static string Normalize(string name) => name.ToLowerInvariant().Replace(' ', '-');

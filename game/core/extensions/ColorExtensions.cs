@@ -11,7 +11,7 @@ public static class ColorExtensions
     public static int B(this Color color) => (int)(color.B * 255);
     public static int A(this Color color) => (int)(color.A * 255);
 
-    /// <summary>True if the distance of two colours is at most the threshold. Alpha is ignored.</summary>
+    /// <summary>Returns true if the distance between two colours is at most the threshold. Alpha is ignored.</summary>
     public static bool ColorComparison(this Color col1, Color col2, float threshold)
     {
         var (r, g, b) = (col1.R - col2.R, col1.G - col2.G, col1.B - col2.B);
@@ -28,7 +28,7 @@ public static class ColorExtensions
 
     public static bool ColorHueComparison(this Color col1, Color col2) => col1.GetDominantChannel() == col2.GetDominantChannel();
 
-    /// <summary>The hue in degrees: red is 360, greys are 0.</summary>
+    /// <summary>Returns the hue in degrees: red is 360, greys are 0.</summary>
     public static float GetHue(this Color color)
     {
         var (r, g, b) = (color.R(), color.G(), color.B());
@@ -39,7 +39,7 @@ public static class ColorExtensions
         return sixth > 6 ? 60 * sixth - 360 : 60 * sixth;
     }
 
-    /// <summary>Perceived brightness, 0 to 255.</summary>
+    /// <summary>Returns the perceived brightness, 0 to 255.</summary>
     public static int GetBrightness(this Color color) => (int)Math.Round((color.R * 0.3 + color.G * 0.59 + color.B * 0.11) * 255);
 
     /// <summary>Darkens a colour down to black at −1, or lightens it up to white at 1.</summary>

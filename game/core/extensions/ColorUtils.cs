@@ -17,9 +17,9 @@ public static class ColorUtils
     public static Color ColorFromHSV(double hue, double saturation, double value)
     {
         var sector = Math.Floor(hue / 60);
-        var within = hue / 60 - sector;
+        var fraction = hue / 60 - sector;
         value *= 255;
-        var (v, p, q, t) = (Byte(value), Byte(value * (1 - saturation)), Byte(value * (1 - within * saturation)), Byte(value * (1 - (1 - within) * saturation)));
+        var (v, p, q, t) = (Byte(value), Byte(value * (1 - saturation)), Byte(value * (1 - fraction * saturation)), Byte(value * (1 - (1 - fraction) * saturation)));
         return ((int)sector % 6) switch
         {
             0 => FromArgb(255, v, t, p),
@@ -34,8 +34,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// The colour of a number in the tables. Its hexadecimal digits are read as written, without leading zeros:
-    /// 0xFF8000 is orange, but 0x0A0B0C has only five digits and is black, as is every number that is no colour.
+    /// Converts a number in the tables to a colour. Its hexadecimal digits are read without leading zeros: 0xFF8000 is orange, but 0x0A0B0C
+    /// has only five digits. Such numbers are no colours, and return black.
     /// </summary>
     public static Color ColorFromInt(int value) => Color.FromInt(value);
 

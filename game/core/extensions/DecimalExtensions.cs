@@ -3,8 +3,8 @@ namespace Orvane.Extensions;
 public static class DecimalExtensions
 {
     /// <summary>
-    /// Subtracts half a unit of the last decimal place, then rounds. That truncates most numbers. Numbers that end exactly there go to
-    /// their even neighbour: 1.3 becomes 1.2.
+    /// Truncates a number by subtracting half a unit of the last decimal place, then rounding. A number without surplus decimal places is
+    /// rounded to the nearest even digit: 1.3 becomes 1.2.
     /// </summary>
     public static decimal TruncateEx(this decimal value, int decimalPlaces)
     {

@@ -13,7 +13,7 @@ public static class Maths
     public static float Normalize(int minIn, int maxIn, float minOut, float maxOut, int value) =>
         (maxOut - minOut) / (maxIn - minIn) * (value - maxIn) + maxOut;
 
-    /// <summary>Elapsed share of a duration, 0 to 1. A duration of 0 is over at once.</summary>
+    /// <summary>Returns the elapsed share of a duration, 0 to 1. A duration of 0 is over at once.</summary>
     public static float Progress(float time, float duration) => duration > 0 ? Math.Clamp(time / duration, 0, 1) : 1;
 
     /// <summary>Smoothstep from 0 to 1.</summary>

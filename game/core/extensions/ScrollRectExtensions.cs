@@ -6,7 +6,7 @@ public static class ScrollRectExtensions
     public static Vector2 GetContentPositionToBringChildIntoView(this ScrollView scrollRect, RectTransform child)
     {
         Layout.RebuildPending(scrollRect.World);
-        var place = scrollRect.Viewport.LocalPosition + child.LocalPosition;
-        return new Vector2(-place.X, -place.Y);
+        var position = scrollRect.Viewport.LocalPosition + child.LocalPosition;
+        return new Vector2(-position.X, -position.Y);
     }
 }

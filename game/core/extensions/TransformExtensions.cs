@@ -19,14 +19,14 @@ public static class TransformExtensions
     public static void SetLocalPositionY(this SceneObject thing, float y) => thing.Transform.SetLocalPositionY(y);
     public static void SetLocalPositionZ(this SceneObject thing, float z) => thing.Transform.SetLocalPositionZ(z);
 
-    // Distances of a rectangle's edges from its anchors, inwards.
+    // These methods set the distances of a rectangle's edges from its anchors. Positive values point inwards.
+
     public static void SetLeft(this RectTransform rt, float left) => rt.OffsetMin = rt.OffsetMin with { X = left };
     public static void SetRight(this RectTransform rt, float right) => rt.OffsetMax = rt.OffsetMax with { X = -right };
     public static void SetTop(this RectTransform rt, float top) => rt.OffsetMax = rt.OffsetMax with { Y = -top };
     public static void SetBottom(this RectTransform rt, float bottom) => rt.OffsetMin = rt.OffsetMin with { Y = bottom };
 
-    /// <summary>True if the point lies inside an interface rectangle that is not rotated.</summary>
-    /// <param name="point">In screen pixels.</param>
+    /// <summary>Returns true if a point on the screen, in pixels, lies inside a UI rectangle. The rectangle must not be rotated.</summary>
     public static bool Covers(this RectTransform rectTransform, Vector2 point)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
@@ -34,7 +34,7 @@ public static class TransformExtensions
         return point.X >= corners[0].X && point.X <= corners[2].X && point.Y >= corners[0].Y && point.Y <= corners[2].Y;
     }
 
-    /// <summary>Counts the corners of the rectangle that the camera sees on the screen.</summary>
+    /// <summary>Returns how many corners of a rectangle are on the camera's screen.</summary>
     public static int CountCornersVisibleFrom(this RectTransform rectTransform, Camera? camera)
     {
         if (camera.OrNull() is null) return 0;

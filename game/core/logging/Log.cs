@@ -7,7 +7,7 @@ public enum LogMessageType { Message = 0, Warning = 1, Error = 2 }
 
 /// <summary>
 /// Log lines with time, object and method: "08:41:07.093 {Ball} [Ball.Throw] caught". The class name is taken from the file name.
-/// Code that logs often checks a Debugging flag of its own first, so that no line is built in vain.
+/// Code that logs often should check a Debugging flag of its own first, as building a line takes time.
 /// </summary>
 public static class Log
 {
@@ -27,15 +27,15 @@ public static class Log
         switch (type)
         {
             case LogMessageType.Message:
-                LogFile.Take(line);
+                LogFile.AppendIfEnabled(line);
                 EngineLog.Message(line);
                 break;
             case LogMessageType.Warning:
-                LogFile.Take($"*** WARNING : {line}");
+                LogFile.AppendIfEnabled($"*** WARNING : {line}");
                 EngineLog.Warning(line);
                 break;
             case LogMessageType.Error:
-                LogFile.Take($"*** ERROR : {line}");
+                LogFile.AppendIfEnabled($"*** ERROR : {line}");
                 EngineLog.Error(line);
                 break;
         }
@@ -45,7 +45,7 @@ public static class Log
     public static void Message(string message, bool includeTimeStamp)
     {
         var line = includeTimeStamp ? $"{Time()} {message}" : message;
-        LogFile.Take(line);
+        LogFile.AppendIfEnabled(line);
         EngineLog.Message(line);
     }
 

@@ -16,7 +16,7 @@ public static class LogFile
     /// <summary>Throws if the file can't be written.</summary>
     public static void LogMessage(string message) => File.AppendAllText(Path, message + Environment.NewLine);
 
-    internal static void Take(string line)
+    internal static void AppendIfEnabled(string line)
     {
         if (EnableLogging) LogMessage(line);
     }

@@ -1,6 +1,6 @@
 namespace Orvane.Settings;
 
-/// <summary>Input devices that were connected at startup. They are logged, which helps with players' bug reports.</summary>
+/// <summary>Input devices that were connected at startup. They are logged, which helps with users' bug reports.</summary>
 public sealed class ControllerSettings : Singleton<ControllerSettings>
 {
     public List<int> Joysticks = []; // indices of the controllers

@@ -28,13 +28,13 @@ public sealed class GameSettings : Singleton<GameSettings>
     public void SetRecord(string key, object? value) => Records[key] = value;
     public void SetTemplate(string key, Template? value) => Templates[key] = value;
 
-    /// <summary>Throws for a key that was never set. Where that is possible, check <see cref="Bools"/> first.</summary>
+    /// <summary>Throws an exception for a key that was never set. If that is possible, check <see cref="Bools"/> first.</summary>
     public bool GetBool(string key) => Bools[key];
 
-    /// <summary>−1 for a key that was never set.</summary>
+    /// <summary>Returns −1 for a key that was never set.</summary>
     public int GetInt(string key) => Ints.GetValueOrDefault(key, -1);
 
-    /// <summary>−1 for a key that was never set.</summary>
+    /// <summary>Returns −1 for a key that was never set.</summary>
     public float GetFloat(string key) => Floats.GetValueOrDefault(key, -1);
 
     public string? GetString(string key) => Strings.GetValueOrDefault(key);

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Names of scenes that other scenes lead to.</summary>
+/// <summary>Names of scenes that other scenes load.</summary>
 public static class SceneNames
 {
     public const string Menu = "Menu", Match = "Gameplay", Results = "MatchEnd";
 
-    /// <summary>Stadium of matches without a chosen level.</summary>
-    public const string UsualStadium = "bowl";
+    /// <summary>Stadium of matches for which none was chosen.</summary>
+    public const string DefaultStadium = "bowl";
 
-    // Where the connection to the game's server leads.
+    // Scenes that are loaded when the connection to the game's server changes.
     public const string LoadMenu = "LoadMenu", MenuOffline = "MenuOffline", LoadMenuOffline = "LoadMenuOffline", Maintenance = "Maintenance";
 }

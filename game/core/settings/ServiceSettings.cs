@@ -11,21 +11,21 @@ public sealed class ServiceSettings
     public static ServiceSettings Current => File.Value;
 
     public string remoteConfigAddress = ""; // answers with a JSON object: "maintenance" and "server_url"
-    public string serverAddress = ""; // of the game's server, with a "/" at its end, as long as remote configuration names no other
-    public string countryAddress = ""; // answers with the country from which it is asked: {"country":{"code":"US","region":"CA"}}
+    public string serverAddress = ""; // start of every address on the game's server, with a "/" at its end; the remote configuration can replace it
+    public string countryAddress = ""; // answers with the user's country: {"country":{"code":"US","region":"CA"}}
 
     public string googleClientId = ""; // the game's ID at Google
     public string storeAddress = ""; // store page of the game
-    public string makersAddress = ""; // e-mail address for players' feedback
+    public string makersAddress = ""; // e-mail address for users' feedback
     public string privacyPolicyAddress = ""; // web page with the privacy policy
 
     public Orvane.Networking.NetworkTest[] networkTests = []; // other services to check; failures are logged
 
-    public string telemetryAddress = ""; // receives the events in TelemetryRecords.cs, from players who have agreed
-    public Dictionary<string, TelemetryKeys> telemetryKeys = []; // by name of BuildSettings.ServerTarget
+    public string telemetryAddress = ""; // receives the events in TelemetryRecords.cs, from users who have agreed
+    public Dictionary<string, TelemetryKeys> telemetryKeys = []; // keys by the name of a BuildSettings.ServerTarget
 
     public string attributionAppToken = "";
-    public Dictionary<string, string> attributionEventTokens = []; // by name of DataManager.AdjustEventType
+    public Dictionary<string, string> attributionEventTokens = []; // tokens by the name of a DataManager.AdjustEventType
 
     // The local data file is scrambled against accidental changes. These keys are no secrets: every copy of the game contains them.
     public string dataFileKey = "fumble";

@@ -1,6 +1,6 @@
 namespace Orvane.Audio;
 
-/// <summary>A volume that the player sets with a slider. It is kept in the preferences and restored at the start.</summary>
+/// <summary>Volume that the user sets with a slider. It is stored in the preferences and restored at the start.</summary>
 public sealed class AudioOutputChannel : Component
 {
     private const float MinVolume = 0.0001f;
@@ -23,7 +23,7 @@ public sealed class AudioOutputChannel : Component
 
     protected override void OnDisable() => LocalStore.Preferences.Flush();
 
-    /// <summary>Returns the kept volume. If there is none, keeps the slider's present value first.</summary>
+    /// <summary>Returns the stored volume. If there is none, stores the slider's present value first.</summary>
     public float LoadSliderValue()
     {
         if (Slider is null) return 0;

@@ -4,7 +4,7 @@ namespace Orvane.Audio;
 internal sealed class DestroyAfterSound : Component
 {
     /// <summary>Real seconds that the object stays after the sound.</summary>
-    public float Rest;
+    public float Delay;
 
     private AudioSource source = null!;
 
@@ -12,6 +12,6 @@ internal sealed class DestroyAfterSound : Component
 
     protected override void OnFrame()
     {
-        if (!source.IsPlaying && (Rest -= Clock.RealDelta) <= 0) Object.Destroy();
+        if (!source.IsPlaying && (Delay -= Clock.RealDelta) <= 0) Object.Destroy();
     }
 }

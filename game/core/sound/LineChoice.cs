@@ -2,17 +2,17 @@ namespace FumbleStar;
 
 public enum CommentarySelectionMethod { LeastPlayed = 1, Random = 2, RandomLeastPlayed = 3 }
 
-/// <summary>Counts how often each line has been played since the game began, so that the next match prefers others.</summary>
-internal sealed class HeardLines : Singleton<HeardLines>
+/// <summary>Counts how often each spoken line was played since the program started, so that the next match prefers other lines.</summary>
+internal sealed class PlayedLines : Singleton<PlayedLines>
 {
     public readonly Dictionary<string, int> Counts = [];
 }
 
-/// <summary>Chooses one of several lines that fit, and counts how often each was played.</summary>
-/// <param name="before">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
-public sealed class LineChoice(SeededRandom chance, Dictionary<string, int>? before = null)
+/// <summary>Chooses one of several spoken lines, and counts how often each was played.</summary>
+/// <param name="earlierCounts">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
+public sealed class LineChoice(SeededRandom random, Dictionary<string, int>? earlierCounts = null)
 {
-    private readonly Dictionary<string, int> totalCounts = before ?? [];
+    private readonly Dictionary<string, int> totalCounts = earlierCounts ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];
     private SoundClip? lastLine;
 
@@ -23,8 +23,8 @@ public sealed class LineChoice(SeededRandom chance, Dictionary<string, int>? bef
         var line = method switch
         {
             CommentarySelectionMethod.LeastPlayed => lines.LastOrDefault(line => CountOf(line) == 0) ?? lines.MinBy(CountOf),
-            CommentarySelectionMethod.Random => chance.Pick(lines),
-            CommentarySelectionMethod.RandomLeastPlayed => chance.Pick(LeastPlayed(lines)),
+            CommentarySelectionMethod.Random => random.Pick(lines),
+            CommentarySelectionMethod.RandomLeastPlayed => random.Pick(LeastPlayed(lines)),
             _ => null,
         };
         if (line is not null) (playCounts[line], totalCounts[line.Name]) = (CountOf(line) + 1, totalCounts.GetValueOrDefault(line.Name) + 1);
@@ -33,10 +33,10 @@ public sealed class LineChoice(SeededRandom chance, Dictionary<string, int>? bef
 
     private List<SoundClip> LeastPlayed(IReadOnlyList<SoundClip> lines)
     {
-        var least = lines.Min(PlayCountsOf);
-        List<SoundClip> fresh = [.. lines.Where(line => PlayCountsOf(line) == least)];
-        if (fresh.Count > 1) fresh.Remove(lastLine!); // not twice in a row
-        return fresh;
+        var fewest = lines.Min(PlayCountsOf);
+        List<SoundClip> candidates = [.. lines.Where(line => PlayCountsOf(line) == fewest)];
+        if (candidates.Count > 1) candidates.Remove(lastLine!); // not twice in a row
+        return candidates;
 
         (int, int) PlayCountsOf(SoundClip line) => (CountOf(line), totalCounts.GetValueOrDefault(line.Name));
     }

@@ -21,15 +21,15 @@ public static class SceneSound
 
     public static AudioManager Build()
     {
-        var place = new SceneObject("Sound");
-        var mixer = place.World.Mixer;
-        AddVolume(place, mixer.Master);
-        return place.AddComponent<AudioManager>(manager =>
+        var owner = new SceneObject("Sound");
+        var mixer = owner.World.Mixer;
+        AddVolume(owner, mixer.Master);
+        return owner.AddComponent<AudioManager>(manager =>
         {
-            // Without the master volume, because the manager would turn it up again.
-            manager.MusicChannel = AddVolume(place, mixer.Music);
-            manager.SFXChannel = AddVolume(place, mixer.Effects);
-            manager.CommentaryChannel = AddVolume(place, mixer.Commentary);
+            // The manager doesn't get the master volume, as it would reset that to the maximum.
+            manager.MusicChannel = AddVolume(owner, mixer.Music);
+            manager.SFXChannel = AddVolume(owner, mixer.Effects);
+            manager.CommentaryChannel = AddVolume(owner, mixer.Commentary);
             manager.SFXClips = [.. InterfaceSounds.Select(name => Resources.Sound(name)!)];
             manager.MusicClips = [.. Resources.Sounds("menuMusic")];
             manager.LoopMusic = true;
@@ -37,11 +37,11 @@ public static class SceneSound
     }
 
     /// <summary>Adds a volume with a hidden slider, because only a slider applies the user's setting.</summary>
-    private static AudioOutputChannel AddVolume(SceneObject place, MixerGroup group)
+    private static AudioOutputChannel AddVolume(SceneObject owner, MixerGroup group)
     {
-        var hiddenSlider = new SceneObject(group.VolumeParameter, place.Transform, new RectTransform());
+        var hiddenSlider = new SceneObject(group.VolumeParameter, owner.Transform, new RectTransform());
         hiddenSlider.SetActive(false);
-        return place.AddComponent<AudioOutputChannel>(channel =>
+        return owner.AddComponent<AudioOutputChannel>(channel =>
         {
             (channel.OutputGroup, channel.ExposedParameter) = (group, group.VolumeParameter);
             channel.Slider = hiddenSlider.AddComponent<Slider>();

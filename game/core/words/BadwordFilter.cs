@@ -31,7 +31,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     public bool caseSensitive;
     public string[] filterLanguages = []; // languages of the bad words; the default where the caller names none
 
-    // Words added while the game runs, for all languages: from the server, and names that the game itself suggests.
+    // Words for all languages, which are added while the game runs: from the server, and names that the game suggests.
     public List<string> allowList = [];
     public List<string> blocklist = [];
 
@@ -96,15 +96,15 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         var words = input.Split(' ');
         for (var i = 0; i < words.Length; i++)
         {
-            var probe = Normalize(words[i]);
+            var normalized = Normalize(words[i]);
             if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
             // The server's words come first. If one of them matches, the others are not tried.
             var matching = blocklist.FindAll(IsFound);
             if (matching.Count == 0) matching = bad.FindAll(IsFound);
-            foreach (var entry in matching) words[i] = Mask(words[i], probe, entry);
+            foreach (var entry in matching) words[i] = Mask(words[i], normalized, entry);
             found.AddRange(matching);
 
-            bool Occurs(string entry) => probe.Contains(Normalize(entry), StringComparison.Ordinal);
+            bool Occurs(string entry) => normalized.Contains(Normalize(entry), StringComparison.Ordinal);
             bool IsFound(string entry) => entry != "" && Occurs(entry);
         }
         filtered_words = [.. found];
@@ -118,11 +118,11 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     /// <summary>Converts a word to the form in which words are compared.</summary>
     private string Normalize(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
 
-    /// <summary>Finds an entry in the word as it was typed. Masks the characters now at that position, everywhere in the word.</summary>
-    private string Mask(string word, string typed, string entry)
+    /// <summary>Finds an entry in the original word. Masks the characters that are now at that position, wherever they occur in the word.</summary>
+    private string Mask(string word, string normalized, string entry)
     {
-        var at = typed.IndexOf(entry, StringComparison.InvariantCultureIgnoreCase);
-        if (at < 0 || at + entry.Length > word.Length) return word;
-        return word.Replace(word.Substring(at, entry.Length), new string(maskCharacter, entry.Length), StringComparison.Ordinal);
+        var index = normalized.IndexOf(entry, StringComparison.InvariantCultureIgnoreCase);
+        if (index < 0 || index + entry.Length > word.Length) return word;
+        return word.Replace(word.Substring(index, entry.Length), new string(maskCharacter, entry.Length), StringComparison.Ordinal);
     }
 }

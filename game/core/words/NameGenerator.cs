@@ -2,7 +2,7 @@ namespace Orvane.Data;
 
 public static class NameGenerator
 {
-    /// <summary>Alternates vowels and consonants. An odd length is rounded up.</summary>
+    /// <summary>Returns a random name of alternating vowels and consonants. An odd length is rounded up.</summary>
     public static string GeneratePronounceableName(int length)
     {
         const string vowels = "aeiou";

@@ -45,7 +45,7 @@ public class RandomNameGenerator : Component
 
     private static void Insert(InputField? field, string name)
     {
-        if (field.OrNull() is { } there) there.Text = name;
+        if (field.OrNull() is { } inputField) inputField.Text = name;
     }
 }
 

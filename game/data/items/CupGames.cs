@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The games of a cup, counted from 1: what each is called, where it is played, and against whom.</summary>
+/// <summary>Name, stadium and opponent of each game of a cup. Games are counted from 1.</summary>
 public static class CupGames
 {
     extension(Tournament cup)

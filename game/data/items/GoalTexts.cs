@@ -28,7 +28,7 @@ public static class GoalTexts
         return verb == "" && goal.goal is { Description: not "" } known ? known.Description : $"{verb} {goal.TargetValue} {noun}".Trim();
     }
 
-    public static string SignOf(Goal.Condition condition) => condition switch
+    public static string IconOf(Goal.Condition condition) => condition switch
     {
         Goal.Condition.Touchdowns or Goal.Condition.TouchdownsInAGame => "icon-ball",
         Goal.Condition.FieldGoals => "goal-emblem-field-goal",

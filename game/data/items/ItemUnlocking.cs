@@ -2,7 +2,7 @@ using static FumbleStar.Item;
 
 namespace FumbleStar;
 
-/// <summary>Finds out why an item is still locked for a user, with a text for the menu.</summary>
+/// <summary>Finds the reason why an item is locked for a user, with a text for the menu.</summary>
 public static class ItemUnlocking
 {
     /// <summary>Returns the first requirement that the user does not meet.</summary>

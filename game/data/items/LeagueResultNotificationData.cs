@@ -1,29 +1,29 @@
 namespace FumbleStar;
 
-/// <summary>Where a season has led the user. Telemetry sends these values.</summary>
+/// <summary>Change of the user's league at the end of a season. Telemetry sends these numbers.</summary>
 public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemotion = 2 }
 
-/// <summary>How a season has ended for the user.</summary>
+/// <summary>The user's result and rewards at the end of a season.</summary>
 /// <param name="Rank">1 for the first place; 0 if points led to the next league in the middle of a season.</param>
 /// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
 /// <param name="NotificationId">The server pays when this notification is acknowledged.</param>
 public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
 {
     /// <summary>Reads the server's notification; null if values are missing.</summary>
-    public static LeagueResultNotificationData? From(UserNotification news) =>
-        news.Numbers() is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
-            ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, news.Id) : null;
+    public static LeagueResultNotificationData? From(UserNotification notification) =>
+        notification.ReadNumbers() is [var rank, var result, var trophies, var tier, var subTier, var cash, var coins, var chest, var chests, ..]
+            ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, notification.Id) : null;
 
     /// <summary>
     /// Reads the notification of a promotion by points. It names the league, since one match may lead through two, and the reward paid.
     /// Null if the league is unknown.
     /// </summary>
-    public static LeagueResultNotificationData? ByPoints(UserNotification news, User? user)
+    public static LeagueResultNotificationData? ByPoints(UserNotification notification, User? user)
     {
-        var numbers = news.Numbers();
+        var numbers = notification.ReadNumbers();
         if ((ItemCollection.Instance.Leagues.ById(numbers[0]) ?? FumbleStar.League.Of(user)) is not { } reached) return null;
         var (cash, coins) = numbers is [_, var paidCash, var paidCoins, ..] ? (paidCash, paidCoins) : (reached.CashReward, reached.CoinReward);
-        return new LeagueResultNotificationData(0, LeagueResultResult.LeaguePromotion, user?.League?.Trophies ?? 0, reached.LeagueTier, reached.LeagueSubTier, cash, coins, 0, 0, news.Id);
+        return new LeagueResultNotificationData(0, LeagueResultResult.LeaguePromotion, user?.League?.Trophies ?? 0, reached.LeagueTier, reached.LeagueSubTier, cash, coins, 0, 0, notification.Id);
     }
 
     public League? League => Array.Find(ItemCollection.Instance.Leagues, league => (league.LeagueTier, league.LeagueSubTier) == (Tier, SubTier));

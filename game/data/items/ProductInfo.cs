@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Something that can be bought.</summary>
+/// <summary>Offer in the store: a product with its price.</summary>
 /// <param name="ItemType">The kind of sale, for the server.</param>
 /// <param name="BundleShortCode">Short code of the bundle, or the Index of a daily deal.</param>
 public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string Name, int Price, int Currency)
@@ -26,8 +26,8 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     public bool InCoins => Currency == (int)Bundle.BundleCurrency.Coins;
     public string CurrencyIcon => InCoins ? "icon-coin" : "icon-cash";
 
-    /// <summary>The user's money in the currency of the price, without coins that are promised in a draft.</summary>
-    public int Balance => CurrentUser.Instance.user?.Currency is not { } purse ? 0 : InCoins ? CurrentUser.Instance.FreeCoins : purse.Cash;
+    /// <summary>The user's money in the currency of the price, without coins that are reserved for a draft.</summary>
+    public int Balance => CurrentUser.Instance.user?.Currency is not { } currency ? 0 : InCoins ? CurrentUser.Instance.SpendableCoins : currency.Cash;
 
     public bool IsTooExpensive => Price > Balance;
 }

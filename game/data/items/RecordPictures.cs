@@ -19,6 +19,9 @@ public static class RecordPictures
     public static Sprite? GetPicture(this Emblem emblem, int variant) =>
         SpriteManager.Instance.GetEmblemVariantSprite($"{emblem.ShortCode}{Math.Max(1, variant)}") ?? SpriteManager.Instance.GetTeamEmblemSprite(emblem.ShortCode);
 
-    /// <summary>A part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay".</summary>
+    /// <summary>
+    /// Returns a part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay". Null if the
+    /// player has no such part.
+    /// </summary>
     public static Sprite? GetOwnPicture(this Player player, string part) => Resources.FindSprite($"Items/Players/{player.ShortCode}", part);
 }

@@ -83,7 +83,7 @@ public static class TeamBuilding
         return kit;
     }
 
-    /// <summary>Dresses the team in a piece of kit, or gives it an emblem.</summary>
+    /// <summary>Replaces a piece of the team's kit, or its emblem.</summary>
     public static void Wear(this Team team, Item piece)
     {
         switch (piece)
@@ -102,9 +102,9 @@ public static class TeamBuilding
     public static void RandomizeItems(this Team team)
     {
         var items = ItemCollection.Instance;
-        var chance = World.Current.GameRandom;
-        foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems]) team.Wear(chance.Pick(pieces));
-        team.players = [chance.Pick(items.Players), chance.Pick(items.Players), chance.Pick(items.Players)];
+        var random = World.Current.GameRandom;
+        foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems]) team.Wear(random.Pick(pieces));
+        team.players = [random.Pick(items.Players), random.Pick(items.Players), random.Pick(items.Players)];
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
     }
 

@@ -1,9 +1,9 @@
 namespace Orvane.Data;
 
 /// <summary>
-/// Mediator between the screens and the back-ends that know the user. A screen calls a method that bears its name, which raises an event
-/// for the back-end. The changes that the back-end reports reach all screens as events of this class. This part chooses a back-end, and
-/// takes the game offline and back.
+/// Mediator between the screens and the back-end that has the user's data. A screen calls a method that is named after the screen, which
+/// raises an event for the back-end. When the back-end reports changes, this class raises events for all screens. This part chooses a
+/// back-end, and switches to offline mode and back.
 /// </summary>
 public sealed partial class DataManager : Singleton<DataManager>
 {
@@ -137,7 +137,7 @@ public sealed partial class DataManager : Singleton<DataManager>
         }
     }
 
-    // --- Attribution: which players came through an advert, and what they reach ---
+    // --- Attribution: reports what users reach who came through an advert ---
 
     public enum AdjustEventType
     {

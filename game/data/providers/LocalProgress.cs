@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Everything that a user has reached on this machine.</summary>
+/// <summary>Data of a user who plays without a server: teams, trained players and owned items.</summary>
 public sealed class LocalProgress
 {
     public User? User;

@@ -36,7 +36,7 @@ public partial class XmlDataProvider
 
     private static XElement ElementOf(XElement parent, string name)
     {
-        if (parent.Element(name) is { } held) return held;
+        if (parent.Element(name) is { } existing) return existing;
         var element = new XElement(name);
         parent.Add(element);
         return element;

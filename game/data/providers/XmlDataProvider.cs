@@ -6,8 +6,8 @@ using Orvane.Data.Cryptography;
 namespace Orvane.Data;
 
 /// <summary>
-/// Stores an XML document in a local file: plain, scrambled or encrypted. It is connected once the file can be read. A file that can't be
-/// read is left as it is, so that it can still be repaired.
+/// Back-end that stores an XML document in a local file: plain, scrambled or encrypted. It counts as connected once the file has been read.
+/// A damaged file isn't overwritten, so that it can still be repaired.
 /// </summary>
 public partial class XmlDataProvider : DataProvider
 {
@@ -38,7 +38,7 @@ public partial class XmlDataProvider : DataProvider
     protected override void OnWake()
     {
         base.OnWake();
-        DeleteIfWanted();
+        DeleteIfRequested();
     }
 
     public override bool Initialize()
@@ -53,7 +53,7 @@ public partial class XmlDataProvider : DataProvider
     {
         try
         {
-            DeleteIfWanted();
+            DeleteIfRequested();
             Saving.Claim(FilePath);
             if (File.Exists(FilePath)) document = loadDoc();
             else CreateDb(); // If it can't be written, the game goes on from memory.
@@ -67,20 +67,20 @@ public partial class XmlDataProvider : DataProvider
             Read(document.Root!);
             return true;
         }
-        catch (Exception fault) // A damaged file can cause any kind of exception.
+        catch (Exception error) // A damaged file can cause any kind of exception.
         {
             document = null;
-            if (AtomicFile.RestoreBackup(FilePath, fault.Message)) return Open();
-            EngineLog.Error($"{FilePath} can't be read and stays as it is. {fault.Message}");
+            if (AtomicFile.RestoreBackup(FilePath, error.Message)) return Open();
+            EngineLog.Error($"{FilePath} can't be read and stays as it is. {error.Message}");
             return false;
         }
     }
 
-    /// <summary>Takes over the data of the file. Any exception means that the file can't be read.</summary>
+    /// <summary>Called with the root element of the file. Throws any exception if the data is invalid.</summary>
     protected virtual void Read(XElement data) { }
 
     /// <summary>Saves the record's members as elements of the root.</summary>
-    protected void Keep(object record)
+    protected void SaveRecord(object record)
     {
         if (document is null) return;
         FillElement(document.Root!, record);
@@ -118,7 +118,7 @@ public partial class XmlDataProvider : DataProvider
         return false;
     }
 
-    private void DeleteIfWanted()
+    private void DeleteIfRequested()
     {
         if (DeleteDatabase) File.Delete(FilePath);
         DeleteDatabase = false;

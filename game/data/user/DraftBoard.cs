@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The players still free in the current draft, and the user's picks. It is kept when the screen closes, so that the user can get coins in
-/// the store and return. The server learns of the picks at the end, and takes the coins then.
+/// The players who are still available in the current draft, and the user's picks. The picks are kept when the screen closes, so that the
+/// user can get coins in the store and return. They are sent to the server at the end, which takes the coins then.
 /// </summary>
 public sealed class DraftBoard : Singleton<DraftBoard>
 {
-    public const int MostPicks = 4;
+    public const int MaxPicks = 4;
 
     private readonly List<PlayerDraftDetails> picks = []; // the user's picks, oldest first
     private readonly HashSet<int> takenIds = [];          // ids of players picked by the user or by other teams
@@ -24,28 +24,28 @@ public sealed class DraftBoard : Singleton<DraftBoard>
     {
         int[] offered = [.. ItemCollection.Instance.PlayerDraftDetails.Select(static offer => offer.playerId)];
         if (offered.AsSpan().SequenceEqual(players)) return;
-        (players, Promised) = (offered, 0);
+        (players, ReservedCoins) = (offered, 0);
         picks.Clear();
         takenIds.Clear();
     }
 
-    /// <summary>The players still free, in the order in which they are offered.</summary>
-    public IEnumerable<PlayerDraftDetails> Free =>
+    /// <summary>Players whom no team has picked yet, in the order in which they are offered.</summary>
+    public IEnumerable<PlayerDraftDetails> Available =>
         ItemCollection.Instance.PlayerDraftDetails.Where(offer => !takenIds.Contains(offer.playerId)).OrderBy(static offer => offer.draftPosition);
 
     public IEnumerable<int> Picks => picks.Select(static pick => pick.playerId);
-    public int PicksLeft => MostPicks - picks.Count;
+    public int PicksLeft => MaxPicks - picks.Count;
 
     /// <summary>Coins for the picks so far, which the server will take at the end.</summary>
-    public int Promised { get; private set; }
+    public int ReservedCoins { get; private set; }
 
     public void Pick(PlayerDraftDetails offer)
     {
         picks.Add(offer);
-        Promised += offer.cost;
-        Lose(offer);
+        ReservedCoins += offer.cost;
+        MarkTaken(offer);
     }
 
-    /// <summary>Marks a player as no longer free.</summary>
-    public void Lose(PlayerDraftDetails offer) => takenIds.Add(offer.playerId);
+    /// <summary>Marks a player as picked by a team.</summary>
+    public void MarkTaken(PlayerDraftDetails offer) => takenIds.Add(offer.playerId);
 }

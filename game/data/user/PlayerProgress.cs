@@ -4,11 +4,11 @@ namespace FumbleStar;
 /// <param name="Next">Cost and effect of the next level; null at the highest.</param>
 public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeData? Next)
 {
-    private const float LeastShare = 0.2f; // an empty bar looks broken
+    private const float MinBarFill = 0.2f; // an empty bar looks broken
 
-    public bool CanGrow => Next is not null && Cards >= Next.Quantity;
-    public float Share => Next is null ? 1 : Math.Clamp(Cards / (float)Next.Quantity, LeastShare, 1);
-    public string Words => Next is null ? "MAX LEVEL!" : $"{Cards} / {Next.Quantity}";
+    public bool CanLevelUp => Next is not null && Cards >= Next.Quantity;
+    public float BarFill => Next is null ? 1 : Math.Clamp(Cards / (float)Next.Quantity, MinBarFill, 1);
+    public string ProgressText => Next is null ? "MAX LEVEL!" : $"{Cards} / {Next.Quantity}";
 
     /// <summary>Points that the next level adds to each stat.</summary>
     public int Increase => Next is null ? 0 : (int)MathF.Ceiling(Next.Increase / (float)Math.Max(1, Next.Stats));

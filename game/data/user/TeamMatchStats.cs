@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What both teams did in a match: X is team 1's, Y team 2's.</summary>
+/// <summary>Statistics of both teams in a match. X is the value of team 1, Y that of team 2.</summary>
 public record struct TeamMatchStats
 {
     public Vector2 Touchdowns, FieldGoals, PassYards, RushYards, Tackles, Interceptions, CompletedPasses, CollectedBall;

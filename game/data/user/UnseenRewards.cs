@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Things that the server has given and the user hasn't seen yet. They are stored until they are shown, even after a restart.
+/// Rewards and purchases from the server that the user hasn't seen yet. They are stored until they are shown, even after a restart.
 /// </summary>
 /// <param name="key">Key in the preferences.</param>
 internal sealed class UnseenRewards<T>(string key)
@@ -25,14 +25,14 @@ internal sealed class UnseenRewards<T>(string key)
     /// <summary>Removes items that have been shown.</summary>
     public void Remove(T[] items)
     {
-        var things = Read();
-        if (IndexOf(items, things) is >= 0 and var place) Write([.. things[..place], .. things[(place + 1)..]]);
+        var entries = Read();
+        if (IndexOf(items, entries) is >= 0 and var place) Write([.. entries[..place], .. entries[(place + 1)..]]);
     }
 
-    private static int IndexOf(T[] items, Entry[] things)
+    private static int IndexOf(T[] items, Entry[] entries)
     {
-        var wanted = JsonRecords.Write(items);
-        return Array.FindIndex(things, kept => kept.UserId == UserId && JsonRecords.Write(kept.Items) == wanted);
+        var json = JsonRecords.Write(items);
+        return Array.FindIndex(entries, kept => kept.UserId == UserId && JsonRecords.Write(kept.Items) == json);
     }
 
     public void Clear() => TakeAll();
@@ -41,15 +41,15 @@ internal sealed class UnseenRewards<T>(string key)
     public List<T[]> TakeAll()
     {
         if (!Any) return [];
-        var things = Read().ToLookup(static kept => kept.UserId == UserId);
-        Write([.. things[false]]);
-        return [.. things[true].Select(static kept => kept.Items)];
+        var entries = Read().ToLookup(static kept => kept.UserId == UserId);
+        Write([.. entries[false]]);
+        return [.. entries[true].Select(static kept => kept.Items)];
     }
 
-    private void Write(Entry[] things)
+    private void Write(Entry[] entries)
     {
-        if (things.Length == 0) LocalStore.Preferences.Delete(key);
-        else LocalStore.Preferences.SetString(key, JsonRecords.Write(things));
+        if (entries.Length == 0) LocalStore.Preferences.Delete(key);
+        else LocalStore.Preferences.SetString(key, JsonRecords.Write(entries));
         LocalStore.Preferences.Flush(); // The game may be killed at any moment.
     }
 
@@ -84,7 +84,7 @@ internal static class UnseenRewards
     /// <summary>Level from which the user has risen.</summary>
     public static readonly UnseenRewards<int> Levels = new("UnseenLevels");
 
-    // --- Last pack that the server has reported. A login repeats it, in case that the first answer was lost ---
+    // --- Last pack that the server has reported. Each login repeats it, as the first answer may have been lost ---
 
     private static string LatestPack => $"LatestPack{CurrentUser.Instance.user?.Id}";
 

@@ -67,7 +67,7 @@ public sealed class UIPlayerController : Component
 
     protected override void OnStart()
     {
-        KeySets.Share(World.Input, ForTwo);
+        KeySets.SelectMaps(World.Input, ForTwo);
         ShowTackle(player1: true);
         ShowTackle(player1: false);
     }
@@ -75,7 +75,7 @@ public sealed class UIPlayerController : Component
     protected override void OnDestroy()
     {
         if (instance != this) return; // another instance has taken over
-        KeySets.Share(World.Input, forTwo: false);
+        KeySets.SelectMaps(World.Input, forTwo: false);
         UseMenuKeys(true);
     }
 

@@ -86,7 +86,7 @@ public sealed class AchievementPopup : InterfaceComponent
 
     private void Write(UserGoal goal, int percent)
     {
-        banner.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.SignOf(goal.Condition));
+        banner.Picture("sign").Sprite = Widgets.Sprite(GoalTexts.IconOf(goal.Condition));
         banner.Text("goal-text").Text = GoalTexts.Describe(goal).ToUpperInvariant();
         banner.Text("count").Text = $"{Math.Min(goal.CurrentValue - goal.StartValue, goal.TargetValue)}/{goal.TargetValue}";
         banner.Bar("progress").FillAmount = percent / 100f;

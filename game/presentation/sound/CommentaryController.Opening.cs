@@ -54,8 +54,8 @@ public sealed partial class CommentaryController
     /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null if the guests' name isn't recorded.</summary>
     private SoundClip?[]? TeamIntroduction(Team? home, Team? guests)
     {
-        if (guests?.GetCall("teamNames") is not { } last) return null;
-        return home?.GetCall("teamNamesThen") is { } first
+        if (guests?.GetNameRecording("teamNames") is not { } last) return null;
+        return home?.GetNameRecording("teamNamesThen") is { } first
             ? [LineFor("teamsMeet"), first, LineFor("versusClips"), last]
             : [LineFor("opponents"), last];
     }

@@ -53,7 +53,7 @@ public sealed partial class CommentaryController : Component
     {
         instance ??= this;
         announcer = Object.AddComponent<Announcer>();
-        choice = new LineChoice(World.CosmeticRandom, HeardLines.Instance.Counts);
+        choice = new LineChoice(World.CosmeticRandom, PlayedLines.Instance.Counts);
         Subscribe(GameplayController.OnBallCaught, LevelController_OnBallCaught);
     }
 

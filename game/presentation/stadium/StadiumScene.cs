@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Builds the scene of a stadium, which is loaded in addition to that of the match.</summary>
 public static class StadiumScene
 {
-    private static readonly string[] places = [SceneNames.UsualStadium, "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
+    private static readonly string[] places = [SceneNames.DefaultStadium, "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
 
     public static void Register(World world)
     {

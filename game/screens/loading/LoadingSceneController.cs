@@ -171,7 +171,7 @@ public sealed class LoadingSceneController : Component
     private Team PrepareOpponent(Team opponents, Team own)
     {
         var guests = opponents.CopyWithItems();
-        KitClash.Settle(guests, own, World.GameRandom, kitComparisonMethod);
+        KitClash.Resolve(guests, own, World.GameRandom, kitComparisonMethod);
         Store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, guests);
         return guests;
     }

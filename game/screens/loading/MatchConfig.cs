@@ -91,7 +91,7 @@ public static class MatchConfig
         GameType = type;
         store.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, level);
         var (first, second) = (team1.CopyWithItems(), team2.CopyWithItems());
-        KitClash.Settle(second, first, World.Current.GameRandom);
+        KitClash.Resolve(second, first, World.Current.GameRandom);
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, first);
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, second);
     }
@@ -120,7 +120,7 @@ public static class MatchConfig
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
     /// <summary>Scene of the stored stadium.</summary>
-    public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.UsualStadium;
+    public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.DefaultStadium;
 
     public static void Build(Scene scene) => Play();
 }

@@ -160,7 +160,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     public void ShowOpponent(Team team)
     {
-        var coach = CurrentUser.Instance.RivalIn(MatchConfig.GameType);
+        var coach = CurrentUser.Instance.OpponentIn(MatchConfig.GameType);
         opponent.Show(team, coach?.DisplayName, coach?.Flag, JumpTime / 2);
     }
 

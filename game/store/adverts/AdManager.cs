@@ -201,7 +201,7 @@ public sealed class AdManager : Singleton<AdManager>
             if (news is not { Type: NewsType.ShowAd, Processed: false }) continue;
             news.Processed = true;
             DataManager.Instance.UserNotificationManager_OnNotificationAcknowledged(news.Id);
-            if (news.Numbers() is not [var kind, var cash, var coins]) continue;
+            if (news.ReadNumbers() is not [var kind, var cash, var coins]) continue;
             if ((AdType)kind == AdType.Forced) ShowMidrollAd(kind, cash, coins);
             else ShowRewardAd(kind, cash, coins);
         }

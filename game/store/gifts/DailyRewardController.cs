@@ -132,7 +132,7 @@ public sealed class DailyRewardController : ScreenView
     /// <summary>Shows the gift that the server has given. A pack isn't shown here, as ChestController unpacks it in any case.</summary>
     public static void OnRewardClaimed(UserNotification news)
     {
-        int[] numbers = [.. news.Numbers(), 0, 0, 0, 0, 0, 0, 0];
+        int[] numbers = [.. news.ReadNumbers(), 0, 0, 0, 0, 0, 0, 0];
         var rewards = new List<DailyReward>();
         if (numbers[0] > 0) rewards.Add(new DailyReward(cash: numbers[0]));
         if (numbers[1] > 0) rewards.Add(new DailyReward(coins: numbers[1]));

@@ -34,7 +34,7 @@ public sealed class RewardCardController : InterfaceComponent
         var card = Widgets.Card<PlayerItemCardController>(place);
         card.Magnified = Sharpness;
         card.Show(player, CurrentUser.Instance.ShownTeam);
-        (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanGrow);
+        (card.New, card.CanGrow) = (prize.IsNew, isLast && prize.Progress.CanLevelUp);
         card.Button.IsSelectable = false;
         return card.RectTransform;
     }

@@ -91,7 +91,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         page.Show("team-player", !IsInTeam);
         page.Show("compare", !IsInTeam);
         if (!IsInTeam) ShowComparePanel(place);
-        else if (PlayerProgress.Of(Player) is { CanGrow: true } progress) StatisticsView.GetOrAddTo(page["own-stats"]).ViewUpgradeStats(Player, progress.Increase);
+        else if (PlayerProgress.Of(Player) is { CanLevelUp: true } progress) StatisticsView.GetOrAddTo(page["own-stats"]).ViewUpgradeStats(Player, progress.Increase);
         else StatisticsView.GetOrAddTo(page["own-stats"]).ViewStats(Player);
     }
 
@@ -143,7 +143,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private void UpgradePlayer()
     {
-        if (office.Pending || PlayerProgress.Of(Player) is not { CanGrow: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
+        if (office.Pending || PlayerProgress.Of(Player) is not { CanLevelUp: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
         training.Waiting = true;
         var before = Player.GetAverageStats();
         office.Send(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,

@@ -13,3 +13,5 @@ public static class XOR
         });
     }
 }
+
+public enum DataEncryptionMethod { NoEncryption = 0, XOR = 1, AES = 2 }

@@ -1,7 +1,0 @@
-namespace FumbleStar;
-
-public static class NewsNumbers
-{
-    /// <summary>Returns the numbers in a notification from the server, such as "3,500,10". Other texts count as 0.</summary>
-    public static int[] Numbers(this UserNotification news) => Array.ConvertAll(news.Data.Split(','), static text => int.TryParse(text, out var number) ? number : 0);
-}
