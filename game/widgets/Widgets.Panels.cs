@@ -59,13 +59,11 @@ public static partial class Widgets
     public static ScrollView ScrollList(Transform parent, float spacing = 8, float edge = 0)
     {
         const float barWidth = 32;
-        var scroll = BuildScrollView(parent, out var window);
+        var scroll = BuildScrollView(parent, Axis.Vertical, out var window);
         window.FillingParent(new Padding(edge, edge, edge + barWidth + 8, edge));
         var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
         (rows.Spacing, rows.ExpandWidth) = (spacing, true);
         scroll.Content.Object.AddComponent<SizeFitter>().FitsHeight = true;
-        scroll.Content.Anchored(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
-        (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
 
         var track = Picture(scroll.Transform, "scroll-track");
         track.Anchored(Anchors.LowerRight, Anchors.UpperRight, by: Anchors.Right);
@@ -80,24 +78,39 @@ public static partial class Widgets
     /// <summary>A horizontal list that is scrolled by dragging. Add the cards to its Content.</summary>
     public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
     {
-        var scroll = BuildScrollView(parent, out var window);
-        window.FillingParent();
-        (scroll.Horizontal, scroll.Vertical) = (true, false);
+        var scroll = BuildScrollView(parent, Axis.Horizontal, out _);
         var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
         (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
         scroll.Content.Object.AddComponent<SizeFitter>().FitsWidth = true;
-        scroll.Content.Anchored(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
-        (scroll.Content.AnchoredPosition, scroll.Content.SizeDelta) = (default, default);
         return scroll;
     }
 
-    private static ScrollView BuildScrollView(Transform parent, out RectMask window)
+    /// <summary>
+    /// Makes a window scroll along one axis, also by drags that begin between its controls. Add what it shows to its Content.
+    /// </summary>
+    public static ScrollView MakeScrollable(RectTransform window, Axis axis)
+    {
+        PointerCatcher(window);
+        return AddScrollView(window, window, axis);
+    }
+
+    /// <summary>A clipped window whose contents scroll along one axis.</summary>
+    internal static ScrollView BuildScrollView(Transform parent, Axis axis, out RectMask window)
     {
         var place = Box(parent, "Scroll");
         place.SetSize(new Vector2(480, 400));
         // The invisible image lets the user drag between the rows too.
-        window = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear).Object.AddComponent<RectMask>();
-        var (viewport, contents) = (window.RectTransform, Box(window.Transform, "Contents"));
-        return place.Object.AddComponent<ScrollView>(scroll => (scroll.Viewport, scroll.Content) = (viewport, contents));
+        window = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear).Object.AddComponent<RectMask>().FillingParent();
+        return AddScrollView(place, window.RectTransform, axis);
+    }
+
+    private static ScrollView AddScrollView(RectTransform place, RectTransform window, Axis axis)
+    {
+        var sideways = axis == Axis.Horizontal;
+        var contents = Box(window, "Contents");
+        if (sideways) contents.Anchored(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
+        else contents.Anchored(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
+        (contents.AnchoredPosition, contents.SizeDelta) = (default, default);
+        return place.Object.AddComponent<ScrollView>(scroll => (scroll.Viewport, scroll.Content, scroll.Horizontal, scroll.Vertical) = (window, contents, sideways, !sideways));
     }
 }
