@@ -42,7 +42,7 @@ public static partial class VirtualScreen
         try
         {
             using var server = Process.Start(start)!;
-            server.ErrorDataReceived += static (_, _) => { }; // reads and discards its warnings, or it would block when the pipe is full
+            server.ErrorDataReceived += static (_, _) => { }; // reads and discards Xvfb's warnings, or Xvfb would block when the pipe is full
             server.BeginErrorReadLine();
             number = server.StandardOutput.ReadLine();
         }

@@ -9,7 +9,7 @@ namespace Desktop;
 internal sealed class SharedTextureArrays
 {
     /// <summary>
-    /// Arrays are merged if less than this share of them is in use. Merging must free at least so many layers, of five megabytes each.
+    /// Arrays are merged if less than FullShare of them is in use, and if that frees at least LeastFreedLayers. A layer has five megabytes.
     /// </summary>
     private const float FullShare = 0.9f;
     private const int LeastFreedLayers = 4;

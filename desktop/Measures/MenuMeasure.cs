@@ -15,10 +15,10 @@ public sealed class MenuMeasure
     /// <summary>Median of the longest frames in milliseconds.</summary>
     public double Median => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
-    /// <summary>Megabytes in use on the home screen, after all were opened twice.</summary>
+    /// <summary>Megabytes in use on the home screen, after all screens were opened twice.</summary>
     public double Megabytes { get; private set; }
 
-    /// <summary>Megabytes that the second time has added.</summary>
+    /// <summary>Megabytes added by opening all screens for the second time.</summary>
     public double Growth { get; private set; }
 
     public static MenuMeasure Take()

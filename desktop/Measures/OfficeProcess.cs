@@ -21,7 +21,7 @@ public sealed class OfficeProcess : IDisposable
         string[] arguments = [typeof(OfficeProcess).Assembly.Location, "server", "--development", "--data", folder, "--port", $"{port ?? ReservePort()}", "--with", $"{Environment.ProcessId}"];
         process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         var greeting = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"The server can't start. {process.StandardError.ReadToEnd()}");
-        process.BeginErrorReadLine(); // Reads and discards its errors, as a full pipe would block the server.
+        process.BeginErrorReadLine(); // Reads and discards the server's errors, as a full pipe would block it.
         Address = greeting.Split(' ').First(static word => word.StartsWith("http")).TrimEnd('.');
     }
 
@@ -39,7 +39,7 @@ public sealed class OfficeProcess : IDisposable
                 reservations.Add(new UdpClient(new IPEndPoint(IPAddress.Loopback, port)));
                 return port;
             }
-            catch (SocketException) { } // Another process has reserved it.
+            catch (SocketException) { } // Another process has reserved the port.
         }
     }
 

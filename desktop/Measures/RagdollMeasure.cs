@@ -58,7 +58,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         }
     }
 
-    /// <summary>A ground with a wall at each end, 30 long; its surface lies at height 0.</summary>
+    /// <summary>Adds a ground, 30 units long, with a wall at each end. Its surface is at height 0.</summary>
     public static SceneObject AddField()
     {
         var field = new SceneObject("Field") { Tag = "Ground" };
@@ -68,7 +68,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         return field;
     }
 
-    /// <summary>A figure of fifteen limbs, 2 high, that stands upright with its hip at the given place.</summary>
+    /// <summary>Adds a figure of fifteen limbs, 2 units high. It stands upright, with its hip at the given place.</summary>
     public static SceneObject AddRagdoll(Vector3 place, int group) => new Template("Ragdoll", hip => Build(hip, group)).Spawn(place);
 
     private static void Build(SceneObject hip, int group)
@@ -87,7 +87,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         }
     }
 
-    /// <summary>A limb that hangs on a parent by a joint with limits.</summary>
+    /// <summary>Adds a limb that hangs on a parent by a joint with limits.</summary>
     private static SceneObject Limb(string name, SceneObject parent, Vector3 joint, float length, float width, int group, float lower, float upper)
     {
         var limb = new SceneObject(name, parent.Transform);
@@ -104,7 +104,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         return limb;
     }
 
-    /// <summary>A body that reaches up (or down, with a negative length) from its object's place.</summary>
+    /// <summary>Adds a body that reaches from the limb's origin upwards, or downwards if the length is negative.</summary>
     private static void AddBody(SceneObject limb, float length, float width, int group)
     {
         limb.AddComponent<RigidBody>(body =>

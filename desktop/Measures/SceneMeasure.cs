@@ -8,7 +8,8 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>
-    /// Seconds before the measurement, measured frames, and turns with the minimal drawing loop. A match reaches its first score meanwhile.
+    /// Seconds of play before the measurement; measured frames; rounds of the comparison with the minimal drawing loop. The measured frames
+    /// of a match include its first score.
     /// </summary>
     private const int WarmUp = 4, Frames = 1500, Rounds = 61;
 
@@ -76,6 +77,6 @@ public sealed class SceneMeasure
         Array.Sort(times);
     }
 
-    /// <summary>True while a score is celebrated. The match collects garbage then, as nobody notices a pause.</summary>
+    /// <summary>True while a score is celebrated. The match collects garbage then, when a pause isn't noticed.</summary>
     private static bool IsCelebrating => LevelController.instance is { gameState: GameplayController.GameState.celebrating };
 }

@@ -1,6 +1,6 @@
 namespace Desktop;
 
-/// <summary>Compares the engine with a minimal drawing loop, by 3000 moving sprites.</summary>
+/// <summary>Measures how fast the engine draws 3000 moving sprites, compared with a minimal drawing loop.</summary>
 public sealed class SpriteMeasure
 {
     private const int Rounds = 15;

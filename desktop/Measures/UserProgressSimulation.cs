@@ -15,7 +15,9 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
 {
     private const int Hour = 3600, DaySeconds = 24 * Hour, MatchSeconds = 180;
 
-    /// <summary>The user's skill on the scale of the computer's difficulty levels: at first, and after so many matches.</summary>
+    /// <summary>
+    /// The user's skill on the scale of the computer's difficulty levels: in the first match, and after MatchesToLearn matches.
+    /// </summary>
     private const float SkillAtFirst = 0.8f, SkillLater = 2.4f, MatchesToLearn = 400;
 
     private static readonly Kind[] Kinds = [Kind.Player, Kind.Helmet, Kind.Jersey, Kind.Pants, Kind.Boots, Kind.Emblem, Kind.Team];

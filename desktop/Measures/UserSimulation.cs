@@ -53,7 +53,7 @@ public static class UserSimulation
         }
         finally
         {
-            world.Dispose(); // before the server closes
+            world.Dispose(); // the game must close before the server
             RemoteConfig.OwnServer = null;
         }
     }

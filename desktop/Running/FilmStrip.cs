@@ -31,7 +31,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
         if (moments.Count == count) Save();
     }
 
-    /// <summary>The scale at which the moments fit with so many in a row; 1 at most.</summary>
+    /// <summary>Scale at which all moments fit into a strip with this number of columns; 1 at most.</summary>
     private float ScaleOf(Image picture, int columns) =>
         MathF.Min(1, MathF.Min((float)MostWidth / (columns * picture.Width), (float)MostHeight / (RowsOf(columns) * picture.Height)));
 

@@ -32,7 +32,7 @@ public sealed unsafe class Pictures
 
     public bool AreDue(double time) => next < wanted.Count && wanted[next].Time <= time;
 
-    /// <summary>Takes all pictures that are due, from the latest frame. Must be called before that is presented.</summary>
+    /// <summary>Takes all pictures that are due, from the latest frame. Must be called before that frame is presented.</summary>
     public void Take(double time)
     {
         for (; AreDue(time); next++) wanted[next].Keep(wanted[next].Time, Read());

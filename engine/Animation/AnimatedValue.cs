@@ -8,10 +8,10 @@ internal abstract class AnimatedValue(bool isAngle)
     /// <summary>True for angles in degrees, which are blended the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>The value for <see cref="Set"/> that gives the property the value that the game has set.</summary>
+    /// <summary>Argument of <see cref="Set"/> by which the property keeps the value that the game has set.</summary>
     public abstract float Neutral { get; }
 
-    /// <summary>The value for <see cref="Set"/> that leaves the property as it is now.</summary>
+    /// <summary>Argument of <see cref="Set"/> that leaves the property as it is now.</summary>
     public virtual float Current => Neutral;
 
     public abstract void Set(float value);

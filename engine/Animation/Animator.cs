@@ -199,7 +199,7 @@ public sealed class Animator : Component
 
     private void SendNotices()
     {
-        // Notices that are added meanwhile are sent in the next step.
+        // Sends only the notices that are queued now. Those that listeners add are sent in the next step.
         for (var due = notices.Count; due > 0 && notices.TryDequeue(out var notice); due--)
         {
             try

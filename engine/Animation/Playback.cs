@@ -92,14 +92,14 @@ internal sealed class Playback(Animator animator)
     private float RateOf(AnimationClip played)
     {
         if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
-        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // avoids a division by 0 for a figure that pops up
+        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // avoids a division by 0 for a figure whose scale starts at 0
         return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
     }
 
     private void AdvanceGait(AnimationClip other, float seconds)
     {
         gaitShare = Math.Clamp(gaitShare + (IsGaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
-        // A slower gait is synchronised: both clips take the same time for a pass.
+        // A second clip for lower speeds is synchronised with the first: both take the same time from start to end.
         var length = clip!.Clip.Length;
         if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;
         else gaitPosition = gaitShare == 0 ? 0 : (gaitPosition + seconds * RateOf(other)) % other.Length;

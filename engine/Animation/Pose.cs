@@ -5,7 +5,7 @@ internal sealed class Pose(Bindings bindings)
 {
     private float[] numbers = [];
     private string[] pictures = [];
-    private float[]? keptTurns; // see KeepTurnDirections: the last difference of each value; null if turned off
+    private float[]? keptTurns; // last difference of each angle, for KeepTurnDirections; null while it is off
 
     /// <summary>Resets all properties to what the game has set.</summary>
     public void Clear()

@@ -31,7 +31,9 @@ public sealed class StateMachine
     /// </summary>
     public required IReadOnlySet<string> Triggers { get; init; }
 
-    /// <summary>From the bottom up. The first moves the whole body, later ones only what their clips have tracks for.</summary>
+    /// <summary>
+    /// Layers from the bottom up. The first moves the whole body, later ones only the bones that their clips have tracks for.
+    /// </summary>
     public required IReadOnlyList<MachineLayer> Layers { get; init; }
 
     /// <summary>The states of the bottom layer by name.</summary>
@@ -68,7 +70,7 @@ public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) 
 
 public sealed record MachineState(string Name)
 {
-    /// <summary>Null for a state that moves nothing.</summary>
+    /// <summary>The clip that the state plays; null for a state that moves nothing.</summary>
     public AnimationClip? Clip { get; init; }
 
     /// <summary>Seconds to fade in.</summary>

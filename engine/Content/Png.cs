@@ -19,7 +19,7 @@ public static class Png
         }
         catch (Exception fault) when (fault is InvalidDataException or ArgumentException or IOException)
         {
-            return null; // It is damaged.
+            return null; // damaged file
         }
     }
 

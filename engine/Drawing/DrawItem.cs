@@ -62,7 +62,7 @@ public struct DrawClip
     /// <summary>Index of the clipping area that contains this one; 0 for none.</summary>
     public int Parent;
 
-    /// <summary>In pixels from the lower left corner. It lies within the parent's rectangle.</summary>
+    /// <summary>The clipping rectangle in pixels from the lower left corner. It lies within the parent's rectangle.</summary>
     public Rect Pixels;
 
     /// <summary>A texture whose opaque parts are the visible area; null for the whole rectangle.</summary>
@@ -77,7 +77,7 @@ public struct DrawView
     public Camera Camera;
     public Matrix4x4 WorldToClip;
 
-    /// <summary>In pixels from the lower left corner.</summary>
+    /// <summary>The camera's viewport in pixels from the lower left corner.</summary>
     public Rect Pixels;
 
     public int FirstItem;

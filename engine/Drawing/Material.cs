@@ -42,7 +42,7 @@ public enum SpriteEffect
 /// <summary>An effect and its parameters. Items that share a material can be drawn in one batch.</summary>
 public sealed class Material(SpriteEffect effect)
 {
-    /// <summary>For all locked items.</summary>
+    /// <summary>Draws locked items in greyscale.</summary>
     public static readonly Material Grey = new(SpriteEffect.Grey);
 
     public SpriteEffect Effect { get; } = effect;

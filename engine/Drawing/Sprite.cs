@@ -24,7 +24,7 @@ public sealed class Sprite
     public required string Name { get; init; }
     public required Texture Texture { get; init; }
 
-    /// <summary>Its area on the texture, in pixels from the upper left corner.</summary>
+    /// <summary>The sprite's area on the texture, in pixels from the upper left corner.</summary>
     public required Rect Source { get; init; }
 
     /// <summary>Size of the whole picture in drawing units, including transparent edges.</summary>

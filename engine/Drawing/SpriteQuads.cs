@@ -40,7 +40,7 @@ internal static class SpriteQuads
     private static void FindSliceEdges(Span<float> drawn, Span<float> placed, float trimmedFrom, float trimmedTo, float size, float borderFrom, float borderTo, float length, float edgeScale)
     {
         drawn[0] = trimmedFrom;
-        drawn[1] = Math.Clamp(borderFrom, trimmedFrom, trimmedTo); // beyond it, the texture holds other sprites
+        drawn[1] = Math.Clamp(borderFrom, trimmedFrom, trimmedTo); // beyond the trimmed area, the texture holds other sprites
         drawn[2] = Math.Clamp(size - borderTo, drawn[1], trimmedTo);
         drawn[3] = trimmedTo;
         if (length <= 0) return;

@@ -9,7 +9,9 @@ public sealed class InputAction
     /// <summary>From this value on, a stick or trigger counts as pressed.</summary>
     public const float PressedFrom = 0.5f;
 
-    /// <summary>Below this value it counts as released. The difference keeps a stick that is held half way from flickering.</summary>
+    /// <summary>
+    /// Below this value, a pressed stick or trigger counts as released. The gap to <see cref="PressedFrom"/> avoids flickering.
+    /// </summary>
     private const float ReleasedBelow = 0.4f;
 
     private readonly Queue<(float Value, bool Down, double Time)> pendingChanges = new();

@@ -35,7 +35,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         }
     }
 
-    /// <summary>Enables or disables one of the player's maps. Keys that are held in a disabled one are released.</summary>
+    /// <summary>Enables or disables one of the player's key maps. Keys that are held in a disabled map are released.</summary>
     public void SetMap(string map, bool inForce)
     {
         if (inForce)

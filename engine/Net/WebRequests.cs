@@ -18,7 +18,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
-    private readonly Dictionary<string, Task> latestPosts = []; // by their address without the last part
+    private readonly Dictionary<string, Task> latestPosts = []; // the latest post to each folder of a server, by its address
     private int requestCount;
     private bool awaitsAnswers;
 

@@ -18,7 +18,7 @@ public enum TimeReason
 /// </summary>
 public sealed class Clock
 {
-    /// <summary>The most seconds by which a frame advances the time. What a stall takes beyond that is skipped.</summary>
+    /// <summary>The most seconds by which a frame advances the time. The rest of a longer frame is skipped.</summary>
     public const double LongestFrame = 0.1;
 
     private readonly float?[] scales = new float?[Enum.GetValues<TimeReason>().Length];

@@ -20,7 +20,7 @@ public abstract partial class Component : EngineObject
 {
     private bool enabled = true;
     private int runningEnable; // EnableCount while OnEnable runs, otherwise 0
-    private Action? removeOnDisable, removeOnDestroy; // remove the listeners that it has added
+    private Action? removeOnDisable, removeOnDestroy; // remove the listeners that the component has added
 
     /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>
     public SceneObject Object { get; internal set; } = null!;

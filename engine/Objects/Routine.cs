@@ -6,7 +6,7 @@ public interface IOperation
     bool Done { get; }
 }
 
-/// <summary>What a routine waits for before it continues. A wait of 0 seconds ends in the next frame, also during a pause.</summary>
+/// <summary>The time or condition for which a routine waits. A wait of 0 seconds ends in the next frame, also during a pause.</summary>
 public readonly struct Wait
 {
     internal enum Until : byte { NextFrame, Time, RealTime, UnpausedTime, EndOfFrame, PhysicsStep, Condition, Operation }
@@ -59,7 +59,7 @@ public sealed class Routine : IOperation
     private readonly Routines routines;
     private bool inBody;
 
-    // Counters at which the current wait began, and the time at which it ends.
+    // Numbers of the frame, physics step and frame end at which the current wait began, and the time at which it ends.
     private long sinceFrame;
     private long sinceStep;
     private long sinceEnd;

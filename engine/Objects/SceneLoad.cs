@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Build creates the objects of a scene. Prepare returns steps that load its content before, one in each frame.</summary>
+/// <summary>
+/// How to load a scene. Build creates its objects. Before that, the steps of Prepare load its content, one in each frame.
+/// </summary>
 public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
 /// <summary>A scene that is being loaded.</summary>

@@ -31,7 +31,7 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; private set; }
     public Transform Transform { get; }
 
-    /// <summary>What <see cref="SetActive"/> was last called with. The object is still inactive if a parent is.</summary>
+    /// <summary>The last argument of <see cref="SetActive"/>. Even if it is true, the object is inactive while a parent is.</summary>
     public bool ActiveSelf { get; private set; } = true;
 
     /// <summary>True if the object and all its parents are active.</summary>

@@ -65,7 +65,9 @@ public sealed partial class World
             for (var i = 0; i < thing.Components.Count; i++) UpdateActivation(thing.Components[i]);
     }
 
-    /// <summary>False if OnEnable or OnStart has disabled the component. If it was enabled again, that has added it to the lists.</summary>
+    /// <summary>
+    /// False if OnEnable or OnStart has disabled the component, even if it was enabled again. That has already added it to the lists.
+    /// </summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 
     private void AddCallbacks(Component component)

@@ -15,7 +15,7 @@ public abstract class Collider : Component
     private readonly List<ConvexPiece> convexPieces = [];
     private bool needsRebuild = true;
 
-    // The solver's body to which the shapes belong; the matrix from this object to its space, and the transform's version at that time.
+    // The solver's body to which the shapes belong; the matrix and the transform's version with which they were built.
     private Body? solverBody;
     private Matrix3x2 shapeMatrix;
     private int shapeVersion;

@@ -10,7 +10,7 @@ public abstract partial class Component
 {
     protected virtual void OnContactBegin(Contact contact) { }
 
-    /// <summary>Once each physics step while the contact lasts.</summary>
+    /// <summary>Called in each physics step while the contact lasts.</summary>
     protected virtual void OnContactStay(Contact contact) { }
 
     protected virtual void OnContactEnd(Contact contact) { }
@@ -18,10 +18,10 @@ public abstract partial class Component
     /// <summary>Called when another collider starts to overlap with this one, if at least one of them is a trigger.</summary>
     protected virtual void OnTriggerBegin(Collider other) { }
 
-    /// <summary>Once each physics step while they overlap.</summary>
+    /// <summary>Called in each physics step while the colliders overlap.</summary>
     protected virtual void OnTriggerStay(Collider other) { }
 
-    /// <summary>Called when they no longer overlap. The other collider may be destroyed.</summary>
+    /// <summary>Called when the colliders no longer overlap. The other one may be destroyed.</summary>
     protected virtual void OnTriggerEnd(Collider other) { }
 
     internal void Touched(CallbackKinds what, Contact contact, Collider other)

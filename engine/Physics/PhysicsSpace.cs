@@ -170,7 +170,7 @@ public sealed partial class PhysicsSpace
     internal void Add(Collider collider)
     {
         colliders.Add(collider);
-        _ = collider.Id; // assigns it, so that ids have the order in which colliders were enabled
+        _ = collider.Id; // reading the id assigns it, so that ids have the order in which colliders were enabled
         treeChanged = true;
     }
 

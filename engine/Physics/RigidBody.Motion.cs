@@ -118,7 +118,7 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            hasFollowed = false; // without shapes or joints, it can't push others
+            hasFollowed = false; // a body without shapes or joints pushes nothing; when it gets some, it jumps to its transform
             return;
         }
         if (hasFollowed && Transform.Version == shownVersion)
@@ -176,7 +176,7 @@ public sealed partial class RigidBody
         _ => ExactPose,
     });
 
-    /// <summary>Restores the pose of the transform after a parent was moved that must not move this body.</summary>
+    /// <summary>Restores the pose of the transform, after a parent was moved without this body.</summary>
     internal void ShowAgain() => Show(shownPose);
 
     private void Show(PlanePose pose)

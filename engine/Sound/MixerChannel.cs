@@ -21,7 +21,7 @@ internal sealed class MixerChannel
     private volatile bool stopping;
 
     // Set by the audio thread.
-    private double position; // in frames; it keeps increasing when a loop repeats
+    private double position; // position in frames; keeps increasing when a loop repeats
     private float level;
     private float gain;
     private volatile bool busy;

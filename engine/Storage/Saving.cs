@@ -100,7 +100,7 @@ public static class Saving
         }
     }
 
-    /// <summary>Ends the trouble with a file that has been saved.</summary>
+    /// <summary>Removes the reported failure of a file that has now been saved.</summary>
     public static void ReportSuccess(string path) => troubles.TryRemove(path, out _);
 
     /// <summary>

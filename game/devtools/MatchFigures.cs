@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace FumbleStar;
 
-/// <summary>What one team did in a simulated match. The descriptions are printed by "./play simulate --help".</summary>
+/// <summary>Statistics of one team in a simulated match. The descriptions are printed by "./play simulate --help".</summary>
 public sealed class TeamFigures
 {
     [Description("points at the end")] public double points;

@@ -92,7 +92,7 @@ public static class MatchSimulation
         AddToStats(FS2Settings.GAMEPLAY_TEAM2_KEY, order.AwayStats);
         world.RunFrame(0); // signs the stored user in
         if (order.First) CurrentUser.Instance.user = new User { NewUserStage = User.FirstMatchBegun, Stats = new Stats() };
-        world.Scenes.Load(SceneNames.Match); // without a stadium
+        world.Scenes.Load(SceneNames.Match); // loads the field without a stadium
         world.RunFrame(0);
         var match = LevelController.instance!;
         match.spectateMode = !order.ByKeys;

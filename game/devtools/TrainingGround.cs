@@ -10,7 +10,7 @@ public sealed class TrainingGround
     {
         Match = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
-            match.miniGameMode = true; // without the rules of a match
+            match.miniGameMode = true; // switches off the rules of a match
             match.levelSetting = LevelTuning.For(null);
             match.levelSetting.defaultTimescale = timescale;
             MatchField.Build(match);

@@ -49,7 +49,7 @@ public sealed partial class CurrentGame : Component
     public bool MatchEnded;
 
     private readonly UserStatus scoreCounts = new();
-    private int coinsFound; // by the user in this match
+    private int coinsFound; // coins that the user has found in this match
 
     private static LevelController Match => LevelController.instance!;
     public GameType GameType => Match.GameType;

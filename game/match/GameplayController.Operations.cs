@@ -33,7 +33,7 @@ public partial class GameplayController
     /// <param name="direction">Direction of the kick.</param>
     public void PlayerFieldGoal(Direction direction, PlayerController player) => scoring.FieldGoal(direction, player);
 
-    /// <summary>Scorer since the last kick-off; null if nobody has scored.</summary>
+    /// <summary>Scorer since the last kick-off; null if there was no score.</summary>
     public PlayerController? playerScored => scoring.Scorer;
 
     public void ResetPlayerScored() => scoring.Scorer = null;

@@ -7,7 +7,7 @@ public sealed class MatchEndLeagueController : MatchEndController
 {
     private const float MaxTitleWidth = 690;
 
-    private readonly bool isFirstMatch = MatchTitle.IsFirstGame; // the starter pack then waits in the menu
+    private readonly bool isFirstMatch = MatchTitle.IsFirstGame; // after the first match, the starter pack waits in the menu
     private LeagueClimb climb = null!;
 
     protected override string Drawing => "result-league";

@@ -9,7 +9,7 @@ public sealed partial class GameServerDataProvider
     private const float FirstRepeat = 3, LastRepeat = 300;
 
     private bool gameInProgress, oldEndsSent;
-    private int gameType, levelId, coinsFound; // of the latest match
+    private int gameType, levelId, coinsFound; // data of the latest match
     private string[] latestEnd = []; // form fields of the latest result
 
     /// <summary>
@@ -99,6 +99,6 @@ public sealed partial class GameServerDataProvider
     private void AbortMatch()
     {
         gameInProgress = false;
-        Send(EventID.MatchAborted, "-1", $"{gameType}"); // With the type, the server doesn't take it for an earlier match if it has missed the start of this one.
+        Send(EventID.MatchAborted, "-1", $"{gameType}"); // The type prevents a mix-up with an earlier match, in case the server has missed the start of this one.
     }
 }

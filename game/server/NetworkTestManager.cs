@@ -49,7 +49,7 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 
     private IEnumerator<Wait> RepeatCheck(NetworkTest test, int place)
     {
-        var failures = 0; // in a row
+        var failures = 0; // failed checks in a row
         while (true)
         {
             var result = new NetworkTestResult { CheckURL = test.CheckURL };

@@ -22,7 +22,7 @@ public sealed class Checkout : Component
 
     private readonly List<ProductInfo> taps = [];
     private float timer;
-    private PressDebouncer debounce = null!; // for the last accepted press
+    private PressDebouncer debounce = null!; // ignores further presses shortly after an accepted one
     private ProductInfo? paying;
     private Routine? waitingPanel;
 

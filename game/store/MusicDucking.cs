@@ -11,7 +11,7 @@ internal sealed class MusicDucking : Component
 
     private float music = 1;
 
-    /// <summary>Volume of the music meanwhile, from 0 to 1.</summary>
+    /// <summary>Volume to which the music is lowered, from 0 to 1.</summary>
     public float Volume
     {
         set

@@ -85,7 +85,7 @@ public sealed class StagePlace : InterfaceComponent
     private void Squash(float amount)
     {
         var now = new Vector3(1 + amount, 1 - amount, 1);
-        figure.Transform.LocalScale *= now / squash; // relative, since another player may have come meanwhile
+        figure.Transform.LocalScale *= now / squash; // multiplies the scale, since a player of another size may have taken the place
         squash = now;
     }
 

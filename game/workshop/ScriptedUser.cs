@@ -44,7 +44,7 @@ internal abstract class ScriptedUser : Component
                 if (!popup.Destroyed) popup.OnCancel();
                 quiet = -1;
             }
-            else if (World.FindComponent<DailyRewardController>() is { } calendar) // on the second day it opens by itself
+            else if (World.FindComponent<DailyRewardController>() is { } calendar) // the calendar opens by itself on the second day
             {
                 Press(calendar, "claim");
                 yield return Wait.RealSeconds(LookSeconds);

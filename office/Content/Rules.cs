@@ -71,6 +71,6 @@ public sealed class Rules
     {
         public int Players, Picks;
         public float KnownPlayersLater; // from 0 to 1: 0 offers known and new players in random order, 1 offers all new ones first
-        public Dictionary<int, int> Coins = []; // by rarity
+        public Dictionary<int, int> Coins = []; // price of a player, by rarity
     }
 }

@@ -7,7 +7,7 @@ namespace Office;
 public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
-    private const int ShortestSeason = 12, LongestSeason = 20; // in matches
+    private const int ShortestSeason = 12, LongestSeason = 20; // number of matches
     private const float BestScoreByWins = 0.3f; // highest knockout score of a rival, per percent of won matches
     private const int FirstKnockoutWins = 60; // most wins that a rival has on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;

@@ -17,7 +17,7 @@ public sealed class Draft(RequestContext context)
         for (var i = 0; i < choice.Count; i++)
             context.DraftOffers.Add(new PlayerDraftDetails { playerId = choice[i].Id, draftPosition = i + 1, cost = rules.Coins[choice[i].Rarity] });
 
-        // A random order, but with the league's players first, and players whom the user has towards the end.
+        // A random order in which the league's players come first. Players whom the user already has come late.
         float SortKey(Item player) => context.Random.Value + (context.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 

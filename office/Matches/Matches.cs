@@ -122,7 +122,7 @@ public sealed class Matches(RequestContext context)
         context.Wallet.Add(pay.TotalCash, pay.PointsCoins + pay.BonusCoins);
         context.LeaguePromotion.GiveMilestoneRewards(pay);
         if (match.Type == GameType.League) context.League.Winnings += pay.TotalCash;
-        context.Progress.LastMatchCash = pay.DoubledCash > 0 ? 0 : pay.TotalCash; // An advert can double it, unless it is doubled already.
+        context.Progress.LastMatchCash = pay.DoubledCash > 0 ? 0 : pay.TotalCash; // An advert can double this cash, unless it is doubled already.
         context.Experience.Gain(pay.XP);
         context.Collection.GiveEarned();
         GiveItemIfOverdue();

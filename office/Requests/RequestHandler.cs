@@ -100,7 +100,7 @@ public sealed class RequestHandler : IDisposable
 
         var context = LoadUser(id, isLogin: true);
         context.Achievements.AddMissing();
-        if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't store it.
+        if (context.Progress.FirstDay == 0) context.Progress.FirstDay = context.Time.Day; // Earlier versions didn't store the first day.
         if (known is null) NewUserSetup.SetUp(context);
         else NewUserSetup.AddMissingItems(context);
         UpdateOverdue(context);
@@ -123,7 +123,7 @@ public sealed class RequestHandler : IDisposable
     private string HandleEvent(Form form, string? session)
     {
         if (!int.TryParse(form["eventIDPOST"], out var number)) return "Error: no event";
-        if (number == (int)EventID.Login) return ""; // The game first sends it before it knows its user.
+        if (number == (int)EventID.Login) return ""; // The game sends this event before it knows the user's Id.
         if (AuthenticatedUser(form, session) is not { } user) return AuthenticationResult.Needed;
         if (number == (int)EventID.RequestUserDelete)
         {

@@ -57,7 +57,7 @@ public sealed class Database : IDisposable
         catch
         {
             preparedTables.Clear(); // Tables created in this transaction are gone again.
-            var isOpen = SQLitePCL.raw.sqlite3_get_autocommit(file.Connection.Handle) == 0; // Some errors, such as a full disk, have rolled it back.
+            var isOpen = SQLitePCL.raw.sqlite3_get_autocommit(file.Connection.Handle) == 0; // Some errors, such as a full disk, have rolled the transaction back.
             if (isOpen) Execute("ROLLBACK");
             throw;
         }

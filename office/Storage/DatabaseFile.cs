@@ -51,7 +51,7 @@ internal sealed class DatabaseFile : IDisposable
         var copy = Array.Find(copies, IsIntact);
         if (copy is null && !HasContent(path)) return; // a new user
         if (File.Exists(path)) AtomicFile.SetAside(path, "Not all of it is intact.");
-        File.Delete(log); // SQLite would apply it to the copy.
+        File.Delete(log); // SQLite would apply the log to the copy.
         if (copy is not null) File.Move(copy, path, overwrite: true); // needs no free space
         Saving.ReportDamage(backTo: copy is null ? default : File.GetLastWriteTime(path));
     }
@@ -147,7 +147,7 @@ internal sealed class DatabaseFile : IDisposable
                 Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // Otherwise, SQLite would have to create another file.
                 MoveToMemory(file);
                 var isFileUnread = source != path && source != immutable && HasContent(path);
-                if (isFileUnread) stampInMemory = default((DateTime, DateTime)); // No stamp equals it, so the file isn't overwritten.
+                if (isFileUnread) stampInMemory = default((DateTime, DateTime)); // No file has this stamp, so the file isn't overwritten.
                 return;
             }
             catch (SqliteException) { }

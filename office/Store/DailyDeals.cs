@@ -22,7 +22,7 @@ public sealed class DailyDeals(RequestContext context)
         context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
         if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
         var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got it after the draw.
+        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got the item after the draw.
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);

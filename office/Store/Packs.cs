@@ -151,7 +151,7 @@ public sealed class Packs(RequestContext context)
     /// </summary>
     private void AddToContents(Chest chest, int userChestId, Kind kind, string code, int quantity, int converted)
     {
-        if (!context.LatestPack.Changed) context.LatestPack.Clear(); // contents of an earlier pack
+        if (!context.LatestPack.Changed) context.LatestPack.Clear(); // removes the contents of an earlier pack
         context.LatestPack.Add(new UserChestItem { ChestId = chest.Id, UserChestId = userChestId, ItemType = (int)kind, ShortCode = code, Quantity = quantity, Converted = converted });
     }
 

@@ -21,7 +21,7 @@ public sealed class Store(RequestContext context)
     /// <param name="dealsDrawnAt">When the deals that the game shows were drawn; null if unknown.</param>
     public void Buy(Kind what, string name, long? dealsDrawnAt = null)
     {
-        context.LatestSold.Clear(); // duplicates of an earlier sale
+        context.LatestSold.Clear(); // removes the duplicates of an earlier sale
         if (what == Kind.DailyDeal) context.DailyDeals.Buy(name, dealsDrawnAt);
         else if (FindBundle(name) is { Cost: > 0 } bundle) BuyBundle(bundle);
     }
@@ -81,7 +81,7 @@ public sealed class Store(RequestContext context)
     /// </summary>
     private void RecordDuplicate(SoldItem duplicate)
     {
-        if (!context.LatestSold.Changed) context.LatestSold.Clear(); // duplicates of an earlier request
+        if (!context.LatestSold.Changed) context.LatestSold.Clear(); // removes the duplicates of an earlier request
         context.LatestSold.Add(duplicate);
     }
 

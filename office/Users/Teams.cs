@@ -58,7 +58,7 @@ public sealed class Teams(RequestContext context)
     private void SetName(string firstName, string secondName)
     {
         (context.Account.FirstName, context.Account.SecondName) = (firstName, secondName);
-        context.SendTables("LeagueGroup", "LeaderboardHighScore", "LeaderboardKOWins", "LeaderboardLeagueTables"); // All of them contain the name.
+        context.SendTables("LeagueGroup", "LeaderboardHighScore", "LeaderboardKOWins", "LeaderboardLeagueTables"); // All these tables contain the team's name.
     }
 
     /// <summary>Changes players and kit of a team. Changes nothing if the user doesn't have all of them.</summary>

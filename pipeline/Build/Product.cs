@@ -5,7 +5,7 @@ using Svg.Skia;
 
 namespace Pipeline;
 
-/// <summary>Result of the pipeline that is made at once: a folder of files in "built".</summary>
+/// <summary>A folder of files in "built" that the pipeline makes in one step.</summary>
 /// <param name="Settings">Settings that affect the result, besides the inputs.</param>
 /// <param name="Inputs">Files of "content" from which it is made, and source files of the pipeline that make it.</param>
 /// <param name="Make">Writes the files into the given folder.</param>

@@ -117,7 +117,7 @@ public sealed class Lettering(string folder)
         Point Place(Point point)
         {
             var level = style.IsNarrow ? MoveLevel(-point.Y, skeleton.Levels) : -point.Y;
-            // Extends the letter a little, as a thinner pen has to reach the same lines.
+            // Extends the letter up and down: otherwise, a thinner pen wouldn't reach the baseline and the height of other letters.
             level += reach * (Math.Clamp(level / (isSmall ? SmallHeight : CapitalHeight), 0, 1) - .5);
             return new Point(point.X * squeeze + x, y - level);
         }

@@ -39,7 +39,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     }
 
     /// <summary>
-    /// Returns the group of pictures with pages of their own to which a picture belongs, and the number in its name. Null if there is none.
+    /// Returns the group to which a picture belongs, and the number in its name; null if it belongs to none. Each group and number gets
+    /// pages of its own, as its pictures are seen without the others.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {

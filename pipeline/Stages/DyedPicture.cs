@@ -38,7 +38,7 @@ internal sealed class DyedPicture(SKRectI area)
         }
     }
 
-    /// <summary>Blends a pixel of another drawing over one of this.</summary>
+    /// <summary>Blends a pixel of another drawing over a pixel of this one.</summary>
     public void Cover(int pixel, DyedPicture other, int from)
     {
         var rest = 255 - other.AlphaAt(from);

@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Merges drawings that lie over each other into as few pictures as possible. Each pixel goes into the lowest picture that is above
-/// everything that moves there. So most pixels are in the lowest picture, and only those that cover people or moving things need another.
-/// Pictures have even heights, the things between them odd ones.
+/// Merges drawings that lie over each other into as few pictures as possible. A pixel that covers people or moving things goes into the
+/// lowest picture in front of them. All other pixels go into the lowest picture of all. Pictures have even heights, the things between them
+/// odd ones.
 /// </summary>
 internal sealed class LayerMerger(SKRectI area)
 {

@@ -158,10 +158,12 @@ public sealed record Seats(Vector2 First, int Count, float Step, float Size, flo
     /// <summary>Extent of a person of size 1, with raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;
 
-    /// <summary>Height of the feet, which don't count: drawings that should hide only them can be behind the people.</summary>
+    /// <summary>
+    /// Height of the feet, which <see cref="Reach"/> leaves out. So a shape that hides only feet needs no picture in front of the people.
+    /// </summary>
     private const float Foot = 8;
 
-    /// <summary>Bounding box of all that people there can cover, in stored pixels.</summary>
+    /// <summary>Bounding box of the area that the people in this row can cover, in stored pixels.</summary>
     public SKRectI Reach
     {
         get

@@ -27,7 +27,9 @@ public sealed class PlayerFaces(string drawing)
         ["LeftEar"] = new(-40, -74),
     };
 
-    /// <summary>For each style of head, how much lower mouth and beard are, and how wide its beard is.</summary>
+    /// <summary>
+    /// For each style of head: how much lower the beard is, in units of the drawing, and a factor for its width. The mouth is lower, too.
+    /// </summary>
     private static readonly Dictionary<long, (float Drop, float Width)> Chins = new()
     {
         [2] = (2, 1.04f), [3] = (15, 0.94f), [4] = (2, 1.07f), [5] = (4, 0.94f), [6] = (7, 1.08f),

@@ -41,7 +41,7 @@ public class Item : IVersioned
 
     public bool StarterItem; // true if new users get it
     public int Rarity; // an ItemRarity
-    public int DropTier; // tier of the packs that contain it
+    public int DropTier; // tier of the packs that contain the item
     public bool HideFromUsers;
     public int DisplayIndex; // position in menus
 

@@ -21,7 +21,7 @@ public sealed class Special : Item
 
     public enum SpecialStyle { DEFENSIVE = 1, OFFENSIVE = 2, REMOTE = 3 }
 
-    public string Emblem = ""; // name of its picture
+    public string Emblem = ""; // name of the special's picture
     public string Description = "";
     public SpecialType Type;
     public SpecialStyle Style;

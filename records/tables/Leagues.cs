@@ -9,14 +9,14 @@ public sealed class League
     public string ShortCode = "";
     public string NextLeagueShortCode = ""; // short code of the next higher league
     public string LeagueName = "";
-    public long StartTime, EndTime; // of the season, Unix seconds
+    public long StartTime, EndTime; // beginning and end of the season, Unix seconds
     public int State;
     public int PromotionPositions, DemotionPositions; // number of members that are promoted or relegated
     public int TargetTrophies, MinimumTrophies;
     public string EmblemName = "", TrophyName = "";
     public int EntryRequirement; // league points that a promotion to this league needs
     public int CashReward, CoinReward;
-    public string Level1 = "", Level2 = "", Level3 = ""; // short codes of its stadiums
+    public string Level1 = "", Level2 = "", Level3 = ""; // short codes of the league's stadiums
     public string DraftPick1 = "", DraftPick2 = "", DraftPick3 = "", DraftPick4 = ""; // short codes of players offered at drafts
     public string AILevel = "";
     public string[] BundleRewards = [];

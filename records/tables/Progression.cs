@@ -17,7 +17,7 @@ public sealed class XP : IVersioned
 public sealed class ItemUpgradeData
 {
     public int Id, Rarity, Level;
-    public int Quantity; // number of the player's cards that it costs
+    public int Quantity; // number of the player's cards that the upgrade costs
     public int Stats; // number of stats that share the increase
     public int Increase;
     public int Cost, XPReward;

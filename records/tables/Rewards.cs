@@ -5,7 +5,7 @@ public sealed class Chest : IVersioned
 {
     public int Id;
     public string ShortCode = "";
-    public string Name = ""; // also the name of its pictures
+    public string Name = ""; // also the name of the pack's pictures
     public int Rarity;
     public int ItemCountMin, ItemCountMax;
     public int UnlockSeconds;
@@ -45,7 +45,7 @@ public sealed class DailyGift
 /// <summary>One of the daily gifts for watching adverts.</summary>
 public sealed class FreeGift
 {
-    public int FreeGiftLevel; // number of the gift in their order, from 1
+    public int FreeGiftLevel; // number of the gift in the day's order, from 1
     public int RewardCash, RewardCoins, RewardChestId;
 }
 

@@ -60,7 +60,7 @@ public sealed class Bundle
 
     public int Id;
     public string ShortCode = "", Name = "", EmblemName = "";
-    public int Color; // colour of its button in the store; 0 for the default
+    public int Color; // colour of the bundle's button in the store; 0 for the default
     public int Rarity; // a BundleRarity
     public int Availability; // a BundleAvailability
     public int ExpiresAt;

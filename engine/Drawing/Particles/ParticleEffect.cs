@@ -65,7 +65,7 @@ public sealed class ParticleLayer
 
     public RandomRange Life { get; init; } = 1;
 
-    /// <summary>1 is the picture's natural size.</summary>
+    /// <summary>Size of a new particle; 1 is the picture's natural size.</summary>
     public RandomRange Size { get; init; } = 1;
 
     /// <summary>Factors for size and opacity over the life of a particle, which is 0 to 1.</summary>

@@ -40,7 +40,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     protected override void OnWake()
     {
         var whole = Widgets.Layer(Transform, "Machine");
-        whole.RectTransform.Pivot = Anchors.Bottom; // stays on the floor when it is scaled
+        whole.RectTransform.Pivot = Anchors.Bottom; // the machine stays on the floor when it is scaled
         var ring = Widgets.Picture(whole.Transform, "Arcade/cabinet-ring").FillingParent(new Padding(-RingWidth));
         (ring.CatchesPointers, Ring) = (false, ring.Object);
         machine = new DrawnPart(Widgets.Layer(whole.Transform, "Face").RectTransform);

@@ -40,7 +40,7 @@ public sealed class LevelSelectController : Component
     private int FirstLevel()
     {
         var last = GameSettings.Instance.GetRecord<Level>(FS2Settings.ARCADE_LEVEL_KEY);
-        var known = Array.FindIndex(levels, level => level.Id == last?.Id && level.DisplayIndex <= UserLevel); // a league match may have been in a locked one
+        var known = Array.FindIndex(levels, level => level.Id == last?.Id && level.DisplayIndex <= UserLevel); // the last match may have been a league match in a locked stadium
         return known >= 0 ? known : Array.FindLastIndex(levels, static level => level.DisplayIndex <= UserLevel);
     }
 

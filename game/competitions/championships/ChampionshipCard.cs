@@ -34,7 +34,7 @@ public sealed class ChampionshipCard : InterfaceComponent
     protected override void OnWake()
     {
         poster = new DrawnPart(Widgets.Layer(Transform, "Poster").RectTransform).ReplaceContents("championship-select/posters/poster-3");
-        poster.Box.Pivot = Anchors.Top; // it hangs from its pin
+        poster.Box.Pivot = Anchors.Top; // the poster hangs from its pin
         moves = poster.Object.GetOrAddAnimator("poster");
         poster.Text("name").Text = championship.Name.ToUpperInvariant();
         poster.Text("fee").Text = $"{championship.EntryFee:N0}";

@@ -50,7 +50,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
         var name = stone.Text("name");
         name.Text = Name;
         stone.Picture("tag").RectTransform.SetSize(Axis.Horizontal, name.MeasuredSize.X + TagEdge);
-        if (now) return; // the user's figure covers it
+        if (now) return; // the user's figure covers this stone
         stone.Tint("stone", away < 0 ? Palette.Gained : Type == StageType.Cup ? bowlColor : matchColor);
         stone.Picture("sign").Sprite = Icon;
         if (IsPack) stone.Picture("sign").Sized(130, 130).Placed(5, -35);

@@ -120,7 +120,9 @@ public sealed class TournamentMenuController : ScreenView
 
     private static void MoveToPlace(RectTransform who, int won) => who.AnchoredPosition += new Vector2(userPlaces[won].X, -userPlaces[won].Y) - PlaceOf(who);
 
-    /// <summary>Position in pixels of the drawing: x from its left edge, y from its upper edge and negative below it.</summary>
+    /// <summary>
+    /// Returns the position of a part, in pixels of the drawing: x from its left edge, y from its upper edge and negative below it.
+    /// </summary>
     private static Vector2 PlaceOf(RectTransform who)
     {
         var page = (RectTransform)who.Parent!;

@@ -49,7 +49,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
         else
         {
-            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // on lower steps the panel below would cut it off
+            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // on lower steps, the panel below would cut off the emblem
             if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
         }
     }

@@ -41,7 +41,7 @@ public sealed class LevelUpView : StepwisePopup
         striker = Page.AnimateTogether("level-up",
             new AnimatedParts.Part("Tower", tower.Box), new("Pad", Page.Picture("pad").RectTransform), new("Puck", puck), new("Bell", tower.Picture("rays").RectTransform),
             new("Mallet", mallet, malletGrip), new("Title", title.Box));
-        striker.KeepsState = true; // also while a more urgent popup hides it
+        striker.KeepsState = true; // the animation continues after a more urgent popup has hidden it
         grip = mallet.Object.AddComponent<HeldObject>(held => (held.Holder, held.Grip) = (Page.Figure("user-figure"), malletGrip));
         FaceTower(true);
         fullPosition = tower.Picture("level-fill").RectTransform.AnchoredPosition;

@@ -61,7 +61,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
             default:
                 session.World.Screen = UserHabits.PickScreen(session.Random);
                 session.LogAction($"the window is resized to {session.World.Screen}");
-                session.RunFor(1 / 30.0); // until the interface has its new layout
+                session.RunFor(1 / 30.0); // waits until the interface has its new layout
                 break;
         }
     }

@@ -68,7 +68,7 @@ internal sealed class MatchOpening(GameplayController match)
             }
             finally
             {
-                introduction.OrNull()?.SetTrigger("Hide"); // also if the match ends during the introduction
+                introduction.OrNull()?.SetTrigger("Hide"); // the match may also have ended during the introduction
             }
         }
         match.finishedLevelStartAnimation = true;

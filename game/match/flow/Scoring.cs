@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class Scoring(GameplayController match)
 {
-    /// <summary>Scorer since the last kick-off; null if nobody has scored. There is only one score per kick-off.</summary>
+    /// <summary>Scorer since the last kick-off; null if there was no score. There is only one score per kick-off.</summary>
     public PlayerController? Scorer { get => field.OrNull(); set; }
 
     private Routine? restartRoutine;

@@ -108,7 +108,7 @@ internal sealed class TeamSpawning(GameplayController match)
         if (team2) character.characterMarker?.SetSide("P2", Palette.SecondUser, Settings.team2Color);
         else character.characterMarker?.SetSide("P1", Palette.Gold, Settings.team1Color);
         character.isUserControlling = character.playerScored = false;
-        character.inputController.canControl = false; // until play begins
+        character.inputController.canControl = false; // no user controls the character until play begins
         character.trackedAttachableObjects = match.trackedAttachables;
     }
 

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class GameplayBalanceChangeController : Component
 {
     private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f; // seconds
-    private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // from the upper right corner
+    private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // positions from the upper right corner
 
     private RectTransform plate = null!;
     private Label amount = null!;

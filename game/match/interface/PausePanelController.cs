@@ -108,7 +108,7 @@ public sealed class PausePanelController : Component
         var frame = concede.Transform.Parent!;
         if (!Match.miniGameMode) AddTimePlayed(frame);
         if (Match.IsTwoPlayer || Match.GameType == GameType.Offline) AddTwoOnTwoButton(frame);
-        if (Match.GameType == GameType.Social) LabelOf(frame.Object.Find("title")!).Text = "THE CLOCK RUNS!"; // a pause doesn't stop it in these matches
+        if (Match.GameType == GameType.Social) LabelOf(frame.Object.Find("title")!).Text = "THE CLOCK RUNS!"; // a pause doesn't stop the clock of a match between friends
         if (Match.miniGameMode || Match.IsTwoPlayer) LabelOf(concede.Object).Text = "LEAVE"; // leaving is no defeat here
     }
 
@@ -184,7 +184,7 @@ public sealed class PausePanelController : Component
             if (CurrentUser.Instance.user is { NewUserStage: <= User.FirstMatchBegun })
                 mediator.CurrentGame_OnCurrentMatchEnded((int)WinningTeam.Player2, Match.GetTeamMatchStats());
             else mediator.CurrentGame_OnCurrentMatchAborted();
-            if (Match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded(); // otherwise its clock would go on in the next match
+            if (Match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded(); // otherwise the clock of this match would go on in the next one
         }
         Match.gameState = GameState.ready;
         LoadingManager.Instance.LoadMenu();

@@ -16,7 +16,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     public bool rightToLeft;
 
     private int currentPoints;
-    private ScoreBarSectionController[] lights = []; // in the order in which they are switched on
+    private ScoreBarSectionController[] lights = []; // lights in the order in which they are switched on
     private Color on;
     private Routine? lightRoutine;
 

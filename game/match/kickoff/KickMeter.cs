@@ -46,11 +46,11 @@ public sealed class KickMeter : Component
     /// <summary>Present stage of the kick.</summary>
     internal KickStage Stage { get; private set; }
 
-    // True while this tap is awaited.
+    // True while the tap for the angle, or for the power, is awaited.
     public bool setAngle => Stage == KickStage.Angle;
     public bool setPower => Stage == KickStage.Power;
 
-    // True once this tap was made.
+    // True once the tap for the angle, or for the power, was made.
     public bool angleSet => Stage is KickStage.Power || powerSet;
     public bool powerSet => Stage is KickStage.Approach or KickStage.Swing;
 

@@ -100,7 +100,7 @@ public sealed class KickMeterView : Component
         FollowBall();
 
         directionSign = toLeft ? -1 : 1;
-        angleMark.FlipX = toLeft; // its parent is mirrored, too, so the mark looks normal
+        angleMark.FlipX = toLeft; // the mark's parent is mirrored, too, so the mark looks normal
         var size = new Vector3(directionSign, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();

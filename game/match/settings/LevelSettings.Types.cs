@@ -17,7 +17,7 @@ public sealed partial class LevelSettings
         public int ballCollectQuarter;               // quarter of the field up to which the player runs for a loose ball
         public bool enableDefenseMode;               // whether the role ever uses the defensive zone
         public float defensiveBallMinPosition;       // x of the ball that sends the player to the defensive zone
-        public bool defenseRequiresEnemyPossession;  // only while the other team has the ball
+        public bool defenseRequiresEnemyPossession;  // uses the defensive zone only while the other team has the ball
         public bool enableOffenseMode;               // whether the role ever uses the offensive zone
         public float offensiveBallMinPosition;
         public bool offenseRequiresTeamPossession;

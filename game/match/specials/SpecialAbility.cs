@@ -68,7 +68,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         kicker.preparingDropKick = true;
         kicker.throwing.EndCharge(); // the carrier may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // if it ended later, it would allow the kicker to move
+        kicker.EndControlSwitchPreventAction(); // ends the block of presses now, as its end allows the character to move
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

@@ -58,7 +58,7 @@ public sealed class SpecialController : Component
 
     private void EquipForNewMatch()
     {
-        if (Match.gameState == GameState.ready) Equip(OwnedSpecials()); // otherwise the same match goes on
+        if (Match.gameState == GameState.ready) Equip(OwnedSpecials()); // in any other state, the same match goes on
     }
 
     // --- Firing ---

@@ -18,7 +18,7 @@ public sealed class CameraModeController : Component
     public sealed class CameraMode
     {
         public string name = "";
-        public string icon = "";                              // a picture for its button
+        public string icon = "";                              // picture on the button of this view
         public float yPos, zPos;                              // offset of the camera; above 0: higher, and nearer to the field
         public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
         public bool allowFOVChange, allowRotationChange;      // true if the camera zooms with play, and if it turns towards the action

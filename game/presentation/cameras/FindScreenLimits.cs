@@ -56,7 +56,9 @@ public sealed class FindScreenLimits : Component
         CleanUp();
     }
 
-    /// <summary>Moves the camera by a step, unless it sees the end. Returns true if it does.</summary>
+    /// <summary>
+    /// Moves a copy of the camera by a step, unless it already sees this end of the stadium. Returns true if it does, and stores its X.
+    /// </summary>
     private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float limitX)
     {
         if (!camera.IsInView(end))

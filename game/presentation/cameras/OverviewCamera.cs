@@ -5,9 +5,9 @@ public sealed class OverviewCamera : Component
 {
     // --- Settings from content/settings/cameras/overview.json ---
 
-    public float lookUp;      // degrees that it looks above the follow camera's view at first
+    public float lookUp;      // degrees by which the camera first looks above the follow camera's view
     public float height;      // initial height above the follow camera
-    public float skyTime;     // seconds that it shows the sky
+    public float skyTime;     // seconds for which the camera shows the sky
     public float sinkTime;    // seconds down to the field
 
     // --- Wired by the scene ---

@@ -24,13 +24,13 @@ public sealed class CrowdExcitement : Component
     {
         if (CrowdController.instance is not { } crowd) return;
         crowd.Tension = Math.Clamp(TensionForCarrier, crowd.Tension - TensionFallPerSecond * Clock.Delta, crowd.Tension + TensionRisePerSecond * Clock.Delta);
-        // Only during play, because scores have their own cheers.
+        // Fans stand up for passes only during play, because scores have their own cheers.
         if (LevelController.instance is not { gameState: GameState.playing } match) isStanding = false;
         else if (match.ball is { inThrow: true } ball && MathF.Abs(ball.rb.Position.X - ball.ThrowPosX) > LongPassDistance) StandUp(crowd);
         else if (isStanding && Clock.Time > standingUntil)
         {
             isStanding = false;
-            crowd.ChangeCrowdState(CrowdGroup.CrowdState.Normal); // also while the sound is off
+            crowd.ChangeCrowdState(CrowdGroup.CrowdState.Normal); // the fans sit down even if the sound is off
         }
     }
 

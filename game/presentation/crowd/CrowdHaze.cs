@@ -15,7 +15,7 @@ public sealed class CrowdHaze : Component
 
     public StadiumDrawing Stadium = null!;
 
-    private readonly Dictionary<int, Material> materials = []; // by haze step
+    private readonly Dictionary<int, Material> materials = []; // materials of the people, by haze step
     private float thickness; // 0 to 1
 
     /// <summary>Returns the material for people at a distance with this much haze.</summary>

@@ -33,10 +33,10 @@ public sealed class EffectPool
 /// <summary>Sorting orders of effects on the field.</summary>
 public static class EffectOrder
 {
-    /// <summary>In front of all players, but behind a loose ball, which must stay visible.</summary>
+    /// <summary>Sorting order in front of all players, but behind a loose ball, which must stay visible.</summary>
     public const int Before = Ball.LooseOrder - 100;
 
-    /// <summary>On the grass, below the shadows.</summary>
+    /// <summary>Sorting order on the grass, below the shadows.</summary>
     public const int Behind = SpriteLayerHelper.Shadows - 100;
 
     /// <summary>Puts a part of an effect behind the players if its layer has an order below 0, else in front of them.</summary>

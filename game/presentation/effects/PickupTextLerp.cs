@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class PickupTextLerp : Component
 {
     public float time = 1;     // seconds
-    public float movement;     // how far it rises
+    public float movement;     // distance by which the text rises
 
     private Vector3 destination;
     private float timer;

@@ -5,7 +5,7 @@ public sealed class Vignette : Component
 {
     private const float MaxPower = 6;
 
-    /// <summary>In front of everything in the world, behind the interface.</summary>
+    /// <summary>Sorting order in front of everything in the world, behind the interface.</summary>
     private const int Order = 1 << 28;
 
     public float VignettePower = 5;

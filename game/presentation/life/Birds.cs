@@ -7,7 +7,7 @@ public static class Birds
 {
     private const string Sheet = "Effects";
 
-    /// <summary>In front of the players, behind a loose ball.</summary>
+    /// <summary>Sorting order in front of the players, behind a loose ball.</summary>
     private const int Order = 2400;
 
     private const int FrameCount = 8;
@@ -86,19 +86,19 @@ public static class Birds
     private static void BuildCoin(SceneObject thing)
     {
         const string sound = "coinSFX";
-        thing.Layer = CollisionLayers.Balls; // lands on the grass, but players don't trip over it
+        thing.Layer = CollisionLayers.Balls; // the coin lands on the grass, but players don't trip over it
         var frames = Enumerable.Range(1, FrameCount).Select(turn => Resources.Sprite(Sheet, $"coin-{turn}")!).ToArray();
         thing.AddSprite(frames[0], Order);
         thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         thing.AddComponent<RenderShadowOn>();
         thing.AddComponent<RigidBody>(body => (body.Mass, body.FreezeRotation) = (0.1f, true));
         thing.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height) = (0.2f, 0.42f));
-        thing.AddComponent<DestroyAfterDelay>(end => end.Delay = CoinLifetime); // in matches without a user, nobody collects it
+        thing.AddComponent<DestroyAfterDelay>(end => end.Delay = CoinLifetime); // in matches without a user, coins aren't collected
         thing.AddComponent<PickupItemController>(item =>
         {
             (item.EnableAutoCollect, item.AutoCollectDelay, item.AutoDestroyOnCollect) = (true, 1, true);
             item.collected = Resources.Sounds(sound);
-            if (CurrentGame.CountsForServer) item.pickupText = AddText(thing); // in other matches the user can't keep it
+            if (CurrentGame.CountsForServer) item.pickupText = AddText(thing); // in other matches the user can't keep the coin
         });
     }
 

@@ -27,7 +27,7 @@ public sealed class FlyingBirdController : Component
     /// <summary>Area in which the bird can fly: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
-    public float xPosVariation, yPosVariation;                         // limits of its drift to both sides
+    public float xPosVariation, yPosVariation;                         // largest drift of the bird in both directions
     public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the drift per second
 
     // --- Hit by the ball ---

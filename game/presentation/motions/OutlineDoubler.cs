@@ -6,7 +6,7 @@ public sealed class OutlineDoubler : Component
     private const string OutlineName = "Outline", CopyName = "MarkerOutline";
 
     public Vector3 scaleMod; // added to the scale of the copies
-    public int layerOffset;  // added to their sorting order
+    public int layerOffset;  // added to the sorting order of the copies
     public Color color;
     public readonly List<SpriteRenderer> addedOutlines = [];
 

@@ -53,7 +53,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // the next score can interrupt it
 
         ["end"] = End,
-        ["chat"] = Chat, // about the game, the weather, the people
+        ["chat"] = Chat, // about the game, the weather, the crowd
     };
 
     public static Occasion Of(string name) => All[name];

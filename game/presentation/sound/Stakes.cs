@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// What is at stake for the user in a match, as the name of the announcer's lines for it. Null for a match like any other.
+/// Finds out what is at stake for the user in a match. Returns the name of the announcer's lines for it; null for a match like any other.
 /// </summary>
 public static class Stakes
 {

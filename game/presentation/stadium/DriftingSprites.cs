@@ -15,7 +15,7 @@ public sealed class DriftingSprites : Renderer
     public Sprite Sprite { get; set; } = null!;
     public int Count { get; set; } = 1;
 
-    /// <summary>In units of the drawing per second, Y downwards.</summary>
+    /// <summary>Velocity in units of the drawing per second, Y downwards.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>Upper limit of sprites that drift only sideways, as Y in the drawing.</summary>

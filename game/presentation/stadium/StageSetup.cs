@@ -7,7 +7,7 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
     public const int OnGround = -11000;
     private const int Behind = -20000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
-    /// <summary>The stands lie between these sorting orders. What flies in the distance is just below the first one.</summary>
+    /// <summary>Sorting orders between which the stands lie. Objects that fly in the distance are just below BehindStands.</summary>
     public const int BehindStands = -18000, BeforeStands = -12000;
 
     private const string UpperStand = "upper-stand", Boards = "boards";
@@ -28,7 +28,7 @@ public sealed class StageSetup(StadiumDrawing stage, Seating seating, GuestTeam 
     /// <summary>How far a camera can see past the end of a plane, in units of the drawing.</summary>
     private const float VisibleBeyondEnd = 600;
 
-    /// <summary>Leaves no gap between a plane and its mirror image.</summary>
+    /// <summary>Factor for the length of a plane: it overlaps a little with its mirror image, so that there is no gap.</summary>
     private const float Overlap = 0.997f;
 
     private int order = Behind;

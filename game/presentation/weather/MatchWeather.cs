@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Adds the visible part of the weather to the <see cref="WeatherController"/> that every match has.</summary>
 public static class MatchWeather
 {
-    /// <summary>In front of all players.</summary>
+    /// <summary>Sorting order in front of all players.</summary>
     private const int Order = 4000;
 
     private const float SplashCoolDown = 0.12f;

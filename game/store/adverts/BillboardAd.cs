@@ -29,7 +29,7 @@ internal sealed class PosterImage(Image image)
         Image.Sprite = next.SpriteFrames[0];
     }
 
-    /// <summary>Advances the poster's animation by so many seconds.</summary>
+    /// <summary>Advances the poster's animation by a number of seconds.</summary>
     public void Advance(float delta)
     {
         if (advert is not { FrameTime: > 0, SpriteFrames.Length: > 1 } || (timer += delta) < advert.FrameTime) return;

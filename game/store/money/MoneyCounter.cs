@@ -20,7 +20,7 @@ internal sealed class MoneyCounter
     private readonly Label change;
     private readonly Animator changeAnimator;
     private readonly MagneticParticleController iconMagnet;
-    private int notesPlayed; // since the balance began to count
+    private int notesPlayed; // sounds played since the balance began to count
 
     /// <param name="bar">Drawing that has a box with the given name. The box holds the texts "amount" and "change".</param>
     /// <param name="step">Amount of money for each flying icon.</param>

@@ -22,7 +22,7 @@ public sealed class PacksView : ScreenView
     {
         info = Page["pack-info"];
         AnchorToText.Tie(info.Text("tier"), info.Text("name")).buffer = TierGap;
-        Page.Show("ball", false); // only the template for the balls
+        Page.Show("ball", false); // the drawn ball is only a template for the others
         for (var i = 0; i < Slots; i++)
         {
             var slot = slots[i] = UserChestController.Create(i == 0 ? Page["slot-0"] : Page[$"slot-{i}"].ReplaceContents("packs/slot-0"));

@@ -146,7 +146,7 @@ public sealed partial class ChestController : Component
     private static Chest? PackForRarity(int rarity) => FindPack(rarity switch { 2 => "Pro", 3 => "Elite", _ => "Rookie" });
     private static Chest? FindPack(string code) => ItemCollection.Instance.Chests.ByShortCode(code);
 
-    /// <summary>Delays the next unpacking by so many real seconds, so that the user can watch something else first.</summary>
+    /// <summary>Delays the next unpacking by a number of real seconds, so that the user can watch something else first.</summary>
     public void DelayUnpacking(float seconds) => holdUntil = Clock.RealTime + seconds;
 
     // --- Queue ---

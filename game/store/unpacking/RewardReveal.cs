@@ -13,12 +13,12 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     // Real seconds
     private const float FadeInTime = 0.25f, RipTime = 0.75f, FadeOutTime = 0.25f, Stillness = 0.3f, LongestStillness = 1;
-    private const float TapDelay = 0.2f;                             // ignores presses right after a card has appeared
+    private const float TapDelay = 0.2f;                             // time after a card's appearance in which presses are ignored
     private const float Hold = 0.5f, RareHold = 0.7f, EpicHold = 1.2f; // shortest time for a card, by rarity
     private const float GrowTime = 0.3f, LeaveTime = 0.22f, RowPace = 0.08f, RowHold = 0.8f, HurriedRow = 0.4f;
-    private const float TurnOverTime = 0.45f;                        // until an epic player's card is turned over
+    private const float TurnOverTime = 0.45f;                        // time until an epic player's card is turned over
     private const float UnpackingVolume = 0.55f, RipVolume = 0.05f;      // music volume during unpacking, and while a pack is torn open
-    private const float PackHandDelay = 1.2f, CardHandDelay = 3;     // until a hand shows that a pack or a card can be pressed
+    private const float PackHandDelay = 1.2f, CardHandDelay = 3;     // time until a hand shows that a pack or a card can be pressed
 
     // Sorting orders from back to front, then the height and scales of a card
     private const int BackOrder = 10, CardOrder = 20, ParticleOrder = 30, FrontOrder = 40;

@@ -53,7 +53,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
     private void PressSlot(KitCardController card, int slot)
     {
         if (card.IsChoiceShown) card.HideChoice();
-        else if (card.Chosen) card.Animate("Swing"); // it is worn: nothing to save, nothing to put on
+        else if (card.Chosen) card.Animate("Swing"); // the team already wears this kit
         else
         {
             card.ShowChoice(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));

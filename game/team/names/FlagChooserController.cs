@@ -9,7 +9,7 @@ public sealed class FlagChooserController : InterfaceComponent
 
     private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
 
-    private readonly Dictionary<string, DrawnPart> tiles = []; // by flag name; a tile is created when it comes near to the visible part
+    private readonly Dictionary<string, DrawnPart> tiles = []; // tiles by flag name; each is created when it comes near to the visible part
     private DrawnRows rows = null!;
     private string[] flags = [];
     private string flagToSelect = ""; // flag to select as soon as its tile exists

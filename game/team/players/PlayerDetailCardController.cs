@@ -67,7 +67,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     {
         GetComponent<Animator>()?.SetTrigger("Show");
         Draw();
-        if (IsInTeam) TrainPlayerNotificationView.ShowAtButton(page.Button("train"), Player); // beside a comparison, the hint would hide something
+        if (IsInTeam) TrainPlayerNotificationView.ShowAtButton(page.Button("train"), Player); // for other players, the hint would hide a part of the comparison
         (!IsInTeam ? page.Button("swap") : training.Upgrade.Object.ActiveSelf ? training.Upgrade : page.Button("train")).Select();
     }
 

@@ -53,7 +53,7 @@ public sealed class PlayerTrainingController : PopupView
     }
 
     /// <summary>
-    /// Asks the server for a training. Does nothing while the last one is unanswered, so that nobody pays twice for a double press.
+    /// Asks the server for a training. Does nothing while the last one is unanswered, so that a double press costs only once.
     /// </summary>
     public void Train()
     {

@@ -42,7 +42,7 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
         if (this.player?.Id != player.Id) cards = progress.Cards;
         this.player = player;
         panel.Text("level").Text = $"LEVEL {progress.Level}";
-        panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : progress.ProgressText; // beside "LEVEL 10" there is no room for them
+        panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : progress.ProgressText; // at the highest level, the label of the level has no room for these words
         panel.Text("cost").Text = $"{progress.Next?.Cost}";
         panel.Text("cost").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, progress.Next?.Cost ?? 0));
         panel.Show("upgrade", progress.CanLevelUp);

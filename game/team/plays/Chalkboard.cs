@@ -10,7 +10,7 @@ public sealed class Chalkboard : InterfaceComponent
 
     public static Chalkboard AddTo(DrawnPart board)
     {
-        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // to fade it out
+        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // lets the animation fade this part
         board.Object.GetOrAddAnimator("chalkboard");
         return board.Object.AddComponent<Chalkboard>(chalk => chalk.board = board);
     }

@@ -22,7 +22,7 @@ public sealed class PlayCardController : InterfaceComponent
         set
         {
             face[ControlState.Normal] = Widgets.Sprite($"button-page-{(value ? "highlighted" : "normal")}");
-            button.Interactable = true; // redraws its face
+            button.Interactable = true; // redraws the button's face
             card.Text("name").Color = value ? Palette.Gold : Palette.Text;
             card.Picture("icon").Color = Color.White.WithAlpha(value ? 1 : 0.7f);
         }

@@ -10,7 +10,7 @@ public sealed class PlayViewerController : ScreenView
 
     private static readonly Color thrower = Color.Html("#ffc531"), others = Color.Html("#3f74c7");
 
-    private readonly Dictionary<int, PlayCardController> cards = []; // by index in plays; created when they come near to the visible part
+    private readonly Dictionary<int, PlayCardController> cards = []; // cards by index in plays; each is created when it comes near to the visible part
     private DrawnPart[] players = [];
     private PlayThrowArrowView[] throws = [];
     private Chalkboard chalkboard = null!;

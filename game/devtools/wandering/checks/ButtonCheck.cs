@@ -52,7 +52,7 @@ public sealed class ButtonCheck
 
     /// <summary>Presses a button, and compares the screen before and after.</summary>
     /// <param name="press">Presses the button; false if that is no longer possible.</param>
-    /// <param name="wait">Runs the game for so many seconds.</param>
+    /// <param name="wait">Runs the game for a number of seconds.</param>
     /// <returns>A message if the button has done nothing several times; otherwise null.</returns>
     public string? PressAndCheck(Button button, Func<bool> press, Action<double> wait)
     {

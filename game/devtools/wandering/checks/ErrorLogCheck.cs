@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The log must not contain errors.</summary>
 public sealed class ErrorLogCheck : GameCheck, IDisposable
 {
-    private readonly Queue<string> errors = new(); // other threads add to it, too
+    private readonly Queue<string> errors = new(); // other threads add errors, too
 
     public ErrorLogCheck() => EngineLog.Written += OnLogged;
     public void Dispose() => EngineLog.Written -= OnLogged;

@@ -19,14 +19,14 @@ public sealed class MoneyComparison : ServerComparison
         public override string ToString() => $"{Math.Abs(Amount)} {(IsCoins ? "coins" : "cash")} ({For})";
     }
 
-    // Since the last visit to the home screen.
+    // Data from the time since the last visit to the home screen:
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
     private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
     private readonly List<Sum> payments = [];
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
-    // Since the last press at which no request was on its way.
+    // Data from the time since the last press at which no request was on its way:
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
@@ -127,7 +127,7 @@ public sealed class MoneyComparison : ServerComparison
             Record(payment, payment.Coins, isCoins: true);
         }
         if (payments.Count == known) return;
-        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // an offer shows the sum before it is paid
+        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // income may have been visible before it was paid, as in an offer
     }
 
     private void Record(Payment payment, int amount, bool isCoins)

@@ -15,11 +15,11 @@ public sealed class PossessionComparison : ServerComparison
     /// <param name="IsBought">True if it can only be bought.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
-    // Since the last visit to the home screen.
+    // Data from the time since the last visit to the home screen:
     private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on reward cards
     private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
-    private bool answersWereLate; // then a purchase is announced only if its screen is still open
+    private bool answersWereLate; // true if the server was late; a purchase is then announced only if its screen is still open
     private bool missedResult; // the user missed the result of a match, which shows its prize
 
     private Dictionary<string, Possession> lastPossessions = [];
@@ -35,7 +35,7 @@ public sealed class PossessionComparison : ServerComparison
 
     public override void OnClose(bool cut)
     {
-        answersGotLost = true; // those that have not arrived yet
+        answersGotLost = true; // answers that have not arrived yet are lost
         missedResult |= IsMatchOver;
     }
 

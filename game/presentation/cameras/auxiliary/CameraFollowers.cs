@@ -17,7 +17,7 @@ namespace FumbleStar
         public float startHeight = 25, forwardOffset = -7; // offset from the camera
         public bool followCamera = true;
         public Camera? useCamera;                          // null: the camera that films the match
-        public List<ParticleSystem> particles = [];        // if empty, all below this object
+        public List<ParticleSystem> particles = [];        // systems to move; if empty, all below this object
 
         protected override void OnStart()
         {

@@ -6,7 +6,7 @@ public sealed class LerpFOV : Component
     public float minFOV, maxFOV;           // degrees
     public float lerpTime;                 // seconds from minFOV to maxFOV
     public bool startOnEnable = true, resetOnEnable = true;
-    public bool pingPong;                  // back to minFOV as well
+    public bool pingPong;                  // also animates back to minFOV
     public bool repeat;
     public bool active = true;
     public float camAspectRatio;           // width / height of the screen; a real camera overwrites it

@@ -12,7 +12,7 @@ public sealed partial class CameraFollow
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
     public float maxMoveZoneXReduction;             // how much narrower moveZoneX is at both ends for the most distant view
     public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where it doesn't follow
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where the camera doesn't follow its target
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
@@ -20,7 +20,7 @@ public sealed partial class CameraFollow
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
     public float steadiness;                        // smoothing time of the picture, in seconds
-    public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; the first replaces missing ones
+    public List<CameraModeSettings?> cameraSettings = []; // settings by CameraMode; the first replace missing ones
 
     // --- The ends of the stadium ---
 

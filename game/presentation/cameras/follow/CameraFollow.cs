@@ -23,10 +23,12 @@ public sealed partial class CameraFollow : Component
     /// <summary>Fraction of the remaining turn per second.</summary>
     private const float TurningSpeed = 2;
 
-    /// <summary>Limits the speed over long distances, as when the ball comes back at the other end of the field.</summary>
+    /// <summary>
+    /// Distance to the target beyond which the camera moves no faster, as when the ball comes back at the other end of the field.
+    /// </summary>
     private const float MaxSpeedDistance = 5;
 
-    /// <summary>Distance of both limits from midfield until the real ones are found.</summary>
+    /// <summary>Largest distance of the camera from midfield, until <see cref="FindScreenLimits"/> has found the real limits.</summary>
     private const float InitialLimit = 20;
 
     // --- Wired by the scene ---

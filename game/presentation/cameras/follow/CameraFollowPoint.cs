@@ -12,10 +12,12 @@ public sealed class CameraFollowPoint : Component
     /// <summary>Largest distance from players steered by users. Keeps them in the picture while they chase a carrier.</summary>
     private const float MaxDistanceToUsers = 8.5f;
 
-    /// <summary>Replaces both limits while a user's kick-off flies, because the view is wider then.</summary>
+    /// <summary>Replaces MaxDistanceToBall and MaxDistanceToUsers while a user's kick-off flies, because the view is wider then.</summary>
     private const float MaxDistanceAfterKick = 12;
 
-    /// <summary>In units per second. Keeps the camera from jumping when a user switches to a distant player.</summary>
+    /// <summary>
+    /// Largest speed towards players steered by users, in units per second. Avoids a jump when a user switches to a distant player.
+    /// </summary>
     private const float SpeedTowardsUsers = 8;
 
     // --- Settings from content/settings/cameras/follow-point.json ---

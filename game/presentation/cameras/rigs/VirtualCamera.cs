@@ -4,15 +4,15 @@ namespace FumbleStar;
 public sealed class Shot
 {
     public string name = "";
-    public Vector3 place;            // position in its rig; x is added to that of the followed object
-    public float tilt;               // degrees that it looks down, unless it has a target to look at
+    public Vector3 place;            // position in the rig; x is added to that of the followed object
+    public float tilt;               // degrees that the camera looks down, unless it has a target to look at
     public float fieldOfView = DefaultView.FieldOfView;
-    public float closesInTo;         // final field of view of a slow zoom while it is shown; 0 for no zoom
-    public float closingTime;        // seconds for that zoom
+    public float closesInTo;         // final field of view of a slow zoom during the shot; 0 for no zoom
+    public float closingTime;        // seconds of the slow zoom
     public float farthestX = 100;    // largest distance from midfield
-    public float room;               // how far it looks past its target, towards the score panel or else towards midfield
-    public float headroom;           // how far it looks above its target
-    public float roomForBall;        // moves back to show this much above the top of the ball's flight; 0 to stay
+    public float room;               // how far the camera looks past its target, towards the score panel or else towards midfield
+    public float headroom;           // how far the camera looks above its target
+    public float roomForBall;        // the camera moves back to show this much above the top of the ball's flight; 0 to stay
     public float lag;                // smoothing time in seconds
 }
 
@@ -24,17 +24,19 @@ public sealed class VirtualCamera : Component
     /// <summary>Distance from midfield to the end of the stands.</summary>
     private const float StadiumEnd = 21;
 
-    /// <summary>Limits the speed over long distances, as when the ball comes back at the other end of the field.</summary>
+    /// <summary>
+    /// Distance to the target beyond which the camera moves no faster, as when the ball comes back at the other end of the field.
+    /// </summary>
     private const float MaxSpeedDistance = 5;
 
     /// <summary>Smoothing time in seconds for moving back. Short, because a kicked ball rises fast.</summary>
     private const float StepBackLag = 0.27f;
 
     public Shot shot = new();
-    public float fieldOfView;        // initially that of its shot
+    public float fieldOfView;        // vertical field of view in degrees; initially that of the shot
     public int priority;
     public Transform? lookAt;
-    public Transform? follow;        // moves along the field with this
+    public Transform? follow;        // object with which the camera moves along the field
     public CameraEffects? view;      // adds the offset of the view that the user has chosen
 
     /// <summary>Velocity in the last frame, in units per match second.</summary>

@@ -34,7 +34,7 @@ public sealed class ScoreCameraEffects : Component
         if (!motionActive) return;
         timer.End();
         cameraEffects.temporaryShift = default;
-        cameraEffects.Apply(); // before the camera cuts to play
+        cameraEffects.Apply(); // removes the shift before the camera cuts to play
         cameraFollow.active = true;
     }
 

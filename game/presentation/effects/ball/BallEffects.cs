@@ -33,7 +33,7 @@ public sealed class BallEffects : Component
         SoundController.instance?.BallRocket();
         Show(rocketTrail);
         if (rocketTrail is null) return;
-        ball.Glow(0); // its own flames take over
+        ball.Glow(0); // the flames replace the glow
         normalFrames = ball.ballRotationController.frames;
         ball.ballRotationController.SetFrames(BallRotationController.FramesOf("ball-fire"));
     }

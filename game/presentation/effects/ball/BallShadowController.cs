@@ -7,7 +7,7 @@ public sealed class BallShadowController : Component
     private const float ReferenceHeight = 0.88f;
 
     public Ball ball = null!;
-    public float BlobScaleFactor = 0.08f; // fraction of its size that it loses per unit of height
+    public float BlobScaleFactor = 0.08f; // fraction of its size that the shadow loses per unit of height
     public float BlobMinScale = 0.1f;     // smallest scale; 1 is the size of the sprite
 
     private float BlobStartScale;

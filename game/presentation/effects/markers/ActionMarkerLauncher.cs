@@ -6,7 +6,7 @@ public enum ActionMarkerType { None = 0, Coin = 1, Target = 2, Trophy = 3, Fumbl
 /// <summary>Shows an icon where something important has happened, such as a fumble.</summary>
 public sealed class ActionMarkerLauncher : Component
 {
-    /// <summary>In front of everything on the field.</summary>
+    /// <summary>Sorting order in front of everything on the field.</summary>
     private const int Order = 3100;
 
     /// <summary>The launcher of the match; null in matches that are only simulated.</summary>
