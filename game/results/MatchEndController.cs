@@ -6,14 +6,11 @@ namespace FumbleStar;
 /// </summary>
 public abstract class MatchEndController : ScreenView
 {
-    protected virtual float ButtonDelaySeconds => 1; // seconds before the buttons can be pressed
-
     private const int FrontPlayer = 1;
     private const float StampTime = 0.25f, StampSize = 1.6f;
     private const float SumTime = 0.8f, ExperienceTime = 0.6f;
     internal const float PayTimeout = 0.5f; // seconds without the pay until the screen says that it comes later
 
-    private ButtonDelay buttonDelay = null!;
     private Button firstButton = null!;
     private float waited; // real seconds without the pay
 
@@ -33,6 +30,7 @@ public abstract class MatchEndController : ScreenView
     protected virtual bool Celebrates => Won;
 
     protected override Control? InitialFocus => firstButton;
+    protected override float FirstLook => 1;
 
     protected string OwnName => Match.NameOf(team2: false).Second.ToUpperInvariant();
     protected string OpponentName => (Match.team2?.SecondName ?? "").ToUpperInvariant();
@@ -40,7 +38,6 @@ public abstract class MatchEndController : ScreenView
     protected sealed override void Build()
     {
         Timeline = Object.AddComponent<RevealTimeline>();
-        buttonDelay = Object.AddComponent<ButtonDelay>(buttonDelay => buttonDelay.MinSeconds = ButtonDelaySeconds);
         firstButton = SetUpButton("menu", LeaveForMenu);
         // A user who was idle when the match ended isn't offered another one.
         var wasIdle = GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var asked) && asked;
@@ -56,12 +53,11 @@ public abstract class MatchEndController : ScreenView
         if (Celebrates) ConfettiRain.Create(Transform, TeamColors.Of(Match.team1));
     }
 
-    /// <summary>Connects a button of the drawing. It is disabled until the screen's delay is over.</summary>
+    /// <summary>Connects a button of the drawing with an action.</summary>
     protected Button SetUpButton(string name, Action action)
     {
         var button = Page.Button(name);
         button.Clicked.Add(() => RunUnlessLoading(action));
-        buttonDelay.Add(button);
         return button;
     }
 
@@ -88,12 +84,12 @@ public abstract class MatchEndController : ScreenView
 
     public override void OnCancel()
     {
-        if (buttonDelay.IsOver) RunUnlessLoading(LeaveForMenu);
+        if (IsReady) RunUnlessLoading(LeaveForMenu);
     }
 
     protected override void OnFrame()
     {
-        if (buttonDelay.IsOver && World.Input.AnythingPressed) Timeline.SkipToEnd();
+        if (IsReady && World.Input.AnythingPressed) Timeline.SkipToEnd();
         if (Pay is not null || !IsPaid) return;
         if (Match.userMatchStats is { } pay)
         {

@@ -33,7 +33,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         page["no"].Box.AnchoredX = page["popup"].Box.Size.X / 2;
         page.Button("no").Clicked.Add(OnCancel);
         selectedBefore = World.Interface.Selected;
-        ButtonDelay.FocusAfterDelay(page.Button("no"), this);
+        page.Button("no").Select();
         var match = LevelController.instance;
         ShowTeam("team1", match?.team1);
         ShowTeam("team2", match?.team2);

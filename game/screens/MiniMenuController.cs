@@ -51,11 +51,7 @@ public sealed class MiniMenuController : Component
     /// <summary>
     /// Tells the first screen's animator that the screen is visible already. Otherwise, it couldn't leave like the others.
     /// </summary>
-    protected override void OnStart()
-    {
-        ShownPanel?.screen!.GetComponent<Animator>()?.Play("OnShow");
-        DoubleClickGuard.BlockRapidPresses(CanvasStack.Banners - 1);
-    }
+    protected override void OnStart() => ShownPanel?.screen!.GetComponent<Animator>()?.Play("OnShow");
 
     private MenuPanel? ShownPanel => menuPanels.Find(static panel => panel.showing);
 
@@ -132,9 +128,6 @@ public sealed class MiniMenuController : Component
         var view = BringIn(wanted, back);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
-        // Blocks the second press of a double click. At home, this includes the header, where the club's button replaces the back button.
-        // On other screens, the back button works at once, so that several clicks go back several screens.
-        DoubleClickGuard.Block(alias == Home || World.Interface.ShowsSelection ? CanvasStack.Banners - 1 : CanvasStack.ClickGuard);
         if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.wayOn : ""); // a popup keeps the focus
     }
 

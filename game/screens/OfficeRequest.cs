@@ -7,18 +7,19 @@ namespace FumbleStar;
 internal sealed class OfficeRequest(Component owner)
 {
     private const float PanelDelay = 0.6f, Timeout = 8; // seconds
+    private const float AnswerTime = 0.4f; // seconds until the user has seen that the request has succeeded
     private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
 
     private static ModalPanel? failureMessage; // the last message about a failed request
 
-    private readonly PressDebouncer press = new(owner);
     private Routine? waiting;
     private bool isAsking;
+    private double readyTime; // real time from which the next request can be sent
 
     /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
     public bool Refused { get; private set; }
 
-    public bool Pending => isAsking || press.IsActive;
+    public bool Pending => isAsking || owner.Clock.RealTime < readyTime;
 
     /// <param name="answered">Returns true if the user's data shows the wanted result.</param>
     /// <param name="then">Called on success.</param>
@@ -27,7 +28,6 @@ internal sealed class OfficeRequest(Component owner)
     {
         if (Pending || !owner.ActiveAndEnabled) return; // a screen that is being left sends nothing
         isAsking = true;
-        press.Begin();
         var before = owner.World.Web.LatestPost;
         question();
         var post = owner.World.Web.LatestPost;
@@ -63,7 +63,7 @@ internal sealed class OfficeRequest(Component owner)
         }
         if (answered())
         {
-            press.Begin(); // further presses in this moment were meant for the same request
+            readyTime = owner.Clock.RealTime + AnswerTime; // a press at this moment was still meant for the same request
             then?.Invoke();
             yield break;
         }

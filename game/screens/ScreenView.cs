@@ -32,6 +32,15 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>True if a big prize is about to appear. The display of the user's money isn't updated before that.</summary>
     public virtual bool IsPrizeComing => false;
 
+    /// <summary>
+    /// Real seconds until the controls are enabled. For screens that open without a press, so that nothing is pressed before the user has
+    /// seen them.
+    /// </summary>
+    protected virtual float FirstLook => 0;
+
+    /// <summary>True if the controls are enabled, after <see cref="FirstLook"/>.</summary>
+    protected bool IsReady { get; private set; }
+
     /// <summary>The control that gets the focus first; null for the first one in the drawing.</summary>
     protected virtual Control? InitialFocus => null;
 
@@ -47,6 +56,17 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (Title != "") GetComponentInChildren<StadiumBehind>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
+        if (FirstLook > 0) StartRoutine(EnableLater());
+        else IsReady = true;
+    }
+
+    private IEnumerator<Wait> EnableLater()
+    {
+        var controls = Page.Object.GetOrAddComponent<CanvasGroup>();
+        controls.Interactable = false;
+        yield return Wait.RealSeconds(FirstLook);
+        controls.Interactable = IsReady = true;
+        Select();
     }
 
     /// <summary>Sets up the drawn controls. Called once.</summary>
@@ -99,7 +119,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (MiniMenuController.instance is not { } menu || !menu.IsShowing(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (!DoubleClickGuard.IsDoubleClick) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
+            if (World.Interface.IsPressDeliberate) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
         }
         else PrepareToLeave(() =>
         {

@@ -30,7 +30,7 @@ public sealed class BuyConfirmPopup : PopupView
 
     private void Buy()
     {
-        if (DoubleClickGuard.IsTooEarlyToPay) return;
+        if (!World.Interface.IsPressDeliberate) return;
         Close();
         pay();
     }

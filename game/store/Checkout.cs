@@ -11,6 +11,7 @@ public sealed class Checkout : Component
     /// <summary>Seconds in which presses are collected. More than one in that time is taken as a mistake and buys nothing.</summary>
     private const float TapWindow = 0.25f;
 
+    private const float DoublePressTime = 0.4f; // seconds after a press, and after its effect, in which another one is the same
     private const float WaitingPanelDelay = 0.4f; // seconds without an answer
 
     private const float FlightTime = 0.5f; // seconds to watch the money fly before anything is unpacked
@@ -22,11 +23,11 @@ public sealed class Checkout : Component
 
     private readonly List<ProductInfo> taps = [];
     private float timer;
-    private PressDebouncer debounce = null!; // ignores further presses shortly after an accepted one
+    private double readyTime; // real time from which the next press counts
     private ProductInfo? paying;
     private Routine? waitingPanel;
 
-    protected override void OnWake() => (instance, debounce) = (this, new PressDebouncer(this));
+    protected override void OnWake() => instance = this;
 
     protected override void OnStart()
     {
@@ -37,7 +38,7 @@ public sealed class Checkout : Component
     /// <summary>Called when the user presses a price.</summary>
     public void Buy(ProductInfo sale)
     {
-        if (paying is null && !debounce.IsActive && !DoubleClickGuard.IsTooEarlyToPay) taps.Add(sale);
+        if (paying is null && Clock.RealTime >= readyTime) taps.Add(sale);
     }
 
     protected override void OnFrame()
@@ -48,7 +49,7 @@ public sealed class Checkout : Component
         timer = 0;
         taps.Clear();
         if (only is null) return;
-        debounce.Begin();
+        readyTime = Clock.RealTime + DoublePressTime;
         ConfirmAndPay(only);
     }
 
@@ -84,7 +85,7 @@ public sealed class Checkout : Component
     private void FinishSale(ProductInfo sale, bool answered, int before)
     {
         paying = null;
-        debounce.Begin(); // ignores a press at this moment, which was still meant for this purchase
+        readyTime = Clock.RealTime + DoublePressTime; // a press at this moment was still meant for this purchase
         ReportToMenu(started: false);
         waitingPanel?.Stop();
         WaitingPanelController.instance?.StopWaiting();

@@ -74,11 +74,7 @@ public sealed class StoreController : ScreenView
         old.SlideOut(side, SlideTime);
         tab!.SlideIn(side, SlideTime);
         if (World.Interface.ShowsSelection) tab.Select(); // while the mouse is used, the next key press only shows the focus, and can't buy
-        BlockDoubleClicks();
     }
-
-    /// <summary>Ignores presses for a moment, as something new for sale has appeared under the pointer or focus.</summary>
-    internal static void BlockDoubleClicks(bool unasked = false) => DoubleClickGuard.Block(FrontOrder - 1, unasked: unasked);
 
     private void BuildTab()
     {

@@ -11,6 +11,7 @@ public sealed class PointerTests : InterfaceFixture
     private Button Button(Transform parent, string name, float x, float y, float width, float height)
     {
         var button = Box<Button>(parent, name, x, y, width, height);
+        button.TakesQuickPresses = true;
         button.Clicked.Add(() => clicks.Add(name));
         return button;
     }

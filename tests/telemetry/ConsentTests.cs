@@ -12,7 +12,7 @@ public sealed class ConsentTests : AtOfficeFixture
         Frames(1.5);
     }
 
-    private const double AnswerDelay = 1.1; // seconds until the question accepts an answer
+    private const double AnswerDelay = 1.7; // seconds until the question accepts an answer
 
     private static User User => CurrentUser.Instance.user!;
     private PrivacyPopupController? Question => World.FindComponent<PrivacyPopupController>();

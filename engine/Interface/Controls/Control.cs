@@ -26,6 +26,12 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         }
     } = true;
 
+    /// <summary>True if quick presses that began on another control also act on this one, as they can do no harm here.</summary>
+    public bool TakesQuickPresses { get; set; }
+
+    /// <summary>Real time at which it was last enabled.</summary>
+    internal double EnabledTime { get; private set; }
+
     /// <summary>Whether it and all groups around it are switched on.</summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
@@ -55,6 +61,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     {
         base.OnEnable();
         World.Interface.Controls.Add(this);
+        EnabledTime = World.Clock.RealTime;
         ShowState(atOnce: true);
     }
 

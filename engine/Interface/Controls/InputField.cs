@@ -59,6 +59,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     protected override void OnWake()
     {
+        TakesQuickPresses = true; // letters may follow at once
         caret = CreateBar("Caret");
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
@@ -200,7 +201,6 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.V when command: edit.Write(World.Interface.Clipboard.Text); break;
             case Key.Enter or Key.NumpadEnter when !repeats:
-                World.Interface.RememberKeys();
                 Submitted.Invoke(edit.Text);
                 EndEditing();
                 break;

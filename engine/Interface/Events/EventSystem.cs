@@ -10,6 +10,9 @@ namespace Engine;
 /// </summary>
 public sealed class EventSystem
 {
+    /// <summary>Real seconds in which a pressed button usually has its effect.</summary>
+    public const double PressEffectTime = 0.2;
+
     private readonly World world;
     private readonly ScreenCamera screen;
     private readonly PointerEvents pointers;
@@ -20,6 +23,7 @@ public sealed class EventSystem
     {
         this.world = world;
         screen = new ScreenCamera(world);
+        Presses = new PressSeries(world);
         pointers = new PointerEvents(world, this);
         keys = new KeyNavigation(world, this);
     }
@@ -41,14 +45,15 @@ public sealed class EventSystem
     /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
     public IReadOnlyList<Pointer> Pointers => pointers.Pointers;
 
-    /// <summary>The pointer that clicked last. Keys have a pointer of their own, which the cancel key also sets here.</summary>
-    public Pointer? LastClick { get; private set; }
+    internal PressSeries Presses { get; }
 
-    internal void Remember(Pointer clicks)
-    {
-        clicks.LastClickTime = world.Clock.RealTime;
-        LastClick = clicks;
-    }
+    /// <summary>Real seconds since a key or pointer was last pressed or released.</summary>
+    public double SecondsSincePress => world.Clock.RealTime - Presses.LastTime;
+
+    /// <summary>
+    /// False if the last press may not have been meant for what it has hit: as a repeated one, or because that had only just appeared.
+    /// </summary>
+    public bool IsPressDeliberate => Presses.IsDeliberate;
 
     /// <summary>Whether any pointer is over an element that catches pointers, so that the game behind is not meant.</summary>
     public bool PointerIsOver
@@ -126,17 +131,12 @@ public sealed class EventSystem
         Selected?.GetComponent<Control>()?.ShowState();
     }
 
-    /// <summary>
-    /// An element that keeps clicks from everything behind it, while arrow keys can already move the selection there; null for none.
-    /// </summary>
-    public SceneObject? ClickBlocker { get => field.OrNull(); set; }
-
     /// <summary>Sends pointer events and typed characters to the elements.</summary>
     internal void TakePointers()
     {
         foreach (ref readonly var what in world.Input.Events)
         {
-            if (what is { Kind: InputKind.Key, Value: >= InputAction.PressedFrom }) pointers.MouseRests = true;
+            if (what is { Kind: InputKind.Key, Value: >= InputAction.PressedFrom }) pointers.MouseRests = keys.AnyPressed = true;
             if (what.Kind is InputKind.Wheel or InputKind.PointerDown) keys.MayBeAway = true;
             if (what.Kind is not (InputKind.Key or InputKind.KeyRepeat or InputKind.Text)) pointers.Take(what);
             else if (!Keys.IsControllerKey(what.Key))
@@ -148,11 +148,15 @@ public sealed class EventSystem
         pointers.HoverAll();
     }
 
+    internal void Click(SceneObject target, Pointer pointer)
+    {
+        Presses.IsBeingHandled = true;
+        Messages.Send(target, pointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
+        Presses.IsBeingHandled = false;
+    }
+
     /// <summary>Handles the keys that navigate menus.</summary>
     internal void TakeKeys() => keys.Frame();
-
-    /// <summary>Counts the enter key that ends the editing of a line as a click.</summary>
-    internal void RememberKeys() => keys.Remember();
 
     internal void KeysGoOnFrom(Vector2 pixel) => keys.GoOnFrom(pixel);
 

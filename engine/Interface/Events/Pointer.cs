@@ -16,9 +16,6 @@ public sealed class Pointer(int id)
 
     public int Id { get; } = id;
 
-    /// <summary>By the clock's real time.</summary>
-    public double LastClickTime { get; internal set; } = double.NegativeInfinity;
-
     /// <summary>In pixels from the window's lower left corner.</summary>
     public Vector2 Position { get; internal set; }
 

@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Turns what devices report of the mouse and of fingers into presses, clicks, drags and drops on elements.</summary>
 internal sealed class PointerEvents(World world, EventSystem events)
 {
-    private const double MultipleClickSeconds = 0.35;
-
     /// <summary>Distance after which a pressed pointer starts to drag, as a share of the screen's height.</summary>
     private const float DragThreshold = 0.011f;
 
@@ -89,8 +87,9 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.PressPosition = pointer.Position;
         pointer.Dragged = null;
         pointer.ClickTarget = Messages.FindHandler<IClickable>(pointer.Over);
+        if (!events.Presses.Add(pointer.ClickTarget, pointer.Position)) pointer.ClickTarget = null;
         pointer.Pressed = Messages.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
-        pointer.ClickCount = world.Clock.RealTime - pointer.LastClickTime < MultipleClickSeconds ? pointer.ClickCount + 1 : 1;
+        pointer.ClickCount = events.Presses.Count;
 
         // A press beside everything that can be selected clears the selection, as when clicking out of a text field.
         events.Select(Messages.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
@@ -121,15 +120,13 @@ internal sealed class PointerEvents(World world, EventSystem events)
     private void Release(Pointer pointer, bool meant)
     {
         Hover(pointer);
+        events.Presses.Release();
         var clicked = pointer.ClickTarget;
         (pointer.IsDown, pointer.IsReleased) = (false, meant);
         pointer.ClickTarget = null;
         EndPress(pointer);
         if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.FindHandler<IClickable>(pointer.Over)))
-        {
-            events.Remember(pointer);
-            Messages.Send(clicked, pointer, static (IClickable target, Pointer p) => target.OnPointerClick(p));
-        }
+            events.Click(clicked!, pointer);
         if (meant && pointer.Dragged.OrNull() is not null)
             Messages.Send(Messages.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
         EndDrag(pointer);
@@ -156,6 +153,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         foreach (var pointer in Pointers)
         {
             if (pointer.Pressed.OrNull()?.Transform.IsWithin(going.Transform) == true) EndPress(pointer);
+            if (pointer.ClickTarget.OrNull()?.Transform.IsWithin(going.Transform) == true) pointer.ClickTarget = null;
             if (pointer.Dragged.OrNull()?.Transform.IsWithin(going.Transform) == true) EndDrag(pointer);
             if (!pointer.Entered.Contains(going)) continue;
             for (var i = pointer.Entered.Count - 1; i >= 0; i--)

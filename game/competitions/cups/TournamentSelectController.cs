@@ -23,13 +23,8 @@ public sealed class TournamentSelectController : ScreenView
             button.Looks.Add(new FocusCallback(() => Choose(number)));
             button.Clicked.Add(() =>
             {
-                if (currentIndex == number)
-                {
-                    EnterTournament();
-                    return;
-                }
-                Choose(number);
-                DoubleClickGuard.Block(CanvasStack.ClickGuard);
+                if (currentIndex == number) EnterTournament();
+                else Choose(number);
             });
         }
         var enter = Page.Button("enter");

@@ -80,6 +80,7 @@ public sealed class GoalPanelController : Component
 
         skip = Widgets.HugeButton(place, "KICK OFF", 36, "SPACE").Sized(420, 116);
         skip.Clicked.Add(Skip);
+        skip.TakesQuickPresses = true; // like those that have moved the players
         anim = Object.GetOrAddAnimator("goal-panel");
     }
 

@@ -6,8 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class UserNotificationManager : Component
 {
-    private const float Pause = 0.4f;           // real seconds between two popups
-    private const float PressEffectTime = 0.2f; // real seconds until a pressed button has had its effect
+    private const float Pause = 0.4f; // real seconds between two popups
 
     /// <summary>Null in scenes that show no news.</summary>
     public static UserNotificationManager? instance { get => field.OrNull(); private set; }
@@ -95,7 +94,7 @@ public sealed class UserNotificationManager : Component
     /// <summary>
     /// True if all changes of the last match have been shown, nothing covers the menu, and the last press has had its effect.
     /// </summary>
-    internal static bool IsMenuSettled => MiniMenuController.IsIdle && !(World.Current.Clock.RealTime - World.Current.Interface.LastClick?.LastClickTime < PressEffectTime)
+    internal static bool IsMenuSettled => MiniMenuController.IsIdle && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
         && !IsOtherNewsShown;
 
     private static bool IsOtherNewsShown => MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or { IsBusy: true } || MiniMenuController.instance is { Telling: { Done: false } };

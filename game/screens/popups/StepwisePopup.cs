@@ -2,18 +2,17 @@ namespace FumbleStar;
 
 /// <summary>
 /// Popup that shows step by step what has happened, and what the user has won. An early press skips to the end, and only the next one
-/// closes the popup. Rapid presses count as one.
+/// closes the popup. Quick presses count as one.
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
+    private const float LookTime = 0.4f; // real seconds after the end in which presses still count as early
+
     private Routine? steps;
     private bool isFinished; // everything has been shown
-    private PressDebouncer earlyPress = null!; // ignores rapid presses that began before the end
+    private double finishTime;
 
     public override int Priority => 3;
-
-    /// <summary>Blocks nothing, as an early press only skips to the end.</summary>
-    internal override void OnOpened() { }
 
     /// <summary>Shows everything step by step.</summary>
     protected abstract IEnumerator<Wait> ShowSteps();
@@ -26,7 +25,7 @@ public abstract class StepwisePopup : PopupView
 
     protected override void OnStart()
     {
-        earlyPress = new PressDebouncer(this) { MinPause = 0.15f }; // short, as a press can't pay for anything here
+        InitialFocus!.TakesQuickPresses = true; // an early press only skips to the end
         steps = StartRoutine(RunSteps());
     }
 
@@ -51,15 +50,11 @@ public abstract class StepwisePopup : PopupView
         Finish();
     }
 
-    private void Finish()
-    {
-        isFinished = true;
-        earlyPress.Begin();
-    }
+    private void Finish() => (isFinished, finishTime) = (true, Clock.RealTime);
 
     public sealed override void OnCancel()
     {
         if (!isFinished) SkipToEnd();
-        else if (!earlyPress.IsActive) OnClosed();
+        else if (Clock.RealTime - finishTime > LookTime && World.Interface.IsPressDeliberate) OnClosed();
     }
 }

@@ -28,7 +28,7 @@ public sealed class MenuBarController : Component
     /// <param name="showPanel">True to pay now: a press that is too early is refused, and a popup explains what is missing.</param>
     public static bool CheckBalance(int cash, int coins, bool showPanel = false)
     {
-        if (showPanel && cash + coins > 0 && DoubleClickGuard.IsTooEarlyToPay) return false;
+        if (showPanel && cash + coins > 0 && !World.Current.Interface.IsPressDeliberate) return false;
         if (CurrentUser.Instance.user is not { } user) return false;
         if (CurrentUser.Instance.CanPay(cash, coins)) return true;
         if (!showPanel) return false;

@@ -30,9 +30,7 @@ public sealed class PacksView : ScreenView
             slot.Pressed.Add(() =>
             {
                 Choose(slot);
-                if (slot.Pack is null) return;
-                mainButton?.Select();
-                DoubleClickGuard.BlockKeys();
+                if (slot.Pack is not null) mainButton?.Select();
             });
             slot.Unlocked.Add(ShowInfo);
         }

@@ -26,8 +26,13 @@ public sealed class DealsTab : StoreTab
     {
         var deals = ItemCollection.Instance.DailyDeals;
         if (deals.Length < Places) return;
-        if (generatedAt is not null && generatedAt != deals[0].GeneratedAt) StoreController.BlockDoubleClicks(unasked: true);
+        var isRenewed = generatedAt is not null && generatedAt != deals[0].GeneratedAt;
         generatedAt = deals[0].GeneratedAt;
-        for (var i = 0; i < Places; i++) (cards[i] ??= IAPDailyDealController.AddTo(AddCard($"deal-{i}", "deal-0"), Page[$"deal-{i}"])).Draw(deals[i], user);
+        for (var i = 0; i < Places; i++)
+        {
+            if (isRenewed) Page.Show($"deal-{i}", false); // A control that appears anew ignores a press that was meant for the old deal.
+            Page.Show($"deal-{i}");
+            (cards[i] ??= IAPDailyDealController.AddTo(AddCard($"deal-{i}", "deal-0"), Page[$"deal-{i}"])).Draw(deals[i], user);
+        }
     }
 }

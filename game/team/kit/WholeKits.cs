@@ -54,11 +54,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
     {
         if (card.IsChoiceShown) card.HideChoice();
         else if (card.Chosen) card.Animate("Swing"); // the team already wears this kit
-        else
-        {
-            card.ShowChoice(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
-            DoubleClickGuard.BlockKeys();
-        }
+        else card.ShowChoice(canUse: SavedIn(slot) is not null, save: () => Save(slot), use: () => Use(slot));
     }
 
     private void Save(int slot)

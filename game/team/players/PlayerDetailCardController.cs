@@ -33,7 +33,6 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     /// <param name="place">Index of the team member to compare with. If negative, the one whose replacement makes the team best.</param>
     internal static PlayerDetailCardController Open(TeamMenuController menu, Player player, int place)
     {
-        DoubleClickGuard.Block(CanvasStack.ClickGuard);
         var layer = MiniMenuController.AddLayer(menu.Transform, "Player");
         return layer.AddComponent<PlayerDetailCardController>(panel => (panel.menu, panel.Player, panel.place) = (menu, player, place));
     }

@@ -165,7 +165,8 @@ public sealed class LessonBoard : Component, ICancelTarget
         page["end"].Text("first-match-text").Text = way;
         var button = page["end"].Button("first-match");
         button.Clicked.Add(go);
-        ButtonDelay.FocusAfterDelay(button, this); // or the key for the last kick would press it before the user sees it
+        World.Interface.Select(Object);
+        StartRoutine(Wait.RealSeconds(1).Then(button.Select)); // or the key for the last kick would press it before the user sees it
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
             var thing = part == "title" ? page["end"].Headline(part).Transform : page["end"][part].Box;

@@ -13,7 +13,7 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
         if (!world.Interface.ShowsSelection) known = world.Interface.Selected;
         if (!world.Interface.ShowsSelection || MatchBot.CanPlay || LoadingManager.Instance.loading) return null;
         if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true }) return null;
-        if (world.FindComponent<FocusTrap>() is not null || world.FindComponents<ButtonDelay>().Exists(static buttonDelay => !buttonDelay.IsOver)) return null; // no input is accepted yet
+        if (world.FindComponent<FocusTrap>() is not null) return null; // no input is accepted yet
         if (world.Interface.Selected is not { } selected) return null; // the next key selects something
         if (selected != last)
         {
