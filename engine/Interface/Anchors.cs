@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Names for points of a rectangle, for anchors, pivots and alignments.</summary>
+/// <summary>Named points of a rectangle, for anchors, pivots and alignments. (0, 0) is the lower left corner.</summary>
 public static class Anchors
 {
     public static readonly Vector2 UpperLeft = new(0, 1);

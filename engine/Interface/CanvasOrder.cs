@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// The elements of a canvas as a flat list from back to front, so that drawing and finding what is under a pointer need not walk the tree.
-/// It is gathered anew after elements were added, removed or moved within the tree.
+/// The elements of a canvas as a flat list, from back to front. Drawing and hit tests use it instead of the tree. It is rebuilt after
+/// elements were added, removed or moved within the tree.
 /// </summary>
 internal sealed class CanvasOrder
 {
-    /// <summary>A graphic to draw, or a mask that holds for all steps before <see cref="End"/>.</summary>
+    /// <summary>A graphic to draw, or a mask that clips all steps before index <see cref="End"/>.</summary>
     private readonly record struct Step(Graphic? Graphic, Clipper? Clipper, int End);
 
     private static readonly Rect everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);
@@ -51,7 +51,7 @@ internal sealed class CanvasOrder
         }
     }
 
-    /// <summary>The topmost graphic hit by a ray among those that catch pointers.</summary>
+    /// <summary>Returns the topmost graphic that a ray hits, among those that catch pointers.</summary>
     public Graphic? At(Canvas canvas, ViewRay ray, SceneObject? except)
     {
         Gather(canvas);
@@ -105,7 +105,7 @@ internal sealed class CanvasOrder
         {
             var child = at.Child(i);
             if (!child.Object.ActiveInHierarchy) continue;
-            // A canvas on this one is drawn by itself, but the groups here hold for it too.
+            // A nested canvas is drawn separately, but the groups around it apply to it too.
             if (child.Object.GetComponent<Canvas>() is { Enabled: true } canvas) canvas.MarkOrderChanged();
             else Gather(child, group);
         }

@@ -1,22 +1,22 @@
 namespace Engine;
 
-/// <summary>Shows its children only within its own bounds, and keeps pointers from what it hides.</summary>
+/// <summary>Shows its children only within its bounds. What it hides gets no pointers.</summary>
 public abstract class Clipper : InterfaceComponent
 {
-    /// <summary>Starts to clip everything that is added to the list from here on.</summary>
+    /// <summary>Starts a clip for everything that is added to the list from now on.</summary>
     internal abstract void Begin(DrawList list);
 
     protected override void OnEnable() => Canvas.FindFor(Transform)?.MarkOrderChanged();
     protected override void OnDisable() => Canvas.FindFor(Transform)?.MarkOrderChanged();
 }
 
-/// <summary>Cuts the children off at the rectangle's edges: what scroll views need, at next to no cost.</summary>
+/// <summary>Clips its children to its rectangle, as scroll views do. This costs almost no time.</summary>
 public sealed class RectMask : Clipper
 {
     internal override void Begin(DrawList list) => list.BeginClip(RectTransform.ToWorld, RectTransform.Rect);
 }
 
-/// <summary>Cuts the children out along the shape of the image on the same object.</summary>
+/// <summary>Clips its children to the shape of the image on the same object.</summary>
 public sealed class Mask : Clipper
 {
     private Image? image;

@@ -2,32 +2,32 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Something that an interface element shows within its rectangle.</summary>
+/// <summary>Base of everything that an interface element draws within its rectangle, such as images and labels.</summary>
 public abstract class Graphic : InterfaceComponent, ITinted
 {
-    /// <summary>The nearest group around it, updated when the canvas gathers its elements.</summary>
+    /// <summary>The nearest group around the graphic. Updated when the canvas collects its elements.</summary>
     internal CanvasGroup? Group;
 
-    /// <summary>Whether it is on the screen itself, where a unit of the world is a pixel.</summary>
+    /// <summary>True if the graphic is on a screen canvas, where a world unit is a pixel.</summary>
     internal bool LiesOnPixels;
 
-    /// <summary>Multiplied with the picture's own colours.</summary>
+    /// <summary>Tint, which is multiplied with the colours of the picture.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Multiplied by the control to which it belongs, to show its state.</summary>
+    /// <summary>A second tint, by which the control around the graphic shows its state.</summary>
     internal Color StateTint { get; set; } = Color.White;
 
-    /// <summary>Whether pointers stop here, so that neither elements nor the game behind notice them.</summary>
+    /// <summary>True if the graphic stops pointers, so that they reach nothing behind it.</summary>
     public bool CatchesPointers { get; set; } = true;
 
-    /// <summary>An effect, such as <see cref="Material.Grey"/> for locked things; null draws the picture as it is.</summary>
+    /// <summary>A shader effect, such as <see cref="Material.Grey"/> for locked items. Null for none.</summary>
     public Material? Material { get; set; }
 
-    /// <summary>Mirrors the picture about the middle of its rectangle.</summary>
+    /// <summary>Mirrors the picture horizontally.</summary>
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Axis-aligned bounding box of everything that it draws, in world space.</summary>
+    /// <summary>Axis-aligned bounding box of everything that the graphic draws, in world space.</summary>
     internal virtual Rect WorldReach => RectTransform.WorldBounds();
 
     protected override void OnEnable()

@@ -4,22 +4,23 @@ namespace Engine;
 
 public enum ImageStyle
 {
-    /// <summary>Fills the rectangle; a nine-slice sprite keeps its edges.</summary>
+    /// <summary>Stretches the sprite over the rectangle. A nine-slice sprite keeps its edges.</summary>
     Whole,
 
-    /// <summary>Fills the rectangle with copies of the sprite in its own size.</summary>
+    /// <summary>Fills the rectangle with copies of the sprite at their original size.</summary>
     Tiled,
 
-    /// <summary>Shows a share of the picture, from one edge on.</summary>
+    /// <summary>Shows only a part of the sprite, from one edge up to <see cref="Image.FillAmount"/>.</summary>
     FilledHorizontal,
     FilledVertical,
 
-    /// <summary>Shows a sector of the picture, which grows clockwise.</summary>
+    /// <summary>Shows a sector of the sprite, which grows clockwise with <see cref="Image.FillAmount"/>.</summary>
     FilledRadial,
 }
 
 /// <summary>
-/// Draws a sprite in its rectangle. If none was ever set, it fills the rectangle with its colour; after null was set, it draws nothing.
+/// Draws a sprite in its rectangle. Without a sprite, it fills the rectangle with its colour. After the sprite was set to null, it draws
+/// nothing.
 /// </summary>
 public sealed class Image : Graphic, ILayoutContent
 {
@@ -40,19 +41,19 @@ public sealed class Image : Graphic, ILayoutContent
 
     public ImageStyle Style { get; set; }
 
-    /// <summary>The picture keeps its proportions and stands in the middle of the rectangle.</summary>
+    /// <summary>True if the picture keeps its aspect ratio, centred in the rectangle.</summary>
     public bool KeepAspect { get; set; }
 
-    /// <summary>How much of a filled image is seen, 0 to 1.</summary>
+    /// <summary>Visible share of a filled image, 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Fills from the right, from the top, or counter-clockwise.</summary>
+    /// <summary>Fills from the right instead of the left, from the top instead of the bottom, or counter-clockwise.</summary>
     public bool FillReversed { get; set; }
 
-    /// <summary>Where a radial filling begins, in degrees clockwise from the top.</summary>
+    /// <summary>Angle at which a radial fill begins, in degrees clockwise from the top.</summary>
     public float FillStart { get; set; }
 
-    /// <summary>Gives the rectangle the size of the drawing.</summary>
+    /// <summary>Gives the rectangle the original size of the sprite.</summary>
     public void SetNativeSize()
     {
         if (sprite is not null) RectTransform.SetSize(sprite.Size);
@@ -65,7 +66,7 @@ public sealed class Image : Graphic, ILayoutContent
         return new LayoutSize(0, edges > 0 ? edges : sprite.Size.Along(axis));
     }
 
-    /// <summary>Where in the rectangle the whole picture lies, transparent edges included.</summary>
+    /// <summary>Area of the whole picture within the rectangle, transparent edges included.</summary>
     internal Rect PictureArea
     {
         get
@@ -105,12 +106,12 @@ public sealed class Image : Graphic, ILayoutContent
     }
 
     /// <summary>
-    /// Scale of a nine-slice sprite's edges. One whose borders cover the whole height stretches in width alone: its ends grow with the
-    /// height.
+    /// Returns the scale of a nine-slice sprite's edges. If the borders cover the whole height, the sprite stretches only in width, and its
+    /// ends are scaled with the height.
     /// </summary>
     private static float EdgeScale(Sprite sprite, Rect area) => sprite.SliceBorders.Y + sprite.SliceBorders.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
 
-    /// <summary>Draws what lies within a part of the picture, given in shares from its lower left corner.</summary>
+    /// <summary>Draws a part of the picture. The part is given as shares of the picture, from its lower left corner.</summary>
     private void DrawPart(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Rect part, Color tint)
     {
         if (part.Width <= 0 || part.Height <= 0) return;
@@ -122,7 +123,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else if (sprite.SliceBorders != Vector4.Zero)
         {
-            // A nine-slice sprite keeps both its ends, however short it gets.
+            // A nine-slice sprite keeps both its ends, however narrow the bar gets.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
             list.SoftenTilted(toWorld);
         }
@@ -148,14 +149,14 @@ public sealed class Image : Graphic, ILayoutContent
             }
     }
 
-    /// <summary>Draws the sector of a circle about the middle, as triangles to the picture's edges.</summary>
+    /// <summary>Draws a sector of the picture around its centre, as a fan of triangles.</summary>
     private void DrawSector(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, float filled, Color tint)
     {
         if (filled <= 0) return;
         var inked = sprite is null ? wholePicture : sprite.TrimmedShare;
         var (from, to) = FillReversed ? (FillStart - 360 * filled, FillStart) : (FillStart, FillStart + 360 * filled);
 
-        // The rim of the sector: its two ends, and the corners between them.
+        // The outline of the sector: its two ends, and the corners of the picture between them.
         Span<Vector2> rim = stackalloc Vector2[6];
         var count = 0;
         rim[count++] = EdgeAt(from, inked);
@@ -190,7 +191,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
     }
 
-    /// <summary>The point where a line from the middle, at an angle clockwise from the top, leaves the inked part.</summary>
+    /// <summary>Returns where a ray from the centre leaves the visible part of the picture. The angle is clockwise from the top.</summary>
     private static Vector2 EdgeAt(float angle, Rect inked)
     {
         var (x, y) = MathF.SinCos(angle * Angles.ToRadians);
@@ -199,7 +200,7 @@ public sealed class Image : Graphic, ILayoutContent
         return Anchors.Center + new Vector2(x, y) * MathF.Min(reachX, reachY);
     }
 
-    /// <summary>The cut-out on the texture of a part that lies within the inked one.</summary>
+    /// <summary>Returns the texture coordinates in pixels of a part of the visible picture.</summary>
     private static Rect SourceOf(Sprite sprite, Rect inked, Rect part) => new(
         sprite.Source.X + (part.X - inked.X) / inked.Width * sprite.Source.Width,
         sprite.Source.Y + (inked.Top - part.Top) / inked.Height * sprite.Source.Height,

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A component of an interface element.</summary>
+/// <summary>Base of components whose object has a <see cref="RectTransform"/>.</summary>
 public abstract class InterfaceComponent : Component
 {
     public RectTransform RectTransform => (RectTransform)Object.Transform;
@@ -13,7 +13,7 @@ public abstract class InterfaceComponent : Component
         LayoutChanged();
     }
 
-    /// <summary>Queues a new layout, because this wants another size or arranges its children differently.</summary>
+    /// <summary>Queues a new layout. Called when the component wants another size, or arranges its children differently.</summary>
     private protected void LayoutChanged()
     {
         if (IsLive) Layout.MarkChanged(RectTransform);

@@ -2,27 +2,28 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>
-/// Places an element in the expression that creates it: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.
-/// </summary>
+/// <summary>Positions an element where it is created: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.</summary>
 public static class Placing
 {
-    /// <summary>Anchors a point of the element to the same point of its parent, at a distance inwards.</summary>
+    /// <summary>Anchors a point of the element to the same point of its parent.</summary>
+    /// <param name="x">Distance from that point towards the parent's inside, like y.</param>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
         rect.Anchored(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
         return rect;
     }
 
-    /// <summary>Anchors the element to a point of its parent, or stretches it between two. Its offset from the anchors stays.</summary>
-    /// <param name="by">The new pivot; null keeps the present one.</param>
+    /// <summary>
+    /// Anchors the element to a point of its parent, or stretches it between two points. The distance from the anchors stays.
+    /// </summary>
+    /// <param name="by">The new pivot; null to keep the old one.</param>
     public static RectTransform Anchored(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
     {
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (from, to ?? from, by ?? rect.Pivot);
         return rect;
     }
 
-    /// <summary>Puts the element where a drawing has it: counted from the parent's upper left corner.</summary>
+    /// <summary>Positions the element by its distance from the parent's upper left corner, as in a drawing.</summary>
     public static RectTransform Placed(this RectTransform rect, float left, float top)
     {
         rect.SetInset(Axis.Horizontal, left, rect.Size.X);
@@ -31,7 +32,7 @@ public static class Placing
     }
 
     /// <summary>
-    /// Sets the size. An element anchored to its parent's upper left corner, as in a drawing, keeps its own upper left corner in place.
+    /// Sets the size. An element that is anchored to its parent's upper left corner, as in a drawing, grows to the right and downwards.
     /// </summary>
     public static RectTransform Sized(this RectTransform rect, float width, float height)
     {
@@ -42,7 +43,7 @@ public static class Placing
         return rect;
     }
 
-    /// <summary>Lets the element fill its parent but for some room along the edges.</summary>
+    /// <summary>Makes the element fill its parent, except for a margin along the edges.</summary>
     public static RectTransform FillingParent(this RectTransform rect, Padding free = default)
     {
         rect.Anchored(Anchors.LowerLeft, Anchors.UpperRight);

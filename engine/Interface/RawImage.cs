@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A whole texture within the rectangle: a snapshot, a downloaded picture, or a pattern that repeats itself.</summary>
+/// <summary>Draws a texture in its rectangle, such as a snapshot, a downloaded picture or a repeating pattern.</summary>
 public sealed class RawImage : Graphic
 {
     public Texture? Texture { get; set; }
 
-    /// <summary>The part that is shown, in shares from the texture's lower left corner; beyond its edges it repeats itself.</summary>
+    /// <summary>Visible part as shares of the texture, from its lower left corner. Outside 0 to 1, the texture repeats.</summary>
     public Rect Part { get; set; } = new(0, 0, 1, 1);
 
     private protected override void Draw(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Color tint)

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The place of an interface element: a rectangle that is attached to its parent's by anchors. Anchors are shares of the parent (0, 0 is
-/// its lower left corner, 1, 1 its upper right); where two of them differ, the rectangle stretches with the parent. It turns and grows
-/// about its pivot, which is where its position lies.
+/// Position and size of an interface element. Its rectangle is attached to two anchors, which are shares of the parent's size: (0, 0) is
+/// the lower left corner, (1, 1) the upper right one. If the anchors differ, the rectangle stretches with the parent. The element's
+/// position is that of its pivot, around which it rotates and scales.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -16,10 +16,10 @@ public sealed class RectTransform : Transform
     private Vector2 sizeDelta = new(100);
     private Vector2 size = new(100);
 
-    /// <summary>Incremented when the size or the pivot changes, so that what was built from them is built anew.</summary>
+    /// <summary>Incremented when size or pivot change. Cached layouts and meshes compare it.</summary>
     internal int ShapeVersion { get; private set; }
 
-    /// <summary>Whether this waits for its children to be laid out.</summary>
+    /// <summary>True while the rectangle is queued for a new layout of its children.</summary>
     internal bool LayoutPending { get; set; }
 
     public Vector2 AnchorMin
@@ -34,7 +34,7 @@ public sealed class RectTransform : Transform
         set { anchorMax = value; UpdatePlace(); }
     }
 
-    /// <summary>The point of the rectangle that is placed, as a share of its size.</summary>
+    /// <summary>The point of the rectangle that is positioned, as a share of its size.</summary>
     public Vector2 Pivot
     {
         get => pivot;
@@ -46,7 +46,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the anchors to the pivot.</summary>
+    /// <summary>Vector from the anchors to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -65,14 +65,14 @@ public sealed class RectTransform : Transform
         set => AnchoredPosition = anchoredPosition with { Y = value };
     }
 
-    /// <summary>How much larger the rectangle is than the distance between its anchors; its size where they coincide.</summary>
+    /// <summary>Size of the rectangle minus the distance between its anchors. If these are the same, this is the size.</summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
         set { sizeDelta = value; UpdatePlace(); }
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>Vector from the lower left anchor to the rectangle's lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
@@ -85,7 +85,7 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    /// <summary>Vector from the upper right anchor to the rectangle's upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
@@ -100,19 +100,19 @@ public sealed class RectTransform : Transform
 
     public Vector2 Size => size;
 
-    /// <summary>The rectangle in its own space, in which the pivot is the origin.</summary>
+    /// <summary>The rectangle in its own space, where the pivot is the origin.</summary>
     public Rect Rect => new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
 
     public override Vector3 WorldCenter => ToWorldPoint(new Vector3(Rect.Center, 0));
 
-    /// <summary>Vector from the middle of this rectangle to the middle of something else, in the rectangle's own units.</summary>
+    /// <summary>Returns the vector from this rectangle's centre to that of another object, in this rectangle's units.</summary>
     public Vector2 OffsetTo(Transform thing)
     {
         var place = FromWorld(thing.WorldCenter);
         return new Vector2(place.X, place.Y) - Rect.Center;
     }
 
-    /// <summary>Gives the rectangle this size, whatever its anchors.</summary>
+    /// <summary>Sets the size, independent of the anchors.</summary>
     public void SetSize(Vector2 wanted) => SizeDelta += wanted - size;
 
     public void SetSize(Axis axis, float wanted)
@@ -121,7 +121,7 @@ public sealed class RectTransform : Transform
         if (larger != 0) SizeDelta = sizeDelta.With(axis, sizeDelta.Along(axis) + larger);
     }
 
-    /// <summary>Anchors the rectangle to its parent's left or top edge, at a distance, as layouts do.</summary>
+    /// <summary>Anchors the rectangle to its parent's left or top edge, and sets its distance from there and its length.</summary>
     public void SetInset(Axis axis, float distance, float length)
     {
         var (anchor, share) = axis == Axis.Horizontal ? (0, pivot.X) : (1, pivot.Y - 1);
@@ -132,7 +132,7 @@ public sealed class RectTransform : Transform
         UpdatePlace();
     }
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Writes the corners in world space: lower left, upper left, upper right, lower right.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var (own, toWorld) = (Rect, ToWorld);
@@ -143,7 +143,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>Axis-aligned bounding box in world space.</summary>
-    /// <param name="beyond">A margin on every side, in the rectangle's own units.</param>
+    /// <param name="beyond">Margin on all sides, in the rectangle's own units.</param>
     public Rect WorldBounds(Vector2 beyond = default)
     {
         var toWorld = ToWorld;
@@ -156,7 +156,7 @@ public sealed class RectTransform : Transform
 
     internal bool IsHitBy(ViewRay ray) => Rect.Contains(ray.On(this));
 
-    /// <summary>Works out size and position from the anchors, and passes a new shape on to the children.</summary>
+    /// <summary>Calculates size and position from the anchors. If the size has changed, the children are updated too.</summary>
     private void UpdatePlace(bool shapeChanged = false)
     {
         var around = ParentRect();
@@ -174,7 +174,7 @@ public sealed class RectTransform : Transform
         Layout.MarkChanged(this);
     }
 
-    /// <summary>The parent's rectangle; a mere point where the parent has none.</summary>
+    /// <summary>Returns the parent's rectangle, or an empty one if the parent has none.</summary>
     private Rect ParentRect() => Parent is RectTransform parent ? parent.Rect : default;
 
     private Vector2 AnchorPoint(Rect around) =>

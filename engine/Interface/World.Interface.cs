@@ -2,10 +2,10 @@ namespace Engine;
 
 public sealed partial class World
 {
-    /// <summary>What pointers and keys do to the interface.</summary>
+    /// <summary>Handles the input of pointers and keys for the interface.</summary>
     public EventSystem Interface => field ??= new EventSystem(this);
 
-    /// <summary>Rectangles that wait to be laid out, and those that are being laid out.</summary>
+    /// <summary>Rectangles that are queued for a new layout.</summary>
     internal List<RectTransform> PendingLayouts { get; } = [];
     internal List<RectTransform> WorkingLayouts { get; } = [];
 }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Takes the keyboard focus for an object that covers the screen, so that neither arrows nor Escape reach what lies below. Gives the focus
-/// back when it is disabled.
+/// Takes the keyboard focus for an object that covers the screen, so that keys don't reach what lies below. Returns the focus when it is
+/// disabled.
 /// </summary>
 internal sealed class FocusTrap : Component, ICancelTarget
 {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A button whose feature may still be locked. It is then grey behind a padlock, and a press tells at which level it unlocks.
+/// A button whose feature may still be locked. The locked button is grey, with a padlock. A press shows the level at which it unlocks.
 /// </summary>
 public sealed class GameModeButtonController : InterfaceComponent
 {
@@ -14,7 +14,7 @@ public sealed class GameModeButtonController : InterfaceComponent
 
     protected override void OnStart() => FeatureUnlockController.instance?.Add(this);
 
-    /// <param name="level">User level at which it unlocks.</param>
+    /// <param name="level">User level at which the button unlocks.</param>
     public void Draw(bool available, int level)
     {
         this.level = level;
@@ -31,7 +31,7 @@ public sealed class GameModeButtonController : InterfaceComponent
         var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").FillingParent(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
-        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // then the padlock moves to the corner
+        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // a button with a name has the padlock in its corner
         var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(hasName ? Anchors.UpperRight : Anchors.Center, hasName ? -size / 4 : 0, hasName ? -size / 4 : 0);
         padlock.CatchesPointers = false;
         return Widgets.AddControl<Button>(overlay.Object, button =>

@@ -1,7 +1,7 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// Invokes events when a key, a stick or a shoulder button is pushed; once, even if it is held. Ignores input while something covers the
+/// Invokes events for keys, sticks and shoulder buttons. Holding one invokes its event only once. Ignores input while something covers the
 /// object.
 /// </summary>
 public sealed class InputAxisSelector : Component
@@ -9,7 +9,7 @@ public sealed class InputAxisSelector : Component
     // Actions in content/settings/controls.json; empty for none.
     public string NavigationAxis = "", SubmitAxis = "", CancelAxis = "";
 
-    public SceneObject? LockSelectionToObject; // always has the keyboard focus
+    public SceneObject? LockSelectionToObject; // gets the keyboard focus again whenever it has lost it
 
     public readonly Listeners OnEnabled = new(), OnNavigatePrevious = new(), OnNavigateNext = new(), OnSubmit = new(), OnCancel = new();
 

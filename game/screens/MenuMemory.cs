@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>What screens remember between two visits, until the program ends.</summary>
+/// <summary>Choices that screens restore when the user returns to them. Kept until the program ends.</summary>
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
-    public int StorePage; // restored when the user returns from a bundle's contents
+    public int StorePage; // page that is open again when the user returns from a bundle's contents
     public int LeaguePoints = int.MaxValue;
-    public int TouchdownsInBox; // number that the user has already seen
+    public int TouchdownsInBox; // touchdowns that the user has already seen in the touchdown box
     public int NextAdvert; // index of the next advert to show
     public SortMode BenchOrder = SortMode.Rating;
-    public readonly Dictionary<int, SortMode> KitOrders = []; // by the tabs of the kit room
+    public readonly Dictionary<int, SortMode> KitOrders = []; // sort orders of the kit screen, by tab
 }

@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows one of several screens, and remembers the way back. The first screen, "menu", contains the five pages and always exists. The
-/// others are built when the user opens them, and destroyed when he leaves.
+/// Shows one screen at a time, and remembers the way back. The first screen, "menu", contains the five pages and always exists. The others
+/// are built when the user opens them, and destroyed when he leaves.
 /// </summary>
 public sealed class MiniMenuController : Component
 {
@@ -19,7 +19,7 @@ public sealed class MiniMenuController : Component
         public SceneObject? screen;
         public Func<SceneObject>? Build; // null for a screen that always exists
         public bool showing;
-        public string wayOn = ""; // name of the button that led on to the next screen
+        public string wayOn = ""; // name of the button that has opened the next screen; it gets the focus when the user returns
         internal Routine? Leaving;
     }
 
@@ -32,7 +32,7 @@ public sealed class MiniMenuController : Component
     /// <summary>Raised when the user wants to go back from the first screen.</summary>
     public readonly Listeners LeftAtHome = new();
 
-    /// <summary>Shows what the last match has changed. News waits for its end.</summary>
+    /// <summary>Routine that shows what the last match has changed. News waits until it ends.</summary>
     public Routine? Telling;
 
     public string showingMenuAlias = "";
@@ -48,9 +48,7 @@ public sealed class MiniMenuController : Component
         Subscribe(World.Interface.UnhandledCancel, CancelFront);
     }
 
-    /// <summary>
-    /// Tells the first screen's animator that the screen is visible already. Otherwise, it couldn't leave like the others.
-    /// </summary>
+    /// <summary>Sets the first screen's animator to "visible". Otherwise, the screen couldn't play its closing animation.</summary>
     protected override void OnStart() => ShownPanel?.screen!.GetComponent<Animator>()?.Play("OnShow");
 
     private MenuPanel? ShownPanel => menuPanels.Find(static panel => panel.showing);
@@ -64,7 +62,8 @@ public sealed class MiniMenuController : Component
     public ScreenView? TopScreen => (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
-    /// Called for Escape while no control has the focus. Cancels the topmost popup, else whatever covers the middle of the window.
+    /// Called for Escape while no control has the focus. Cancels the topmost popup. If there is none, cancels what covers the middle of the
+    /// window.
     /// </summary>
     private void CancelFront()
     {
@@ -117,7 +116,7 @@ public sealed class MiniMenuController : Component
         topBarButtonController!.pages.JumpTo(page);
     }
 
-    /// <param name="alias">Name of the screen; empty for the one before.</param>
+    /// <param name="alias">Name of the screen; empty for the previous one.</param>
     public void ShowMenu(string alias)
     {
         var back = alias is "" or Home;
@@ -131,12 +130,12 @@ public sealed class MiniMenuController : Component
         if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.wayOn : ""); // a popup keeps the focus
     }
 
-    /// <summary>Updates the way back for a change of screens.</summary>
+    /// <summary>Updates the list of previous screens before another one is shown.</summary>
     /// <returns>Name of the screen to show.</returns>
     private string UpdateWayBack(string alias)
     {
         if (alias == "") alias = wayBack.Count > 0 ? wayBack.Pop() : Home;
-        else if (wayBack.Contains(alias)) while (wayBack.Pop() != alias) { } // no loops between screens that lead to each other
+        else if (wayBack.Contains(alias)) while (wayBack.Pop() != alias) { } // removes loops between screens that lead to each other
         else if (showingMenuAlias != "" && showingMenuAlias != alias) wayBack.Push(showingMenuAlias);
         if (alias == Home) wayBack.Clear();
         return alias;
@@ -154,7 +153,7 @@ public sealed class MiniMenuController : Component
         return panel.screen.GetComponentInChildren<ScreenView>();
     }
 
-    /// <param name="lastButton">Name of the button by which the user has left this screen before. It gets the focus again.</param>
+    /// <param name="lastButton">Name of the button by which the user left this screen before. It gets the focus again.</param>
     private void FocusScreen(ScreenView? view, string lastButton)
     {
         World.Interface.Select(null);
@@ -163,7 +162,7 @@ public sealed class MiniMenuController : Component
         if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // this screen has no other control
     }
 
-    /// <param name="back">True for the animation of going back, false for going on.</param>
+    /// <param name="back">True to play the animation for going back.</param>
     public void HideShowingMenu(bool back = false)
     {
         foreach (var panel in menuPanels)

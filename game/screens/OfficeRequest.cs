@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Sends a screen's request to the server, and waits until the user's data shows the result. Further presses are ignored meanwhile. A panel
-/// appears if that takes longer than a moment, and a message if the server refuses or doesn't answer.
+/// Sends a screen's request to the server, and waits until the user's data shows the result. Ignores further requests meanwhile. If the
+/// answer takes longer than a moment, a panel appears. If the server refuses or doesn't answer, a message does.
 /// </summary>
 internal sealed class OfficeRequest(Component owner)
 {
     private const float PanelDelay = 0.6f, Timeout = 8; // seconds
-    private const float AnswerTime = 0.4f; // seconds until the user has seen that the request has succeeded
+    private const float AnswerTime = 0.4f; // seconds after a success in which the user may still press for the same request
     private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
 
     private static ModalPanel? failureMessage; // the last message about a failed request
@@ -26,7 +26,7 @@ internal sealed class OfficeRequest(Component owner)
     /// <param name="otherwise">Called if the request has failed.</param>
     public void Send(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
     {
-        if (Pending || !owner.ActiveAndEnabled) return; // a screen that is being left sends nothing
+        if (Pending || !owner.ActiveAndEnabled) return; // a screen that is closing sends nothing
         isAsking = true;
         var before = owner.World.Web.LatestPost;
         question();
@@ -63,7 +63,7 @@ internal sealed class OfficeRequest(Component owner)
         }
         if (answered())
         {
-            readyTime = owner.Clock.RealTime + AnswerTime; // a press at this moment was still meant for the same request
+            readyTime = owner.Clock.RealTime + AnswerTime; // a press in this moment was still meant for the same request
             then?.Invoke();
             yield break;
         }

@@ -2,11 +2,11 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Drawn controls that depend on the screen around them.</summary>
+/// <summary>Extension methods that turn parts of a drawing into text fields and tabs.</summary>
 public static class ScreenParts
 {
     /// <summary>
-    /// Makes a text field of a drawn line. The drawn text is its first content. A phone's on-screen keyboard moves the screen up.
+    /// Makes a text field of a drawn label. The drawn text is the initial content. A phone's on-screen keyboard moves the screen up.
     /// </summary>
     public static InputField Field(this DrawnPart page, string name)
     {
@@ -17,8 +17,8 @@ public static class ScreenParts
     }
 
     /// <summary>
-    /// Makes tabs of boxes that were drawn as such. The first one is chosen. Each shows its page, if there are any. Q and E, or the
-    /// shoulder buttons, switch them too.
+    /// Makes tabs of drawn boxes. The first one is active. If pages are given, each tab shows its own. Q and E, or the shoulder buttons,
+    /// switch tabs too.
     /// </summary>
     public static TabToggleGroupController Tabs(this DrawnPart row, string[] names, params SceneObject[] pages)
     {

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Sounds that screens play by themselves, by the names of their drawings.</summary>
+/// <summary>Sounds that start when a screen opens, by the names of the drawings.</summary>
 internal static class ScreenSounds
 {
     /// <summary>Played once, when the screen opens.</summary>

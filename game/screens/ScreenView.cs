@@ -23,13 +23,13 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>Title at the top of the screen. Empty if the club's name stands there.</summary>
     public virtual string Title => "";
 
-    /// <summary>True while the screen shows what a match has changed. News and rewards wait until it is false.</summary>
+    /// <summary>True while the screen animates what a match has changed. News and rewards wait until it is false.</summary>
     public virtual bool IsShowingResults => false;
 
     /// <summary>True while something is in progress, such as a purchase or the start of a match. News waits until it is false.</summary>
     internal virtual bool IsBusy => Office.Pending;
 
-    /// <summary>True if a big prize is about to appear. The display of the user's money isn't updated before that.</summary>
+    /// <summary>True if a big prize is about to appear. The display of the user's money is only updated after that.</summary>
     public virtual bool IsPrizeComing => false;
 
     /// <summary>

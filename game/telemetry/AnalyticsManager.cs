@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
-    /// <summary>True to write every record that is sent into the log.</summary>
+    /// <summary>True to write all sent records to the log.</summary>
     public static bool ShowRecords { get; set; }
 
     private readonly string session = NewId();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Screen to write to the developers. It opens the desktop's mail program with the finished letter.</summary>
+/// <summary>Screen to write a message to the developers. It opens the message in the desktop's mail program.</summary>
 public sealed class FeedbackView : ScreenView
 {
     private const float FlightTime = 1, FlightDistance = 2200; // seconds, and pixels to the right
@@ -8,7 +8,7 @@ public sealed class FeedbackView : ScreenView
 
     private static readonly string[] kinds = ["I love it", "An idea", "Something is broken"];
 
-    private int stars; // 1 to 5; 0 for none
+    private int stars; // rating from 1 to 5; 0 for none
     private int kind = 1;
     private InputField message = null!;
     private Toggle attachLog = null!;

@@ -21,8 +21,8 @@ public static class GameLog
         if (lines.Count > MaxLines) lines.TryDequeue(out _);
     };
 
-    /// <summary>Returns the last lines that fit into the given room.</summary>
-    /// <param name="length">Returns how much room a text takes.</param>
+    /// <summary>Returns the last lines whose total length doesn't exceed a limit.</summary>
+    /// <param name="length">Returns the length of a text, in the unit of the limit.</param>
     public static string Last(int room, Func<string, int> length)
     {
         var last = new List<string>();

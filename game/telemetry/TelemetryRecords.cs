@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Record of something that the user has done, sent to the developers if the user allows it. This file has all kinds of records. None
-/// contains a name, or anything about the machine.
+/// Base of all records of the user's actions. They are sent to the developers if the user allows it. None contains a name, or anything
+/// about the machine.
 /// </summary>
 public abstract record TelemetryRecord
 {

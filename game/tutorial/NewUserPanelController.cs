@@ -3,7 +3,8 @@ using Orvane.UserInfo;
 namespace FumbleStar;
 
 /// <summary>
-/// Screen to choose name, emblem and flag of a new team, before its first match. All are preset, so the user can go on at once.
+/// Screen to choose name, emblem and flag of a new team before its first match. All have initial values, so the user can accept them at
+/// once.
 /// </summary>
 public sealed class NewUserPanelController : ScreenView
 {
@@ -165,7 +166,7 @@ public sealed class NewUserPanelController : ScreenView
         }
     }
 
-    // --- The way on ---
+    // --- Accepting ---
 
     private void Accept()
     {

@@ -1,17 +1,17 @@
 namespace Engine;
 
-/// <summary>Toggles of which one is on: switching one on switches the others off.</summary>
+/// <summary>A group of toggles like radio buttons: switching one on switches the others off.</summary>
 public sealed class BetterToggleGroup : Component
 {
     private readonly List<Toggle> toggles = [];
     private bool keepsOthersOn;
 
-    /// <summary>Whether a click on the toggle that is on switches it off, so that none is.</summary>
+    /// <summary>True if a click on the active toggle switches it off, so that none is on.</summary>
     public bool allowSwitchOff { get; set; }
 
     public bool AnyTogglesOn() => toggles.Exists(static toggle => toggle.On);
 
-    /// <summary>Those that are on, in the order in which they were registered.</summary>
+    /// <summary>Returns the toggles that are on, in the order in which they were registered.</summary>
     public IEnumerable<Toggle> ActiveToggles() => toggles.Where(static toggle => toggle.On);
 
     public void SetAllTogglesOff()
@@ -22,7 +22,7 @@ public sealed class BetterToggleGroup : Component
         allowSwitchOff = allowed;
     }
 
-    /// <summary>All stay on until the user chooses one.</summary>
+    /// <summary>Switches all toggles on. They stay on until the user clicks one.</summary>
     public void SetAllTogglesOn()
     {
         keepsOthersOn = true;
@@ -41,7 +41,7 @@ public sealed class BetterToggleGroup : Component
 
     internal bool MayGoOff(Toggle toggle) => allowSwitchOff || ActiveToggles().Any(other => other != toggle);
 
-    /// <summary>Switches the other toggles off, without raising their events if <paramref name="tell"/> is false.</summary>
+    /// <summary>Switches the other toggles off. Their events are only raised if <paramref name="tell"/> is true.</summary>
     public void NotifyToggleOn(Toggle toggle, bool tell = true)
     {
         if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");

@@ -1,14 +1,14 @@
 namespace Engine;
 
-/// <summary>Does something when it is clicked.</summary>
+/// <summary>A control that raises an event when it is clicked.</summary>
 public sealed class Button : Control, IClickable
 {
     public Listeners Clicked { get; } = new();
 
-    /// <summary>Raised as soon as a pointer presses the button, for what can't wait until it is released.</summary>
+    /// <summary>Raised as soon as a pointer presses the button, without waiting for its release.</summary>
     public Listeners Pressed { get; } = new();
 
-    /// <summary>Handles clicks instead of <see cref="Clicked"/>, which it raises itself when it is done; null for none.</summary>
+    /// <summary>Called for a click instead of raising <see cref="Clicked"/>, which the handler can do later. Null for none.</summary>
     public Action? ClickHandler { get; set; }
 
     public override void OnPointerDown(Pointer pointer)

@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>The text that was copied last.</summary>
+/// <summary>The clipboard for copied text.</summary>
 public interface IClipboard
 {
     string Text { get; set; }
 }
 
-/// <summary>Serves where there is no system's clipboard, as in tests.</summary>
+/// <summary>A clipboard within the game, for platforms without one, and for tests.</summary>
 public sealed class OwnClipboard : IClipboard
 {
     public string Text { get; set; } = "";

@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// Something that people use: it can be pressed, selected with keys and switched off, and shows all that in its looks.
-/// </summary>
+/// <summary>Base of everything that users can press, select by keys or disable. Its looks show its state.</summary>
 public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISelectionTarget
 {
     private int pointersOver;
@@ -12,10 +10,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     protected Control() => Looks = new LookList(() => State);
 
-    /// <summary>How the control shows its state.</summary>
+    /// <summary>Change colours, sprites and other things with the control's state.</summary>
     public LookList Looks { get; }
 
-    /// <summary>The control's own switch. See <see cref="IsUsable"/> for whether it works.</summary>
+    /// <summary>False to disable the control. Groups around it can disable it too: see <see cref="IsUsable"/>.</summary>
     public bool Interactable
     {
         get;
@@ -26,19 +24,19 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         }
     } = true;
 
-    /// <summary>True if quick presses that began on another control also act on this one, as they can do no harm here.</summary>
+    /// <summary>True if the control also accepts quick presses that began elsewhere. For buttons that only skip something.</summary>
     public bool TakesQuickPresses { get; set; }
 
-    /// <summary>Real time at which it was last enabled.</summary>
+    /// <summary>Real time at which the control was last enabled.</summary>
     internal double EnabledTime { get; private set; }
 
-    /// <summary>Whether it and all groups around it are switched on.</summary>
+    /// <summary>True if neither the control nor a group around it is disabled.</summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
-    /// <summary>True if keyboard and controller can select it.</summary>
+    /// <summary>True if keyboard and controller can select the control.</summary>
     public bool IsSelectable { get; set; } = true;
 
-    /// <summary>Where keys lead from here; null lets them find the nearest control in that direction.</summary>
+    /// <summary>The control that an arrow key selects next. Null for the nearest one in that direction.</summary>
     public Control? NeighbourLeft { get; set; }
     public Control? NeighbourRight { get; set; }
     public Control? NeighbourUp { get; set; }
@@ -51,7 +49,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>True if the control shows that it is selected: while the user navigates with keys.</summary>
+    /// <summary>True if the control looks selected while it is. This is so while the user navigates by keys.</summary>
     private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
 
     /// <summary>Selects the control for keyboard and controller.</summary>
@@ -75,7 +73,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         selected = false;
     }
 
-    /// <summary>Whether the key that clicks is being held down on this.</summary>
+    /// <summary>True while the submit key is held down on the control.</summary>
     internal bool HeldByKey
     {
         set
@@ -85,7 +83,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         }
     }
 
-    /// <summary>Brings the looks in line with the state.</summary>
+    /// <summary>Updates the looks to the current state.</summary>
     internal void ShowState() => ShowState(atOnce: false);
 
     private void ShowState(bool atOnce)
@@ -93,7 +91,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         if (IsLive) Looks.Show(atOnce);
     }
 
-    /// <summary>Handles a step with the keys. Returns false if the selection should move on instead.</summary>
+    /// <summary>Handles an arrow key, as sliders do. Returns false if the key should move the selection instead.</summary>
     internal virtual bool TakeStep(Direction direction) => false;
 
     internal Control? Neighbour(Direction direction) => direction switch

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows one of several options, and all of them in a list when it is clicked.</summary>
+/// <summary>Shows the chosen option. A click opens a list of all options.</summary>
 public sealed class Dropdown : Control, IClickable
 {
     private const float MostVisibleOptions = 6.5f;
@@ -10,21 +10,21 @@ public sealed class Dropdown : Control, IClickable
     private int value;
     private SceneObject? list;
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>Label that shows the chosen option.</summary>
     public Label Label { get; set; } = null!;
 
-    /// <summary>Makes an empty scroll list, with a layout on its contents, below the given parent.</summary>
+    /// <summary>Creates an empty scroll view below a parent. Its contents need a layout.</summary>
     public Func<Transform, ScrollView> MakeList { get; set; } = null!;
 
-    /// <summary>Makes the line for an option.</summary>
+    /// <summary>Creates the list entry of an option.</summary>
     public Func<Transform, string, Toggle> MakeOption { get; set; } = null!;
 
     public IReadOnlyList<string> Options { get; private set; } = [];
 
-    /// <summary>Raised with the number of the chosen option.</summary>
+    /// <summary>Raised with the index of the chosen option.</summary>
     public Listeners<int> Changed { get; } = new();
 
-    /// <summary>The number of the chosen option, from 0.</summary>
+    /// <summary>Index of the chosen option.</summary>
     public int Value
     {
         get => value;
@@ -44,7 +44,7 @@ public sealed class Dropdown : Control, IClickable
         ShowValue();
     }
 
-    /// <summary>Chooses without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
+    /// <summary>Chooses an option without raising <see cref="Changed"/>. Returns false if it was chosen already.</summary>
     public bool SetQuietly(int wanted)
     {
         wanted = Math.Clamp(wanted, 0, Math.Max(0, Options.Count - 1));
@@ -71,7 +71,7 @@ public sealed class Dropdown : Control, IClickable
     {
         if (IsOpen || Options.Count == 0 || Canvas.FindFor(Transform) is not { } canvas) return;
 
-        // A sheet over everything, so that a click beside the list only closes it.
+        // An invisible layer over the whole canvas, so that a click beside the list only closes it.
         var sheet = list = new SceneObject($"{Object.Name} options", canvas.Transform);
         var rect = ((RectTransform)sheet.Transform).FillingParent();
         sheet.AddComponent<Image>().Color = Color.Clear;
@@ -93,7 +93,7 @@ public sealed class Dropdown : Control, IClickable
         scroll.Reveal(chosen.RectTransform, atOnce: true);
     }
 
-    /// <summary>Puts the list below this, or above it where there is more room.</summary>
+    /// <summary>Places the list below the control, or above it if there is more room.</summary>
     private void PlaceList(ScrollView scroll, RectTransform sheet)
     {
         var shown = scroll.RectTransform;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A text field, which is edited after a click. With <see cref="TextContent.Lines"/> and a label that wraps, it has several lines.
+/// A text field. A click starts editing. For several lines, it needs <see cref="TextContent.Lines"/> and a label that wraps.
 /// </summary>
 public sealed class InputField : Control, IClickable, IDraggable
 {
@@ -14,13 +14,15 @@ public sealed class InputField : Control, IClickable, IDraggable
     private readonly TextEdit edit = new();
     private string textBefore = "";
     private Image caret = null!;
-    private readonly List<Image> selectionBars = []; // one for each line that it touches
+    private readonly List<Image> selectionBars = []; // one for each line of the selected text
     private double lastChange;
 
-    /// <summary>Shows what is written. Its parent is the window in which a long text slides, and should have a <see cref="RectMask"/>.</summary>
+    /// <summary>
+    /// Label that shows the text. A long text scrolls within the label's parent, which should have a <see cref="RectMask"/>.
+    /// </summary>
     public Label Label { get; set; } = null!;
 
-    /// <summary>Shown while nothing is written.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Label? Hint { get; set; }
 
     public Color CaretColor { get; set; } = Color.White;
@@ -28,7 +30,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     public TextContent Content { get => edit.Content; set => edit.Content = value; }
 
-    /// <summary>The most letters that there may be; 0 for <see cref="TextEdit.MostLetters"/>.</summary>
+    /// <summary>Largest number of characters; 0 for <see cref="TextEdit.MostLetters"/>.</summary>
     public int Limit { get => edit.Limit; set => edit.Limit = value; }
 
     public string Text
@@ -47,10 +49,10 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// <summary>Raised with the text after every change.</summary>
     public Listeners<string> Changed { get; } = new();
 
-    /// <summary>Raised with the text when editing ends, in whatever way.</summary>
+    /// <summary>Raised with the text when editing ends, for whatever reason.</summary>
     public Listeners<string> Ended { get; } = new();
 
-    /// <summary>Raised with the text when editing ends with the enter key, before <see cref="Ended"/>.</summary>
+    /// <summary>Raised with the text when the enter key ends editing, before <see cref="Ended"/>.</summary>
     public Listeners<string> Submitted { get; } = new();
 
     public bool IsEditing => ReferenceEquals(World.Interface.EditedField, this);
@@ -59,7 +61,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     protected override void OnWake()
     {
-        TakesQuickPresses = true; // letters may follow at once
+        TakesQuickPresses = true; // typing may follow at once
         caret = CreateBar("Caret");
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
@@ -90,7 +92,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <summary>
-    /// Starts editing a selected field of several lines with the first letter. A single line must be clicked first, so that no stray key
+    /// Starts editing a selected field of several lines when the user types. A single line must be clicked first, so that no accidental key
     /// replaces a name.
     /// </summary>
     internal void BeginWith(in InputEvent what)
@@ -146,10 +148,10 @@ public sealed class InputField : Control, IClickable, IDraggable
         if (!selected) EndEditing();
     }
 
-    /// <summary>The gap between letters that is nearest to a pointer.</summary>
+    /// <summary>Returns the caret position that is nearest to a pointer.</summary>
     private int LetterAt(Pointer pointer) => LetterAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
 
-    /// <param name="place">A point on a baseline. The nearest line is chosen first, then the nearest gap on it.</param>
+    /// <param name="place">A point on a baseline. The nearest line is chosen first, then the nearest caret position in it.</param>
     private int LetterAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
     {
         var way = Vector2.Abs(Label.CaretAt(letter) - place);
@@ -206,7 +208,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.Tab: EndEditing(); break;
             case Key.Escape:
-                if (!HasLines) edit.Set(textBefore); // several lines are kept, as they would be a loss
+                if (!HasLines) edit.Set(textBefore); // a text of several lines is kept, as losing it would be worse
                 EndEditing();
                 break;
         }
@@ -253,7 +255,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         for (var i = 0; i < selectionBars.Count; i++) selectionBars[i].Object.SetActive(i < line);
     }
 
-    /// <summary>Scrolls several lines, by whole lines, until the caret is visible.</summary>
+    /// <summary>Scrolls a text of several lines by whole lines, until the caret is visible.</summary>
     private void ScrollVertically()
     {
         var text = Label.RectTransform;
@@ -275,7 +277,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         text.AnchoredX = -slid;
     }
 
-    /// <param name="place">On a baseline.</param>
+    /// <param name="place">Point on a baseline, at the left end of the bar.</param>
     private void PlaceBar(Image bar, Vector2 place, float width, Color color)
     {
         bar.Color = color;

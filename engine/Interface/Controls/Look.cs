@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>States that a control can show. Toggles show Off and On apart from the others.</summary>
+/// <summary>States that a control can show. Toggles also show Off or On, independent of the others.</summary>
 public enum ControlState
 {
     Normal,
 
-    /// <summary>A pointer is over it.</summary>
+    /// <summary>A pointer is over the control.</summary>
     Highlighted,
     Pressed,
 
-    /// <summary>Keyboard or controller act on it.</summary>
+    /// <summary>Keyboard and controller act on the control.</summary>
     Selected,
     Disabled,
 
@@ -19,10 +19,10 @@ public enum ControlState
     On,
 }
 
-/// <summary>One way in which a control shows its state: by a colour, a sprite, an animation.</summary>
+/// <summary>Shows the state of a control in one way, such as by a colour, a sprite or an animation.</summary>
 public abstract class Look
 {
-    /// <summary>The state that is shown now.</summary>
+    /// <summary>The state on display.</summary>
     protected ControlState State { get; private set; }
 
     /// <summary>True if a pointer is over the control, or if it is selected or pressed.</summary>
@@ -37,7 +37,7 @@ public abstract class Look
     protected abstract void Show(bool atOnce);
 }
 
-/// <summary>All looks of a control. An added one shows the present state at once.</summary>
+/// <summary>All looks of a control. A look that is added shows the current state at once.</summary>
 public sealed class LookList
 {
     private readonly Func<ControlState> state;
@@ -75,16 +75,16 @@ public abstract class Look<T> : Look
         }
     }
 
-    /// <summary>The value of the state that is shown now.</summary>
+    /// <summary>The value for the state on display.</summary>
     protected T? Value => this[State];
 
     private static ControlState FallbackOf(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
 }
 
-/// <summary>Multiplies a graphic's colour.</summary>
+/// <summary>Tints a graphic.</summary>
 public sealed class ColorLook(Graphic target) : Look<Color>
 {
-    /// <summary>How long one colour takes to become the next, in real time.</summary>
+    /// <summary>Real seconds for the transition between two colours.</summary>
     private const float FadeSeconds = 0.1f;
 
     private ValueTween? fading;
@@ -105,7 +105,7 @@ public sealed class SpriteLook(Image target) : Look<Sprite>
     protected override void Show(bool atOnce) => target.Sprite = Value;
 }
 
-/// <summary>Moves contents, such as the letters on a face that is pressed in. They need fixed anchors.</summary>
+/// <summary>Shifts contents, such as the text of a button while it is pressed. They need fixed anchors.</summary>
 public sealed class ShiftLook(RectTransform target) : Look<Vector2>
 {
     private readonly Vector2 restPosition = target.AnchoredPosition;
@@ -119,8 +119,8 @@ public sealed class ObjectLook(SceneObject target) : Look<bool>
     protected override void Show(bool atOnce) => target.SetActive(Value);
 }
 
-/// <summary>Starts an animation by its name.</summary>
-/// <param name="trigger">Starts the animation, as <see cref="Animator.SetTrigger"/> does.</param>
+/// <summary>Triggers an animation.</summary>
+/// <param name="trigger">Starts an animation by its name, as <see cref="Animator.SetTrigger"/> does.</param>
 public sealed class TriggerLook(Action<string> trigger) : Look<string>
 {
     protected override void Show(bool atOnce)

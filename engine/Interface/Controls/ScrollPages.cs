@@ -3,30 +3,29 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Lets the scroll view on the same object come to rest with one of its contents' children in the middle: a carousel of
-/// cards, or pages of a screen.
+/// Makes the scroll view on the same object stop with one child of its contents in the middle, as in a carousel of cards.
 /// </summary>
 public sealed class ScrollPages : InterfaceComponent
 {
-    /// <summary>From this speed on, in units a second, letting go means the next page.</summary>
+    /// <summary>Speed in units a second from which a flick turns to the next page.</summary>
     private const float FlickSpeed = 400;
 
-    /// <summary>How far ahead, in seconds, a flick looks for its page.</summary>
+    /// <summary>Seconds by which the position is extrapolated to find the page of a slow flick.</summary>
     private const float FlickReach = 0.15f;
 
     /// <summary>
-    /// Above SnapSpeed, in units a second, contents pass several pages, and rest on the one nearest to (speed − SnapSpeed) × RollReach
-    /// ahead.
+    /// Faster than SnapSpeed, in units a second, a flick passes several pages. It stops at the one nearest to (speed − SnapSpeed) ×
+    /// RollReach.
     /// </summary>
     private const float SnapSpeed = 600, RollReach = 0.5f;
 
-    /// <summary>Looked up when it is first needed: a page can be chosen before all of it is shown.</summary>
+    /// <summary>The scroll view. Looked up when it is first needed, as a page can be chosen before OnWake.</summary>
     private ScrollView Scroll => field ??= GetComponent<ScrollView>()!;
 
-    /// <summary>The page in the middle, or the one that is on its way there; the first is 0.</summary>
+    /// <summary>Index of the page in the middle, or of the one that is scrolling there.</summary>
     public int Page { get; private set; }
 
-    /// <summary>Raised with the new page as soon as it is chosen.</summary>
+    /// <summary>Raised with the index of a page as soon as it is chosen.</summary>
     public Listeners<int> PageChanged { get; } = new();
 
     public int Count
@@ -66,7 +65,7 @@ public sealed class ScrollPages : InterfaceComponent
         PageChanged.Invoke(page);
     }
 
-    /// <summary>Finds the page on which contents that were let go at this speed should rest.</summary>
+    /// <summary>Scrolls to a page after the user has released the contents at this speed.</summary>
     internal void Settle(Vector2 velocity)
     {
         var speed = Scroll.Horizontal ? velocity.X : -velocity.Y;
@@ -86,7 +85,7 @@ public sealed class ScrollPages : InterfaceComponent
         return nearest;
     }
 
-    /// <summary>Where the contents must be for a page to stand in the middle.</summary>
+    /// <summary>Returns the position of the contents at which a page is in the middle.</summary>
     private Vector2 PlaceFor(int page)
     {
         var content = Scroll.Content;

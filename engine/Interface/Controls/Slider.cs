@@ -1,8 +1,6 @@
 namespace Engine;
 
-/// <summary>
-/// A value between two ends that a handle shows and changes. With a handle of some length it is a scroll bar.
-/// </summary>
+/// <summary>Lets the user choose a value by dragging a handle. With a long handle, it is a scroll bar.</summary>
 public sealed class Slider : Control, IDraggable
 {
     private const float StepsByKeys = 10;
@@ -13,13 +11,13 @@ public sealed class Slider : Control, IDraggable
     private float valueBeforePress;
     private float grabOffset;
 
-    /// <summary>Moves within its parent, from one end to the other.</summary>
+    /// <summary>The handle. It moves within its parent, from one end to the other.</summary>
     public RectTransform? Handle { get; set { field = value; ShowValue(); } }
 
-    /// <summary>Reaches from the beginning of its parent as far as the value.</summary>
+    /// <summary>Bar that reaches from the start of its parent to the value.</summary>
     public RectTransform? Fill { get; set { field = value; ShowValue(); } }
 
-    /// <summary>Runs from the bottom to the top, not from the left to the right.</summary>
+    /// <summary>True if the slider runs from bottom to top instead of from left to right.</summary>
     public bool Vertical { get; set { field = value; ShowValue(); } }
 
     public bool WholeNumbers { get; set; }
@@ -52,7 +50,7 @@ public sealed class Slider : Control, IDraggable
 
     private Axis TrackAxis => Vertical ? Axis.Vertical : Axis.Horizontal;
 
-    /// <summary>Sets the value without telling <see cref="Changed"/>. Returns whether it was another one.</summary>
+    /// <summary>Sets the value without raising <see cref="Changed"/>. Returns false if it was the same.</summary>
     public bool SetWithoutNotify(float wanted)
     {
         wanted = Math.Clamp(WholeNumbers ? MathF.Round(wanted) : wanted, min, Math.Max(min, max));
@@ -93,7 +91,7 @@ public sealed class Slider : Control, IDraggable
     private void SetFromPointer(Pointer pointer)
     {
         var share = (TrackPositionOf(pointer) - grabOffset) / (1 - HandleLength);
-        if (!float.IsFinite(share)) return; // it has no length, as in a panel that is closing
+        if (!float.IsFinite(share)) return; // the track has no length, as in a panel that is closing
         Value = min + (max - min) * Math.Clamp(share, 0, 1);
     }
 
@@ -102,7 +100,7 @@ public sealed class Slider : Control, IDraggable
         base.OnPointerDown(pointer);
         if (!IsUsable) return;
         valueBeforePress = value;
-        // A long handle is held where it was taken; otherwise its middle comes under the pointer.
+        // A long handle keeps its position under the pointer. A knob is centred on it.
         var onHandle = TrackPositionOf(pointer) - (Handle?.AnchorMin.Along(TrackAxis) ?? 0);
         grabOffset = onHandle >= 0 && onHandle <= HandleLength ? onHandle : HandleLength / 2;
         SetFromPointer(pointer);
@@ -111,7 +109,7 @@ public sealed class Slider : Control, IDraggable
     public override void OnPointerUp(Pointer pointer)
     {
         base.OnPointerUp(pointer);
-        // The press turned out to be a drag of the list around it.
+        // The press has turned into a drag of the list around the slider.
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch that stays on or off. In a group only one is on at a time.</summary>
+/// <summary>A switch that is on or off. In a group, only one is on at a time.</summary>
 public sealed class Toggle : Control, IClickable
 {
     private bool on;
@@ -8,7 +8,9 @@ public sealed class Toggle : Control, IClickable
 
     public Toggle() => ValueLooks = new LookList(() => on ? ControlState.On : ControlState.Off);
 
-    /// <summary>How it shows whether it is on, with the states <see cref="ControlState.Off"/> and <see cref="ControlState.On"/>.</summary>
+    /// <summary>
+    /// Looks that show whether the toggle is on, by the states <see cref="ControlState.Off"/> and <see cref="ControlState.On"/>.
+    /// </summary>
     public LookList ValueLooks { get; }
 
     public Listeners<bool> Changed { get; } = new();
@@ -31,7 +33,8 @@ public sealed class Toggle : Control, IClickable
     }
 
     /// <summary>
-    /// Switches without raising <see cref="Changed"/> or asking the group, as when showing a change that was made elsewhere.
+    /// Switches without raising <see cref="Changed"/>, and even if the group doesn't allow it. For showing a change that was made
+    /// elsewhere.
     /// </summary>
     public void SetWithoutNotify(bool value) => Set(value, tell: false);
 

@@ -1,9 +1,11 @@
 namespace Engine;
 
-/// <summary>Finds the components that handle an event, and calls them. An exception in one is logged, and stops no other.</summary>
+/// <summary>
+/// Finds the components that handle an event, and calls them. If one throws an exception, it is logged, and the others are still called.
+/// </summary>
 internal static class Messages
 {
-    /// <summary>The nearest object, from this one upwards, with an active component of the type.</summary>
+    /// <summary>Returns the nearest object, from this one upwards, that has an enabled component of a type.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class
     {
         for (var at = from.OrNull()?.Transform; at is not null; at = at.Parent)
@@ -12,7 +14,10 @@ internal static class Messages
         return null;
     }
 
-    /// <summary>The nearest object upwards that accepts a pointer's event; if all decline, the nearest one with such a component.</summary>
+    /// <summary>
+    /// Returns the nearest object, from this one upwards, that accepts a pointer's event. If none does, returns the nearest one that could
+    /// handle it.
+    /// </summary>
     public static SceneObject? FindAccepting<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
     {
         var nearest = FindHandler<T>(from);

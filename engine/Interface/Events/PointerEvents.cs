@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Turns what devices report of the mouse and of fingers into presses, clicks, drags and drops on elements.</summary>
+/// <summary>Translates input of mouse and touch screen into presses, clicks, drags and drops on elements.</summary>
 internal sealed class PointerEvents(World world, EventSystem events)
 {
-    /// <summary>Distance after which a pressed pointer starts to drag, as a share of the screen's height.</summary>
+    /// <summary>Distance from which a press becomes a drag, as a share of the screen's height.</summary>
     private const float DragThreshold = 0.011f;
 
     private readonly List<SceneObject> hoveredObjects = [];
 
-    /// <summary>The mouse, once it was used, and all fingers that are on the screen.</summary>
+    /// <summary>The mouse, if it was used, and all fingers on the touch screen.</summary>
     public List<Pointer> Pointers { get; } = [];
 
-    /// <summary>True if keys were used after the mouse. It highlights nothing then, which might look like the selection.</summary>
+    /// <summary>True if keys were used after the mouse. The mouse then highlights nothing, as that might look like the selection.</summary>
     public bool MouseRests { private get; set; }
 
     public void Take(in InputEvent what)
@@ -39,7 +39,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Updates what is under each pointer, because elements also move while pointers rest.</summary>
+    /// <summary>Updates what is under each pointer. Needed in each frame, as elements also move.</summary>
     public void HoverAll()
     {
         foreach (var pointer in Pointers) Hover(pointer);
@@ -91,7 +91,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.Pressed = Messages.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
         pointer.ClickCount = events.Presses.Count;
 
-        // A press beside everything that can be selected clears the selection, as when clicking out of a text field.
+        // A press beside all controls clears the selection, which also ends the editing of a text field.
         events.Select(Messages.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
         Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
@@ -116,7 +116,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         return true;
     }
 
-    /// <param name="meant">False when the pointer was merely lost: then nothing is clicked or dropped.</param>
+    /// <param name="meant">False if the pointer was lost, instead of released. Nothing is clicked or dropped then.</param>
     private void Release(Pointer pointer, bool meant)
     {
         Hover(pointer);
@@ -147,7 +147,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
     }
 
-    /// <summary>Ends presses, drags and hovering on an object and all below it, while these still exist.</summary>
+    /// <summary>Ends presses, drags and hovering on an object and its children. Called while these still exist.</summary>
     public void Leave(SceneObject going)
     {
         foreach (var pointer in Pointers)
@@ -161,7 +161,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Calls the object that a pointer leaves. Its callback may switch off others, which shortens the list.</summary>
+    /// <summary>Tells an object that the pointer has left it. The callback may disable others, which shortens the list.</summary>
     private static void Exit(Pointer pointer, int place)
     {
         var left = pointer.Entered[place];
@@ -169,7 +169,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
     }
 
-    /// <summary>Removes a finger that has left the screen.</summary>
+    /// <summary>Removes the pointer of a finger that has left the screen.</summary>
     private void RemoveFinger(Pointer finger)
     {
         Pointers.Remove(finger);

@@ -15,8 +15,8 @@ internal sealed class PressSeries(World world)
 
     private const float PlaceRadius = 0.07f; // share of the screen's height
 
-    private Vector2? place; // in pixels; null after a key
-    private SceneObject? target; // control on which the series acts; null for none
+    private Vector2? place; // position of the last press in pixels; null for a key
+    private SceneObject? target; // the control on which the series acts; null for none
     private double start;
     private bool hasMovedFocus, isDeliberate = true;
 
@@ -26,7 +26,7 @@ internal sealed class PressSeries(World world)
     /// <summary>Number of presses in the series.</summary>
     public int Count { get; private set; }
 
-    /// <summary>True while the clicked control handles the last press. Large buttons act later, when there may have been another press.</summary>
+    /// <summary>True during the callback for a click. Large buttons act a moment later, when the user may have pressed again.</summary>
     public bool IsBeingHandled { private get; set; }
 
     /// <summary>See <see cref="EventSystem.IsPressDeliberate"/>.</summary>
@@ -39,9 +39,9 @@ internal sealed class PressSeries(World world)
         }
     }
 
-    /// <summary>Counts a press, and returns whether it may act on what it has hit.</summary>
-    /// <param name="hit">Null for a press beside all controls.</param>
-    /// <param name="at">Place of the pointer in pixels; null for a key.</param>
+    /// <summary>Counts a press. Returns true if it may click what it has hit.</summary>
+    /// <param name="hit">The object under the pointer or focus; null for none.</param>
+    /// <param name="at">Position of the pointer in pixels; null for a key.</param>
     public bool Add(SceneObject? hit, Vector2? at)
     {
         var control = hit?.GetComponent<Control>();
@@ -50,7 +50,7 @@ internal sealed class PressSeries(World world)
         var age = world.Clock.RealTime - (control?.EnabledTime ?? double.NegativeInfinity);
         var isSamePlace = at is { } point ? place is { } before && Vector2.Distance(point, before) < PlaceRadius * world.Screen.Y : !hasMovedFocus;
         var isSameTarget = hit is not null && hit == target;
-        var hasClosed = target is { ActiveInHierarchy: false }; // the control that was pressed last is gone
+        var hasClosed = target is { ActiveInHierarchy: false }; // as after closing a popup
         (place, hasMovedFocus) = (at, false);
         if (isSamePlace && pause < Pause)
         {
@@ -68,13 +68,13 @@ internal sealed class PressSeries(World world)
         return target is not null;
     }
 
-    /// <summary>Counts the release of a pointer or key, from which the next press is timed.</summary>
+    /// <summary>Counts the release of a pointer or key. The pause until the next press is measured from here.</summary>
     public void Release()
     {
         LastTime = world.Clock.RealTime;
         if (Count == 1) start = LastTime;
     }
 
-    /// <summary>Ends a series of keys, because the user has moved the focus.</summary>
+    /// <summary>Ends a series of keys. Called when an arrow key has moved the focus.</summary>
     public void MoveFocus() => hasMovedFocus = true;
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The ray through the world under a point of the screen.</summary>
+/// <summary>A ray from the camera through a point of the screen.</summary>
 internal readonly record struct ViewRay(Vector3 From, Vector3 Along)
 {
     public static ViewRay Through(Camera camera, Vector2 pixel)
@@ -12,7 +12,9 @@ internal readonly record struct ViewRay(Vector3 From, Vector3 Along)
         return new ViewRay(from, camera.ScreenToWorld(pixel, depth + 1) - from);
     }
 
-    /// <summary>Intersection with a transform's plane, in the transform's space; float.MaxValue if the ray is parallel to it.</summary>
+    /// <summary>
+    /// Returns the intersection with a transform's plane, in the transform's space; float.MaxValue if the ray is parallel to it.
+    /// </summary>
     public Vector2 On(Transform transform)
     {
         // From + Along * t = origin + across * x + up * y

@@ -1,37 +1,37 @@
 namespace Engine;
 
-/// <summary>How long a thing wants to be along one axis.</summary>
-/// <param name="Min">It never gets less.</param>
-/// <param name="Preferred">It gets this where there is room.</param>
-/// <param name="Flexible">Its share of the room that is left over.</param>
+/// <summary>Size that an element asks for along one axis.</summary>
+/// <param name="Min">The element never gets less.</param>
+/// <param name="Preferred">The element gets this size if there is enough room.</param>
+/// <param name="Flexible">Weight by which remaining room is distributed; 0 for none.</param>
 public readonly record struct LayoutSize(float Min, float Preferred, float Flexible = 0);
 
-/// <summary>A component that knows how large its rectangle should be: a text, a picture, a row of others.</summary>
+/// <summary>A component that asks for a size, such as a text, an image or a row.</summary>
 public interface ILayoutContent
 {
     LayoutSize WantedSize(Axis axis);
 }
 
 /// <summary>
-/// Lays rectangles out where something changed: widths first, since a text's height depends on its width, and on each
-/// axis from the inside out to learn what is wanted, then from the outside in to hand out what there is.
-/// That happens once a frame before drawing, or at once on demand.
+/// Calculates the sizes and positions of elements after a change. It does all widths first, as the height of a text depends on its width.
+/// For each axis, it measures from children to parents, and then arranges from parents to children. This happens once a frame before
+/// drawing, or at once on demand.
 /// </summary>
 public static class Layout
 {
-    /// <summary>Layouts that keep changing each other are left as they are after so many rounds.</summary>
+    /// <summary>Longest number of rounds, for layouts that keep changing each other.</summary>
     private const int MostRounds = 8;
 
     private static readonly Comparison<RectTransform> outermostFirst = static (a, b) => a.Depth - b.Depth;
 
-    /// <summary>Lays out this rectangle and all else that waits for it, now.</summary>
+    /// <summary>Lays out this rectangle, and all that are queued, at once.</summary>
     public static void RebuildNow(RectTransform rect)
     {
         Queue(RootOf(rect) ?? rect);
         RebuildPending(rect.Object.World);
     }
 
-    /// <summary>Lays out all that waits for it, now.</summary>
+    /// <summary>Lays out all queued rectangles at once.</summary>
     public static void RebuildPending(World world)
     {
         var (pending, working) = (world.PendingLayouts, world.WorkingLayouts);
@@ -48,7 +48,7 @@ public static class Layout
         pending.Clear();
     }
 
-    /// <summary>The size that a rectangle's components ask for. A <see cref="LayoutElement"/> overrides the others.</summary>
+    /// <summary>Returns the size that a rectangle's components ask for. A <see cref="LayoutElement"/> overrides the others.</summary>
     public static LayoutSize WantedSize(RectTransform rect, Axis axis)
     {
         var wanted = default(LayoutSize);
@@ -68,7 +68,7 @@ public static class Layout
         return wanted with { Preferred = Math.Max(wanted.Min, wanted.Preferred) };
     }
 
-    /// <summary>Queues a new layout after the contents of a rectangle, or the size that it wants, have changed.</summary>
+    /// <summary>Queues a new layout. Called after a rectangle's contents, or the size that it asks for, have changed.</summary>
     internal static void MarkChanged(RectTransform rect)
     {
         if (RootOf(rect) is { } root) Queue(root);
@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // Changes made by arranging are done. Only layouts further inside, below plain rectangles, remain in the queue.
+        // Changes made by this layout need no other one. Only nested layouts below plain rectangles stay queued.
         rect.LayoutPending = false;
     }
 
@@ -106,7 +106,7 @@ public static class Layout
         if (Find<SizeFitter>(rect) is { } sizer) sizer.SizeSelf(axis);
     }
 
-    /// <summary>The outermost rectangle whose layout depends on this one, if any does.</summary>
+    /// <summary>Returns the outermost rectangle whose layout depends on this one; null if there is none.</summary>
     private static RectTransform? RootOf(RectTransform rect)
     {
         var root = RowOf(rect) is not null || Find<SizeFitter>(rect) is not null ? rect : null;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Overrides the sizes that the contents of its rectangle ask for. Null leaves a size to them.</summary>
+/// <summary>Overrides the size that the other components of the object ask for. Null keeps their value.</summary>
 public sealed class LayoutElement : InterfaceComponent
 {
     public float? MinWidth { get; set => SetLayout(ref field, value); }
@@ -10,7 +10,7 @@ public sealed class LayoutElement : InterfaceComponent
     public float? FlexibleWidth { get; set => SetLayout(ref field, value); }
     public float? FlexibleHeight { get; set => SetLayout(ref field, value); }
 
-    /// <summary>The layout above passes over this rectangle, which stays where its anchors put it.</summary>
+    /// <summary>True if the parent's layout skips this element. Its anchors position it then.</summary>
     public bool Ignored { get; set => SetLayout(ref field, value); }
 
     internal LayoutSize Override(LayoutSize wanted, Axis axis) => axis == Axis.Horizontal

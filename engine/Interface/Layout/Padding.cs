@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Room kept free along the four edges.</summary>
+/// <summary>Margins along the four edges.</summary>
 public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
 {
     public Padding(float all) : this(all, all, all, all) { }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Children side by side.</summary>
+/// <summary>Arranges its children side by side.</summary>
 public sealed class HorizontalLayout() : RowLayout(Axis.Horizontal);
 
-/// <summary>Children one below the other.</summary>
+/// <summary>Arranges its children one below the other.</summary>
 public sealed class VerticalLayout() : RowLayout(Axis.Vertical);
 
 /// <summary>
-/// Children one after another along one axis. Where the room does not suffice they shrink from their preferred size
-/// towards their least; what is left over goes to the flexible ones. Those that are switched off, or whose layout element says so, are left out.
+/// Arranges its children one after another along one axis. If there is too little room, they shrink from their preferred to their minimum
+/// size. Remaining room goes to the flexible ones. Inactive children, and those with an ignored layout element, are skipped.
 /// </summary>
 public abstract class RowLayout : InterfaceComponent, ILayoutContent
 {
@@ -22,25 +22,25 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
 
     private protected RowLayout(Axis along) => mainAxis = along;
 
-    /// <summary>The children that take part, as of the last measuring.</summary>
+    /// <summary>The children that were not skipped when the row was last measured.</summary>
     internal List<RectTransform> Arranged { get; } = [];
 
     public Padding Padding { get; set => SetLayout(ref field, value); }
 
-    /// <summary>Where the children stand in room that they do not fill, as a share of it.</summary>
+    /// <summary>Alignment of children that don't fill the row, as a share of the free room: (0, 1) is the upper left.</summary>
     public Vector2 ChildAlignment { get; set => SetLayout(ref field, value); } = Anchors.UpperLeft;
 
     public float Spacing { get; set => SetLayout(ref field, value); }
 
-    /// <summary>The last child comes first.</summary>
+    /// <summary>True if the last child comes first.</summary>
     public bool Reversed { get; set => SetLayout(ref field, value); }
 
-    /// <summary>The children get the widths that they want; otherwise they keep their own.</summary>
+    /// <summary>True if the children get the width that they ask for. Otherwise, they keep their own.</summary>
     public bool ControlWidth { get => controls.Width; set => SetLayout(ref controls.Width, value); }
 
     public bool ControlHeight { get => controls.Height; set => SetLayout(ref controls.Height, value); }
 
-    /// <summary>The children share the whole width, whether they want it or not.</summary>
+    /// <summary>True if the children share the whole width, even if they ask for less.</summary>
     public bool ExpandWidth { get => expands.Width; set => SetLayout(ref expands.Width, value); }
 
     public bool ExpandHeight { get => expands.Height; set => SetLayout(ref expands.Height, value); }
@@ -48,7 +48,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
     private bool Controls(Axis axis) => axis == Axis.Horizontal ? controls.Width : controls.Height;
     private bool Expands(Axis axis) => axis == Axis.Horizontal ? expands.Width : expands.Height;
 
-    /// <summary>Measures the children, keeps their sizes and adds them up.</summary>
+    /// <summary>Returns the total size of the children, and stores their sizes for <see cref="Arrange"/>.</summary>
     public LayoutSize WantedSize(Axis axis)
     {
         FindArranged();
@@ -88,7 +88,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         return Expands(axis) ? size with { Flexible = Math.Max(1, size.Flexible) } : size;
     }
 
-    /// <summary>Gives the children their places, and their sizes where this decides them.</summary>
+    /// <summary>Sets the positions of the children, and their sizes if the row controls these.</summary>
     internal void Arrange(Axis axis)
     {
         WantedSize(axis);
@@ -124,7 +124,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         }
     }
 
-    /// <summary>Puts a child into its part of the row, which it fills or in which it is aligned with its own size.</summary>
+    /// <summary>Positions a child in its part of the row. The child fills that part, or keeps its size and is aligned in it.</summary>
     private void PlaceChild(RectTransform child, Axis axis, float at, float length)
     {
         if (Controls(axis))
@@ -136,6 +136,6 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         child.SetInset(axis, at + (length - own) * AlignmentAlong(axis), own);
     }
 
-    /// <summary>The share, counted from the left or the top, at which the children stand along an axis.</summary>
+    /// <summary>Returns the alignment along an axis as a share, counted from the left or the top.</summary>
     private float AlignmentAlong(Axis axis) => axis == Axis.Horizontal ? ChildAlignment.X : 1 - ChildAlignment.Y;
 }

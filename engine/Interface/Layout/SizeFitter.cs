@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Makes a rectangle as large as its contents want it.</summary>
+/// <summary>Gives its rectangle the size that the contents ask for.</summary>
 public sealed class SizeFitter : InterfaceComponent
 {
     public bool FitsWidth { get; set => SetLayout(ref field, value); }

@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Animates the stakes of a match. Before the match, both stakes fly into a pot; afterwards the pot flies to the winner, perhaps with
-/// a pack. Screens go on when <see cref="betLerpFinished"/> or <see cref="coinsDestroyed"/> is set.
+/// Animates the stakes of a match. Before the match, both stakes fly into a pot. After it, the pot flies to the winner, perhaps with a
+/// pack. Callers wait for <see cref="betLerpFinished"/> or <see cref="coinsDestroyed"/>.
 /// </summary>
 public sealed class CoinBurstController : InterfaceComponent
 {
@@ -19,12 +19,12 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- Settings, chosen by the screen ---
 
-    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // stakes of the user and the opponent, and the target
+    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // places from which the user's and the opponent's stakes fly, and their target
     public Label? userLabel, opponentLabel, betLabel;
     public float pace = 1;                              // speed factor
-    public int maxCoins = 5;                            // per side
+    public int maxCoins = 5;                            // largest number of coins for each side
     public Vector2 burstStrength = new(240, 150);
-    public float minLerpTime = 1.5f, maxLerpTime = 5;   // bounds for the seconds that a label counts
+    public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds for which a label counts up
     public int cashIncrement = 1000;                    // money in one step of the count
     public float cashIncrementDuration = 0.3f;          // seconds per step
 
@@ -148,7 +148,7 @@ public sealed class CoinBurstController : InterfaceComponent
         if (coins.Count > 0) coinsDestroyed = false;
     }
 
-    /// <summary>Flies the pack to the middle of the screen for a look, and then to the winner.</summary>
+    /// <summary>Shows the pack in the middle of the screen, then lets it fly to the winner.</summary>
     private void FlyPack(RectTransform winner, Label? label)
     {
         var light = Array.Find(packGlows, known => known.Pack == chestName) is { Pack: not null } known ? known.Color : usualGlow;

@@ -12,7 +12,7 @@ internal sealed class EmblemWall : Component
     private RawImage image = null!;
     private ObjectImageSnapshot camera = null!;
 
-    /// <param name="way">1 to the right, -1 to the left.</param>
+    /// <param name="way">Direction of the movement: 1 to the right, -1 to the left.</param>
     public static EmblemWall AddTo(Image ground, int way)
     {
         ground.Object.AddComponent<Mask>();

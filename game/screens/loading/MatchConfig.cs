@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A match that is ordered without the menu, such as from the command line. Teams and stadium are given by short codes; the rest has
-/// defaults.
+/// Settings of a match that is started without the menu, such as from the command line. Teams and stadium are given by short codes.
+/// Everything else has default values.
 /// </summary>
 public static class MatchConfig
 {
-    /// <summary>Scenes that start the ordered match at once: for a user, or for the computer on both sides.</summary>
+    /// <summary>Names of the scenes that start this match at once: with a user, or with the computer on both sides.</summary>
     public const string Scene = "match", WatchScene = "watch";
 
     private static string? team1, team2, level;
@@ -14,10 +14,10 @@ public static class MatchConfig
     private static Level.LevelConditions? time;
     private static int? homeLevel, awayLevel;
 
-    /// <summary>Ordered weather; null leaves it to the stadium.</summary>
+    /// <summary>Weather; null for that of the stadium.</summary>
     public static WeatherCondition? Weather { get; private set; }
 
-    /// <summary>Ordered share of filled seats in percent; null leaves it to the stadium.</summary>
+    /// <summary>Filled seats in percent; null for those of the stadium.</summary>
     public static int? Crowd { get; private set; }
 
     /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>
@@ -32,7 +32,7 @@ public static class MatchConfig
         MatchConfig.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
 
-    /// <summary>Chooses the time of day, weather and crowd. Null leaves them to the stadium.</summary>
+    /// <summary>Sets time of day, weather and crowd. Null for those of the stadium.</summary>
     /// <param name="crowd">Filled seats in percent.</param>
     public static void ChooseConditions(string? time, string? weather, int? crowd)
     {
@@ -41,13 +41,13 @@ public static class MatchConfig
         Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"A stadium is 0 to 100 percent full, not {crowd}.");
     }
 
-    /// <summary>Fixes the difficulty level of each side's computer players, whatever the score. Null means the default.</summary>
+    /// <summary>Sets a fixed difficulty level for each side's computer players, independent of the score. Null for the default.</summary>
     public static void ChooseDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
 
     private static int? RequireKnown(int? difficulty) =>
         difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
 
-    /// <summary>Stores the ordered difficulty levels in place of those from a menu, and switches off adaptive difficulty.</summary>
+    /// <summary>Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty.</summary>
     internal static void FixDifficulty()
     {
         if (homeLevel is null && awayLevel is null) return;
@@ -125,5 +125,5 @@ public static class MatchConfig
     public static void Build(Scene scene) => Play();
 }
 
-/// <summary>Thrown if the ordered match is impossible. The message says what is possible.</summary>
+/// <summary>Thrown if the settings of a match are invalid. The message lists the valid values.</summary>
 public sealed class MatchConfigException(string message) : Exception(message);

@@ -3,15 +3,15 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// A huge ball that hides the way into a match and back. It closes over the two teams, shows what is played, and opens along its laces when
-/// the field is ready. After the match, it rolls across the screen to hide the change to the menu. The match has a ball of its own, which
-/// is closed at first.
+/// A huge ball that hides scene changes. Before a match, it closes over the two teams, shows the kind of match, and opens when the field is
+/// ready. After the match, it rolls across the screen to hide the change to the menu. The match scene has a second ball, which is closed at
+/// first.
 /// </summary>
 public sealed class MenuTransitionController : Component
 {
     private const string Drawing = "board";
 
-    /// <summary>The part of the drawing that fills the window. The margins come into view when the halves are squeezed together.</summary>
+    /// <summary>The part of the drawing that fills the window. The margins become visible when the two halves squeeze together.</summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 
     // Seconds: closing with time to read the title; closing alone; rolling until the window is covered; rolling in all.
@@ -22,7 +22,7 @@ public sealed class MenuTransitionController : Component
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
-    public bool fadeOut;                    // true for the ball of the match
+    public bool fadeOut;                    // true for the ball in the match scene
     public float fadeOutDuration = 0.6f;    // seconds
 
     /// <summary>True while a ball rolls across the screen.</summary>
@@ -30,7 +30,7 @@ public sealed class MenuTransitionController : Component
 
     private static MenuTransitionController? rollingBall;
 
-    /// <summary>The ball of the match; null while there is no match.</summary>
+    /// <summary>The ball in the match scene; null while there is no match.</summary>
     public static MenuTransitionController? OfMatch { get => field.OrNull(); private set; }
 
     private DrawnPart drawn = null!;
@@ -88,7 +88,7 @@ public sealed class MenuTransitionController : Component
         if (matchmakingController is { Destroyed: true }) Object.Destroy();
     }
 
-    // --- What is played ---
+    // --- Title of the match ---
 
     private void HandleUserChanged() => UpdateTitle();
 
@@ -110,7 +110,7 @@ public sealed class MenuTransitionController : Component
         caption.AnchoredY = captionHeight + (active ? 0 : CaptionRise);
     }
 
-    // --- Into the match ---
+    // --- Before the match ---
 
     /// <summary>Closes the ball, and lets the match load behind it. The ball is destroyed when the match is there.</summary>
     public void FadeIn()
@@ -147,7 +147,7 @@ public sealed class MenuTransitionController : Component
         return fadeOutDuration;
     }
 
-    // --- Out of the match ---
+    // --- After the match ---
 
     /// <summary>Rolls the ball across the screen, to hide a change of scenes.</summary>
     /// <param name="text">Text on the ball.</param>

@@ -11,7 +11,7 @@ internal sealed class TeamAtMeeting
     private readonly DrawnPart side;
     private readonly Image ground;
     private readonly EmblemWall emblemWall;
-    private readonly Image[] emblems; // on its badge, and on its side of the coin
+    private readonly Image[] emblems; // on the team's badge, and on its side of the coin
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
 
@@ -27,7 +27,7 @@ internal sealed class TeamAtMeeting
         plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
     }
 
-    /// <summary>Returns the background's colour for a team's colour.</summary>
+    /// <summary>Returns the colour of the background for a team's colour.</summary>
     public static Color GroundIn(Color team) => Color.Lerp(darkColor, team, 0.39f);
 
     /// <param name="coach">Name of the coach; null for none.</param>
@@ -53,7 +53,7 @@ internal sealed class TeamAtMeeting
         emblemWall.Show(team.GetEmblem());
     }
 
-    /// <summary>Shows the name that the user has given the team.</summary>
+    /// <summary>Shows the name that the user has given to the team.</summary>
     public void Call(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
 
     /// <summary>Shows one of the random teams that the search passes, as silhouettes without names.</summary>

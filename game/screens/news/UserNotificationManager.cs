@@ -14,7 +14,7 @@ public sealed class UserNotificationManager : Component
     /// <summary>The main menu, to which purchases are reported.</summary>
     public MainMenuController? mainMenuController;
 
-    /// <summary>The rules for each kind of news.</summary>
+    /// <summary>Returns how each kind of news is shown.</summary>
     internal Func<NewsType, Announcement> Announcements = static _ => Announcement.Nothing;
 
     /// <summary>Ids of news whose acknowledgement has been sent already.</summary>

@@ -37,9 +37,7 @@ public sealed class ModalPanel : PopupView
 
     public ModalPanel Cancel(Action? action = null, string text = "CANCEL") => AddButton("cancel", text, action);
 
-    /// <summary>
-    /// Gives the focus to the button on the left, which changes nothing. A user who just presses on may not have read what he would lose.
-    /// </summary>
+    /// <summary>Gives the focus to the left button, which changes nothing. So users who press on without reading lose nothing.</summary>
     public ModalPanel FocusBackButton()
     {
         focusesBack = true;

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
-    private const float LookTime = 0.4f; // real seconds after the end in which presses still count as early
+    private const float LookTime = 0.4f; // real seconds after the end in which a press doesn't close the popup yet
 
     private Routine? steps;
     private bool isFinished; // everything has been shown

@@ -11,7 +11,9 @@ public sealed class PromptButtonController : Component
     public Vector3 offset;      // from the button's centre to the bubble
     public float textWidth, scaleFactor = 1;
 
-    /// <summary>Returns the component of a button, and sets how far from its centre the bubble appears.</summary>
+    /// <summary>
+    /// Returns the component of a button. Adds it if needed, and sets the distance of the bubble from the button's centre.
+    /// </summary>
     public static PromptButtonController At(Transform thing, float beside = 0, float above = 0)
     {
         var speaker = thing.Object.GetOrAddComponent<PromptButtonController>();

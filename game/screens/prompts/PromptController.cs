@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and shrinks back after a while.</summary>
+/// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and shrinks after a while.</summary>
 public sealed class PromptController : InterfaceComponent
 {
     private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds
@@ -9,13 +9,13 @@ public sealed class PromptController : InterfaceComponent
     /// <summary>Called when the bubble is destroyed.</summary>
     public readonly Listeners OnDestroyPrompt = new();
 
-    public bool skipWait;           // hides as soon as it has been readable for a moment
+    public bool skipWait;           // true to hide the bubble after the shortest time in which it can be read
     public Curve hideCurve = Curve.In;
 
     private Label hintText = null!;
     private RectTransform tip = null!;
     private Transform anchor = null!;
-    private Vector2 offset;         // from the centre of the part that it is about
+    private Vector2 offset;         // offset from the centre of the part that the hint is about
     private float onScreenDuration, timer, startScale;
     private bool autoHide, startedDestroy;
 
@@ -56,7 +56,7 @@ public sealed class PromptController : InterfaceComponent
         RectTransform.Pivot = new Vector2(SideOf(offset.X), SideOf(offset.Y));
         tip.Anchored(aside ? RectTransform.Pivot with { Y = 0.5f } : RectTransform.Pivot with { X = 0.5f });
         tip.AnchoredPosition = TipOffset * (tip.AnchorMin * 2 - Vector2.One);
-        tip.SetAsFirstSibling(); // below the letters
+        tip.SetAsFirstSibling(); // behind the text
         tip.LocalRotation = Angles.AroundZ(aside ? offset.X > 0 ? 180 : 0 : offset.Y > 0 ? -90 : 90);
 
         static float SideOf(float offset) => offset > 0 ? 0 : offset < 0 ? 1 : 0.5f;
@@ -84,7 +84,7 @@ public sealed class PromptController : InterfaceComponent
         FollowAnchor();
         if (!autoHide) return;
         timer += Clock.Delta;
-        // Bubbles are drawn above popups, which can have hints too. So hints about covered things have to go.
+        // The bubble is drawn above popups, as these can have hints too. So a hint about something that a popup covers must be hidden.
         if (timer > onScreenDuration || skipWait && timer > ShortestTime || MenuPopupManager.IsCovered(anchor)) StartDestroySequence();
     }
 

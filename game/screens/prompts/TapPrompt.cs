@@ -18,7 +18,7 @@ public sealed class TapPrompt : InterfaceComponent
     private RectTransform target = null!;
     private CancelHandler? cancelHandler;
     private RectTransform hand = null!, frame = null!;
-    private RectTransform spotlight = null!; // its animated scale is that of the hole
+    private RectTransform spotlight = null!; // its animated scale is also applied to the hole in the dark layer
     private Vector2 margin;
     private float coachOffset;
     private readonly RectTransform[] shades = new RectTransform[4];
@@ -26,7 +26,7 @@ public sealed class TapPrompt : InterfaceComponent
     /// <summary>Picture of the coach, beside which his text appears.</summary>
     public RectTransform Coach { get; private set; } = null!;
 
-    /// <param name="coachOffset">How far above the middle of the thing the coach stands.</param>
+    /// <param name="coachOffset">Distance of the coach above the centre of the target.</param>
     public static TapPrompt Create(Transform parent, RectTransform target, float coachOffset, Vector3 handOffset, Vector2 margin)
     {
         var layer = Widgets.Layer(parent, "Tap");
@@ -74,7 +74,7 @@ public sealed class TapPrompt : InterfaceComponent
 
     protected override void OnDestroy() => cancelHandler?.Destroy();
 
-    /// <summary>Ends the prompt for Escape. It is on the button, as that has the focus.</summary>
+    /// <summary>Ends the prompt for Escape. Added to the target, as that has the focus.</summary>
     private sealed class CancelHandler : Component, ICancelTarget
     {
         public Action Left = null!;

@@ -147,7 +147,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         page["press"].Box.SetSize(Axis.Horizontal, end + PressEdge);
     }
 
-    /// <summary>Makes the keys or buttons to press jump, as a reminder.</summary>
+    /// <summary>Makes the pictures of the keys jump, as a reminder.</summary>
     internal void Urge()
     {
         foreach (var press in presses) Swell(press.Picture.Transform, 0.35f);
@@ -166,7 +166,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         var button = page["end"].Button("first-match");
         button.Clicked.Add(go);
         World.Interface.Select(Object);
-        StartRoutine(Wait.RealSeconds(1).Then(button.Select)); // or the key for the last kick would press it before the user sees it
+        StartRoutine(Wait.RealSeconds(1).Then(button.Select)); // later, as the user may still press the key for the last kick
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
             var thing = part == "title" ? page["end"].Headline(part).Transform : page["end"][part].Box;
