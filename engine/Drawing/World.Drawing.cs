@@ -68,7 +68,7 @@ public sealed partial class World
 
     private void Draw()
     {
-        Interface.DivideScreen();
+        Interface.AssignCanvasesToCameras();
         UpdateDrawn();
         if (Painter is null) return;
         drawList.Clear();

@@ -9,7 +9,7 @@ public abstract class Graphic : InterfaceComponent, ITinted
     internal CanvasGroup? Group;
 
     /// <summary>True if the graphic is on a screen canvas, where a world unit is a pixel.</summary>
-    internal bool LiesOnPixels;
+    internal bool IsOnScreen;
 
     /// <summary>Tint, which is multiplied with the colours of the picture.</summary>
     public Color Color { get; set; } = Color.White;

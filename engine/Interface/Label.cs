@@ -128,7 +128,7 @@ public sealed class Label : Graphic, ILayoutContent
         if (glyphs.Length == 0) return;
         var rests = toWorld == lastToWorld;
         lastToWorld = toWorld;
-        var place = rests && LiesOnPixels ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
+        var place = rests && IsOnScreen ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
         list.Text(order, font.Texture, font.DistanceRange, glyphs, TextStyle, place, tint);
     }
 

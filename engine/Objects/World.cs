@@ -45,9 +45,9 @@ public sealed partial class World : IDisposable
         Input.BeginFrame(Clock.RealTime);
         DestroyDelayed();
         CallOnStart();
-        Interface.TakePointers();
+        Interface.HandlePointers();
         Input.SettleActions();
-        Interface.TakeKeys();
+        Interface.HandleKeys();
         while (Clock.BeginStep())
         {
             Physics.BeforeStep();

@@ -69,7 +69,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         World.Interface.Controls.Remove(this);
         pointersOver = pointersDown = 0;
         heldByKey = false;
-        if (selected) World.Interface.Deselect(Object);
+        if (selected) World.Interface.ClearSelectionOf(Object);
         selected = false;
     }
 

@@ -95,7 +95,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// Starts editing a selected field of several lines when the user types. A single line must be clicked first, so that no accidental key
     /// replaces a name.
     /// </summary>
-    internal void BeginWith(in InputEvent what)
+    internal void BeginEditingWith(in InputEvent what)
     {
         if (HasLines && what.Kind == InputKind.Text && what.Character > ' ') BeginEditing();
     }
@@ -165,7 +165,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     // --- Keys ---
 
     /// <summary>Handles keys and typed characters while the field is being edited.</summary>
-    internal void Take(in InputEvent what)
+    internal void Handle(in InputEvent what)
     {
         var before = edit.Text;
         if (what.Kind == InputKind.Text)

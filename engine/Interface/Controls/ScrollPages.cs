@@ -59,7 +59,7 @@ public sealed class ScrollPages : InterfaceComponent
         Layout.RebuildPending(World);
         if (Count == 0) return;
         page = Math.Clamp(page, 0, Count - 1);
-        Scroll.GlideTo(PlaceFor(page), atOnce);
+        Scroll.MoveTo(PlaceFor(page), atOnce);
         if (page == Page) return;
         Page = page;
         PageChanged.Invoke(page);

@@ -24,15 +24,15 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private Rect? lastRect;
 
     /// <summary>True if the user may have scrolled the selected control out of sight since the last key press.</summary>
-    public bool MayBeAway { private get; set; } = true;
+    public bool MayBeScrolledAway { private get; set; } = true;
 
     /// <summary>True if any key was pressed in this frame, also one that has no meaning in menus.</summary>
     public bool AnyPressed { private get; set; }
 
     /// <summary>Sets the point from which keys continue after a pointer was pressed.</summary>
-    public void GoOnFrom(Vector2 pixel) => lastRect = new Rect(pixel.X, pixel.Y, 0, 0);
+    public void ContinueFrom(Vector2 pixel) => lastRect = new Rect(pixel.X, pixel.Y, 0, 0);
 
-    public void Frame()
+    public void HandleKeys()
     {
         var player = world.Input.Players[0];
         if (DirectionOf(player["UIHorizontal"], player["UIVertical"]) is not { } direction) heldDirection = null;
@@ -80,8 +80,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     {
         var hidden = current is not null && !events.ShowsSelection;
         events.ShowSelection(true);
-        away = current is not null && MayBeAway && ScrollIntoView(current);
-        MayBeAway = false;
+        away = current is not null && MayBeScrolledAway && ScrollIntoView(current);
+        MayBeScrolledAway = false;
         return hidden || away;
     }
 

@@ -14,11 +14,11 @@ internal sealed class PointerEvents(World world, EventSystem events)
     public List<Pointer> Pointers { get; } = [];
 
     /// <summary>True if keys were used after the mouse. The mouse then highlights nothing, as that might look like the selection.</summary>
-    public bool MouseRests { private get; set; }
+    public bool IsMouseIdle { private get; set; }
 
-    public void Take(in InputEvent what)
+    public void Handle(in InputEvent what)
     {
-        MouseRests = false;
+        IsMouseIdle = false;
         switch (what.Kind)
         {
             case InputKind.PointerDown:
@@ -34,7 +34,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
                 Release(Move(what), meant: false);
                 break;
             case InputKind.Wheel:
-                TurnWheel(GetPointer(0), what.Position);
+                HandleWheel(GetPointer(0), what.Position);
                 break;
         }
     }
@@ -63,7 +63,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private void Hover(Pointer pointer)
     {
-        pointer.Over = MouseRests && pointer is { Id: 0, IsDown: false } ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
+        pointer.Over = IsMouseIdle && pointer is { Id: 0, IsDown: false } ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
         hoveredObjects.Clear();
         for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) hoveredObjects.Add(at.Object);
 
@@ -80,7 +80,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     private void Press(Pointer pointer)
     {
         events.ShowSelection(false);
-        events.KeysGoOnFrom(pointer.Position);
+        events.ContinueKeysFrom(pointer.Position);
         Hover(pointer);
         (pointer.IsDown, pointer.IsReleased) = (true, false);
         pointer.PressedOn = pointer.Over;
@@ -148,7 +148,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     }
 
     /// <summary>Ends presses, drags and hovering on an object and its children. Called while these still exist.</summary>
-    public void Leave(SceneObject going)
+    public void EndPointersOn(SceneObject going)
     {
         foreach (var pointer in Pointers)
         {
@@ -178,7 +178,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         finger.Entered.Clear();
     }
 
-    private void TurnWheel(Pointer pointer, Vector2 notches)
+    private void HandleWheel(Pointer pointer, Vector2 notches)
     {
         Hover(pointer);
         pointer.Wheel = notches;
