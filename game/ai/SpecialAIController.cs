@@ -10,11 +10,11 @@ public sealed class SpecialAIController : Component
     /// <summary>Chance, 0 to 1 at each check, to use the juggernaut without need.</summary>
     private const float JuggernautAnywayChance = 0.3f;
 
-    /// <summary>A carrier of team 1 beyond this x is worth a ball bomb.</summary>
+    /// <summary>X beyond which a carrier of team 1 is attacked with a ball bomb.</summary>
     private const float ThreateningX = 5;
 
     private readonly HashSet<int> usedSpecials = []; // indices of the specials used in this match
-    private float? untilNextSpecial;                 // seconds until the next special may start; null until drawn
+    private float? untilNextSpecial;                 // seconds until the next special may start; null until it is picked
 
     protected override void OnWake() => Subscribe(GameplayController.OnGameRestarted, BeginNewMatch);
 

@@ -50,12 +50,7 @@ public sealed class TeamStates : Component
     {
         if (ownEnd is null) return;
         order.Clear();
-        foreach (var player in players)
-        {
-            var place = order.Count;
-            while (place > 0 && Distance(order[place - 1], ownEnd) > Distance(player, ownEnd)) place--;
-            order.Insert(place, player);
-        }
+        order.AddRange(players.OrderBy(player => Distance(player, ownEnd)));
         for (var place = 0; place < order.Count; place++)
             if (order[place].behavior is { } behavior) behavior.playerIndex = place;
     }

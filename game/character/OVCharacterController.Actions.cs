@@ -215,7 +215,7 @@ public partial class OVCharacterController
     private IEnumerator<Wait> HopAfterDelay()
     {
         yield return Wait.Seconds(settings.preKickoffAnimationDelay);
-        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // otherwise the run-up has begun
+        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // unless the run-up has begun
     }
 
     public void RaiseArm() => animator.SetBool("LeftArmRaised", true);

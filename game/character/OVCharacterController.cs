@@ -173,7 +173,7 @@ public partial class OVCharacterController : Component
     protected override void OnWake()
     {
         startingPosition = anchorRigidbody.Transform.LocalPosition;
-        ragdollHelper.OnRagdollGroundCollision.Add(falling.OnGroundHit);
+        ragdollHelper.OnRagdollGroundCollision.Add(falling.OnGroundContact);
         anchorCollisionDetector.OnCollisionChanged.Add(AnchorCollisionDetector_OnCollisionChanged);
         anchorCollisionDetector.OnTriggerChanged.Add(AnchorCollisionDetector_OnTriggerChanged);
         anchorCollisionDetector.OnTriggerStayed.Add(AnchorCollisionDetector_OnTriggerStayed);

@@ -14,8 +14,8 @@ public abstract class SharedVariable
 }
 
 /// <summary>
-/// A setting or result of a task. In the tree it stands for a constant, or for a variable that other tasks use as well.
-/// It reads like the value itself: <c>if (distance &lt; evadeDistance)</c>. Results are written to <see cref="Value"/>.
+/// A setting or result of a task: either a constant, or a variable that other tasks of the tree use as well. It converts to the value
+/// itself, as in <c>if (distance &lt; evadeDistance)</c>. Results are written to <see cref="Value"/>.
 /// </summary>
 public sealed class Shared<T> : SharedVariable
 {

@@ -51,6 +51,6 @@ public abstract class TreeNode
     protected abstract TaskResult OnTick();
     private protected virtual void OnAbort() { }
 
-    /// <summary>Collects the tasks that decided what was done last.</summary>
+    /// <summary>Collects the tasks that determined the character's last action.</summary>
     internal abstract void CollectActive(List<BehaviorTask> active);
 }

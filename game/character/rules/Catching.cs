@@ -6,9 +6,6 @@ internal sealed class Catching(OVCharacterController character)
     /// <summary>Seconds in which the hands turn to the ball.</summary>
     private const float ReachTime = 0.3f;
 
-    /// <summary>Objects farther away than this are ignored.</summary>
-    private const float MaxDistance = 100;
-
     private CatchingArms shownArms;
     private float timer;
     private Vector2 handDirection = Vector2.UnitX;
@@ -23,10 +20,10 @@ internal sealed class Catching(OVCharacterController character)
 
     public void Update()
     {
-        FindClosest();
+        Closest = character.trackedAttachableObjects.Where(IsFree).MinBy(thing => MathF.Abs(thing.Transform.Position.X - character.X));
         var isPaused = character.preventCatchingTimer > 0;
         if (isPaused) character.preventCatchingTimer -= character.Clock.Delta;
-        Target = !isPaused && CanReach ? FirstInReach() : null;
+        Target = !isPaused && CanReach ? character.trackedAttachableObjects.Find(thing => IsFree(thing) && IsInReach(thing)) : null;
         if (Target is { } target) TurnHandsTo(target);
         else timer = 0;
         character.animator.SetBool("IsCatching", Target is not null);
@@ -38,27 +35,6 @@ internal sealed class Catching(OVCharacterController character)
     private bool CanReach =>
         character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
         && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
-
-    private void FindClosest()
-    {
-        Closest = null;
-        var shortest = MaxDistance;
-        foreach (var thing in character.trackedAttachableObjects)
-        {
-            if (!IsFree(thing)) continue;
-            var distance = MathF.Abs(thing.Transform.Position.X - character.X);
-            if (distance >= shortest) continue;
-            shortest = distance;
-            Closest = thing;
-        }
-    }
-
-    private SceneObject? FirstInReach()
-    {
-        foreach (var thing in character.trackedAttachableObjects)
-            if (IsFree(thing) && IsInReach(thing)) return thing;
-        return null;
-    }
 
     private static bool IsFree(SceneObject thing) => !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
 

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Tackles by diving at opponents. An opponent who is hit falls, and the tackler may hold on to him.</summary>
 internal sealed class Tackling(OVCharacterController character)
 {
-    /// <summary>Seconds after which a dive ends if its clip has no event for that.</summary>
+    /// <summary>Greatest number of seconds that a dive lasts. Usually, an event of its animation clip ends it earlier.</summary>
     private const float MaxDiveTime = 1;
 
     /// <summary>Seconds after the start of a dive in which the character gets no extra slide on the ground.</summary>
