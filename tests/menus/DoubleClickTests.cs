@@ -105,6 +105,25 @@ public sealed class DoubleClickTests() : AtOfficeFixture(development: true)
         Assert.True(Cash < cash);
     }
 
+    /// <summary>The first press chooses the cup. Another one pays the fee and enters it.</summary>
+    [Theory]
+    [InlineData(0.2)]
+    [InlineData(0.6)]
+    public void A_double_press_on_a_cup_only_chooses_it(double after)
+    {
+        OpenMenuWithMoney();
+        MiniMenuController.instance!.Open<TournamentSelectController>();
+        Frames(1);
+        var (hand, cash) = (new VirtualHand(World, Frames, Device.Touch), Cash);
+        hand.TryPress(World.FindComponents<TournamentCardController>().Single(static card => card.tournament.EntryFeeCash > 0 && card.Object.Name.Contains("moonbeam", StringComparison.Ordinal)).Button, after: after);
+        hand.PressAgain();
+        Frames(1);
+        Assert.Equal((nameof(TournamentSelectController), cash), (MiniMenuController.instance.showingMenuAlias, Cash));
+        hand.PressAgain();
+        Frames(3);
+        Assert.True(Cash < cash);
+    }
+
     /// <summary>Each press shows the next card of the pack. After the last one, a press would buy the next pack.</summary>
     [Theory]
     [InlineData(Device.Keyboard)]

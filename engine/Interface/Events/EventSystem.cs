@@ -52,6 +52,9 @@ public sealed class EventSystem
     /// </summary>
     public bool IsPressDeliberate => Presses.IsDeliberate;
 
+    /// <summary>Treats the next press as one on another control. To be called by a control that now does something else.</summary>
+    public void ForgetPressedControl() => Presses.ForgetTarget();
+
     /// <summary>True if any pointer is over an element that catches pointers.</summary>
     public bool PointerIsOver
     {

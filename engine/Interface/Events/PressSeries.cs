@@ -75,6 +75,9 @@ internal sealed class PressSeries(World world)
         if (Count == 1) start = LastTime;
     }
 
+    /// <summary>See <see cref="EventSystem.ForgetPressedControl"/>.</summary>
+    public void ForgetTarget() => target = null;
+
     /// <summary>Ends a series of keys. Called when an arrow key has moved the focus.</summary>
     public void MoveFocus() => hasMovedFocus = true;
 }

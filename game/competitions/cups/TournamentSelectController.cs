@@ -23,8 +23,13 @@ public sealed class TournamentSelectController : ScreenView
             button.Looks.Add(new FocusCallback(() => Choose(number)));
             button.Clicked.Add(() =>
             {
-                if (currentIndex == number) EnterTournament();
-                else Choose(number);
+                if (currentIndex == number)
+                {
+                    EnterTournament();
+                    return;
+                }
+                Choose(number);
+                World.Interface.ForgetPressedControl(); // the next press pays the fee
             });
         }
         var enter = Page.Button("enter");
