@@ -22,7 +22,7 @@ public sealed class DeferredPicture : Component
 
     private void TryRender()
     {
-        if (MenuPictures.Busy) return;
+        if (MenuPictures.IsBusy) return;
         image.Sprite = render!(image.RectTransform.Size);
         (image.KeepAspect, image.Enabled) = (true, image.Sprite is not null);
         Enabled = false;

@@ -45,7 +45,7 @@ public sealed class FacePictures
     /// <summary>Adds the parts of the face. Eyes, eyebrows and mouth have a sprite and a box for each expression.</summary>
     private void AddFeatures(Expression expression)
     {
-        var mood = expression == Expression.Normal ? "" : $"{expression}";
+        var boxSuffix = expression == Expression.Normal ? "" : $"{expression}";
         foreach (var side in Sides)
         {
             AddExpressive($"{side}Eye", "Eye");
@@ -57,7 +57,7 @@ public sealed class FacePictures
 
         void AddExpressive(string part, string picture)
         {
-            var layout = new Layout(player, part, mood);
+            var layout = new Layout(player, part, boxSuffix);
             Add(part, sprites.GetCharacterSprite($"FaceParts-{expression}-{picture}_{layout.Style}"), layout);
         }
     }
@@ -116,14 +116,14 @@ public sealed class FacePictures
         // Measured from the upper left corner of the face, with y pointing down.
         private readonly Vector2 corner, size;
 
-        public Layout(Player player, string part, string mood = "")
+        public Layout(Player player, string part, string boxSuffix = "")
         {
             Style = Read<int>("Style");
             Color = ColorUtils.ColorFromInt(Read<int>("Color"));
             Turn = Read<float>("Rotation");
             (FlipH, FlipV) = (Read<bool>("FlipH"), Read<bool>("FlipV"));
-            corner = new Vector2(Read<float>($"PosX{mood}"), Read<float>($"PosY{mood}"));
-            size = new Vector2(Read<float>($"ScaleX{mood}"), Read<float>($"ScaleY{mood}"));
+            corner = new Vector2(Read<float>($"PosX{boxSuffix}"), Read<float>($"PosY{boxSuffix}"));
+            size = new Vector2(Read<float>($"ScaleX{boxSuffix}"), Read<float>($"ScaleY{boxSuffix}"));
 
             T Read<T>(string field) => (T)typeof(Player).GetField(part + field)!.GetValue(player)!;
         }

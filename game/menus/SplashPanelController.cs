@@ -14,7 +14,7 @@ public sealed class SplashPanelController : Component
     private double? leavesAt;
 
     /// <summary>True once the user has pressed a key.</summary>
-    public bool Leaving => leavesAt is not null;
+    public bool IsLeaving => leavesAt is not null;
 
     /// <param name="after">Seconds until the title has left the screen.</param>
     public void Leave(float after) => leavesAt = Clock.RealTime + after;

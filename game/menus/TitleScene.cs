@@ -160,7 +160,7 @@ public sealed class TitleShow : Component
 
     protected override void OnFrame()
     {
-        if (splash.Leaving || !World.Input.AnythingPressed || MenuPopupManager.instance?.TopPopup is not null) return;
+        if (splash.IsLeaving || !World.Input.AnythingPressed || MenuPopupManager.instance?.TopPopup is not null) return;
         AudioManager.instance?.PlayClip(Resources.Sound("levelStart"), 1);
         screen.Deactivate();
         splash.Leave(LeaveTime);

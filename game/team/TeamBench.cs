@@ -41,7 +41,7 @@ public sealed class TeamBench : InterfaceComponent
         place.Anchored(Anchors.UpperLeft, Anchors.UpperRight);
         (place.OffsetMin, place.OffsetMax) = (new Vector2(Left, -Height), default);
         strip = CardStrip.Create<PlayerItemCardController>(place, CardHeight, CardSpacing);
-        strip.Store = store;
+        strip.OnStoreClicked = store;
         strip.OnCardCreated = made =>
         {
             if (made is not PlayerItemCardController card) return;

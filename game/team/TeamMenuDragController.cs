@@ -130,7 +130,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     {
         if (target >= 0) cards.Mark(target, on);
         if ((target >= 0 ? cards[target] : benchTarget) is not { } card) return;
-        card.Wobbling = on;
+        card.IsWobbling = on;
         if (on) card.Face.DrawFace(Expression.Shocked);
         else
         {

@@ -805,9 +805,9 @@ public sealed class StoreTests : AtOfficeFixture
         Frames(1);
         var label = World.FindComponents<CountedNumber>().First(number => number.Value == (cash > 0 ? Balance.Cash : Balance.Coins));
         DataManager.Instance.CurrentUser_OnUserBalanceChange(cash, coins);
-        Until(() => label.Counting);
+        Until(() => label.IsCounting);
         var took = 0.0;
-        for (; label.Counting && took < 10; took += 1 / 30.0) Frames(1 / 30.0);
+        for (; label.IsCounting && took < 10; took += 1 / 30.0) Frames(1 / 30.0);
         Assert.Equal(seconds, took, 0.15);
     }
 

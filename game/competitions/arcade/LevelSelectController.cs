@@ -46,7 +46,7 @@ public sealed class LevelSelectController : Component
 
     protected override void OnStart()
     {
-        Row.RollIn();
+        Row.MoveSidesIn();
         var seen = LocalStore.Preferences.GetInt(SeenKey);
         LocalStore.Preferences.SetInt(SeenKey, UserLevel);
         if (seen > 0)

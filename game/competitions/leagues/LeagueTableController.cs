@@ -122,7 +122,7 @@ public sealed class LeagueTableController : ScreenView
             if (isOwn) own = row;
             if (rank == rising) rows.Add("move-up");
         }
-        rows.InFront = own;
+        rows.FrontRow = own;
         ShowTicker([.. group.Select(static (member, i) => $"{i + 1}. {member.FirstName} {member.SecondName}".ToUpperInvariant())]);
         if (own is { } ownRow && !hasScrolled) StartRoutine(ScrollToOwnRow(ownRow));
     }

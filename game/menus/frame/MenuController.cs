@@ -41,7 +41,7 @@ public sealed class MenuController : InterfaceComponent
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (activeMenu is { Entered: false }) StartRoutine(ShowActiveMenu());
+        if (activeMenu is { HasEntered: false }) StartRoutine(ShowActiveMenu());
     }
 
     protected override void OnStart()

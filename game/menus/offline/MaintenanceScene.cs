@@ -37,10 +37,10 @@ public sealed class MaintenanceMenuController : ScreenView
         Dress("painter", "ricoslick", "Push", Expression.Normal);
         for (var i = 1; i <= 3; i++) AnimateLetter(Page.Text($"z{i}"), i);
 
-        void Dress(string where, string player, string pose, Expression mood)
+        void Dress(string where, string player, string pose, Expression expression)
         {
             var figure = Page.Figures(where)[0];
-            if (items.Players.ByShortCode(player) is { } known) figure.Show(known, team, mood, bareHead: where == "sleeper");
+            if (items.Players.ByShortCode(player) is { } known) figure.Show(known, team, expression, bareHead: where == "sleeper");
             figure.Animator.Play(pose);
         }
     }

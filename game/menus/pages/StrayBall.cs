@@ -50,14 +50,14 @@ public sealed class StrayBall : InterfaceComponent
 
         AudioManager.instance?.PlayClip(Resources.Sound("ballBounce"), 0.7f);
         Fly(head, head + new Vector2(-FlightDistance / 3, FlightDistance), 0, BounceTime);
-        var mood = victim.Sprites.expression;
+        var usualExpression = victim.Sprites.expression;
         victim.Sprites.expression = Expression.Dead;
         World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.AroundZ(angle)).Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
         try { yield return Wait.RealSeconds(DazeTime); }
         finally // runs even if the user turns the page meanwhile
         {
-            victim.Sprites.expression = mood;
+            victim.Sprites.expression = usualExpression;
             victim.Transform.LocalRotation = Quaternion.Identity;
         }
         yield return Wait.RealSeconds(CheerTime - DazeTime);

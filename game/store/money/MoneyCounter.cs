@@ -41,20 +41,20 @@ internal sealed class MoneyCounter
     }
 
     public int Balance => balance.Value;
-    public bool Counting => balance.Counting;
+    public bool Counting => balance.IsCounting;
 
     /// <summary>True if the counter shows this amount.</summary>
     public bool IsShowing(int amount) => balance.IsShowing(amount);
 
     /// <summary>True if this amount is higher than the one on display.</summary>
-    public bool IsBelow(int amount) => balance.Shown && amount > Balance;
+    public bool IsBelow(int amount) => balance.HasValue && amount > Balance;
 
     /// <param name="from">Element from which the money flies; null for the label with the change.</param>
     public void Show(int amount, Transform? from)
     {
         notesPlayed = 0;
         var difference = amount - Balance;
-        if (balance.Shown && difference != 0)
+        if (balance.HasValue && difference != 0)
         {
             change.Text = FormattableString.Invariant($"{difference:+#,0;-#,0}");
             changeAnimator.SetTrigger("Show");

@@ -34,7 +34,7 @@ public sealed class KitRail : InterfaceComponent
     private CardStrip CreateStrip<TCard>(float spacing, Action<ItemCardController, int> pressed, Action store) where TCard : ItemCardController, IDrawnCard, new()
     {
         var strip = CardStrip.Create<TCard>(Transform, CardHeight, spacing, HookAbove, "hanging-card");
-        strip.Store = store;
+        strip.OnStoreClicked = store;
         strip.OnCardCreated = card =>
         {
             var hook = Widgets.Picture(card.Transform, "Team/hook").Placed((card.RectTransform.Size.X - 64) / 2, -HookAbove);

@@ -23,7 +23,7 @@ internal sealed class CardToCardDrag(PlayerItemCardController card, PlayerItemCa
     {
         var at = pointer.WorldPositionOn((RectTransform)box.Parent!);
         box.Position = at with { Z = box.Position.Z };
-        target.Wobbling = IsOverTarget(pointer);
+        target.IsWobbling = IsOverTarget(pointer);
     }
 
     private bool IsOverTarget(Pointer pointer) => targetBox.Rect.Contains(pointer.PositionOn(targetBox));
@@ -38,7 +38,7 @@ internal sealed class CardToCardDrag(PlayerItemCardController card, PlayerItemCa
     public void Cancel()
     {
         box.AnchoredPosition = startPosition;
-        target.Wobbling = false;
+        target.IsWobbling = false;
         card.Animate("Normal");
     }
 }

@@ -44,7 +44,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         page = Widgets.DrawnPart(Transform, Drawing);
         card = Widgets.AddCard<PlayerItemCardController>(page["player-detail-card"]["card"].Box);
         comparedCard = Widgets.AddCard<PlayerItemCardController>(page["team-player"]["card"].Box);
-        card.BreaksOut = comparedCard.BreaksOut = true;
+        card.HasOversizedPortrait = comparedCard.HasOversizedPortrait = true;
         DragCard.AddTo(card.Object, new CardToCardDrag(card, comparedCard, Swap), () => IsInTeam || switching ? null : Player);
         DragCard.AddTo(comparedCard.Object, new CardToCardDrag(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
         for (var i = 0; i < 3; i++)

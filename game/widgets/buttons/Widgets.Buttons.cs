@@ -19,7 +19,7 @@ public sealed class KeyCap : Component
     internal int? Player;
 
     /// <summary>The key cap is hidden while any other control than this has the focus. Null to ignore the focus.</summary>
-    internal Control? Presses;
+    internal Control? PressedControl;
 
     /// <summary>Sets the name of the key, which can differ between two players.</summary>
     public KeyCap Name(string key)
@@ -41,7 +41,7 @@ public sealed class KeyCap : Component
     }
 
     private bool IsNeeded => Device == (Player is { } player ? World.Input.DeviceOf(player) : World.Input.LastDevice)
-        && (Presses is null || World.Interface.Selected is not { } selected || selected == Presses.Object);
+        && (PressedControl is null || World.Interface.Selected is not { } selected || selected == PressedControl.Object);
 
     /// <summary>Hides the key cap while this component is disabled, because the key does something else then.</summary>
     protected override void OnDisable()

@@ -30,7 +30,7 @@ public sealed class CardStrip : InterfaceComponent
     public Action<ItemCardController>? OnCardCreated { get; set; }
 
     /// <summary>Called by an extra card at the end, which leads to the store. Null for no such card.</summary>
-    public Action? Store { get; set; }
+    public Action? OnStoreClicked { get; set; }
 
     private float HiddenWidth => Math.Max(0, Scroll.Content.Size.X - Scroll.Viewport.Size.X);
 
@@ -61,15 +61,15 @@ public sealed class CardStrip : InterfaceComponent
     public void Fill<TCard>(int count, Action<TCard, int> show) where TCard : ItemCardController
     {
         (Count, showCard) = (count, (card, i) => show((TCard)card, i));
-        Scroll.Content.SetSize(Axis.Horizontal, (count + (Store is null ? 0 : 1)) * step + 2 * RingWidth);
-        if (Store is not null) PlaceCard((storeCard ??= AddStoreCard()).RectTransform, count);
+        Scroll.Content.SetSize(Axis.Horizontal, (count + (OnStoreClicked is null ? 0 : 1)) * step + 2 * RingWidth);
+        if (OnStoreClicked is not null) PlaceCard((storeCard ??= AddStoreCard()).RectTransform, count);
         Refresh();
     }
 
     private ItemCardController AddStoreCard()
     {
         var card = Widgets.Card<ItemStoreCardController>(Scroll.Content, stateMachine);
-        card.Button.Clicked.Add(() => Store!());
+        card.Button.Clicked.Add(() => OnStoreClicked!());
         OnCardCreated?.Invoke(card);
         return card;
     }

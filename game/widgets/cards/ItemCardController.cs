@@ -39,7 +39,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     public void Animate(string trigger) => GetComponent<Animator>()?.SetTrigger(trigger);
 
     /// <summary>Makes the card wobble while another one is held over it, to take its place.</summary>
-    public bool Wobbling { set => GetComponent<Animator>()?.SetBool("Wobble", value); }
+    public bool IsWobbling { set => GetComponent<Animator>()?.SetBool("Wobble", value); }
 
     // --- Marks ---
 

@@ -8,7 +8,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     public UIPlayerFaceController Face => UIPlayerFaceController.GetOrAddTo(Card.Picture("face"));
 
     /// <summary>Set for very large cards, on which the portrait reaches beyond the frame.</summary>
-    public bool BreaksOut { get; set; }
+    public bool HasOversizedPortrait { get; set; }
 
     /// <summary>Marks a player whose next level is available.</summary>
     public bool CanGrow { set => Mark("upgrade", value); }
@@ -36,8 +36,8 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     /// </summary>
     private void PlaceFace(Image face, bool isElite)
     {
-        Face.headroom = BreaksOut || isElite ? 70 : 0;
-        if (BreaksOut) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // broad shoulders end behind the plate with the name
+        Face.headroom = HasOversizedPortrait || isElite ? 70 : 0;
+        if (HasOversizedPortrait) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // broad shoulders end behind the plate with the name
         else if (isElite) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
         else face.Sized(192, 220).Placed(32, 48);
     }

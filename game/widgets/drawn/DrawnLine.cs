@@ -57,7 +57,7 @@ public sealed class DrawnLine
         Parts.Find(part => part.Name == name) ?? Parts.Select(part => part.FindPart(name)).FirstOrDefault(static part => part is not null);
 
     /// <summary>Drops a screen from the cache, so that a changed drawing is read again.</summary>
-    public static void Forget(string screen) => cache.Remove(screen);
+    public static void RemoveFromCache(string screen) => cache.Remove(screen);
 
     private static DrawnLine ReadScreen(string name)
     {

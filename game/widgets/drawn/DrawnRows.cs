@@ -32,7 +32,7 @@ public sealed class DrawnRows : InterfaceComponent
     public int Count => rows.Count;
 
     /// <summary>Index of a row that is drawn over its neighbours, because its frame overlaps them.</summary>
-    public int? InFront { get; set; }
+    public int? FrontRow { get; set; }
 
     internal static DrawnRows Create(DrawnPart around, string drawing)
     {
@@ -84,7 +84,7 @@ public sealed class DrawnRows : InterfaceComponent
         if (World.Interface.Selected is { } control && rows.FindIndex(row => row.Made is { } made && control.Transform.IsWithin(made.Box)) is >= 0 and var number) focusBefore = (number, control.Name);
         foreach (var row in rows) row.Made?.Object.Destroy();
         rows.Clear();
-        (nextCorner, InFront) = (corner, null);
+        (nextCorner, FrontRow) = (corner, null);
     }
 
     /// <summary>Adds a row that looks like one of the drawing.</summary>
@@ -121,7 +121,7 @@ public sealed class DrawnRows : InterfaceComponent
         row.Show?.Invoke(drawn);
         if (popsUp) delayEnabler.Enable(drawn.Object, number / rowsPerLine + number % rowsPerLine); // tiles appear one diagonal after another
         if (scroll.VerticalBar is { IsSelectable: true } bar && drawn.Object.GetComponentInChildren<Control>() is not null) bar.IsSelectable = false; // the focus moves from row to row instead of along the bar
-        if (InFront is { } front) rows[front].Made?.Box.SetAsLastSibling();
+        if (FrontRow is { } front) rows[front].Made?.Box.SetAsLastSibling();
         if (focusBefore is not { } before || before.Row != number) return;
         focusBefore = null;
         if (World.Interface.Selected is null) drawn.Object.GetComponentsInChildren<Control>().FirstOrDefault(control => control.Object.Name == before.Control)?.Select();

@@ -28,11 +28,11 @@ public sealed class ConfettiBurst : InterfaceComponent
     private void AddPieces(Vector2 middle, Vector2 size, int count, Gradient? colors)
     {
         lifeTime = colors is null ? BurstLifeTime : ChipLifeTime;
-        var chance = World.CosmeticRandom;
+        var random = World.CosmeticRandom;
         for (var i = 0; i < count; i++)
         {
-            var away = new Vector2(chance.Range(-0.5f, 0.5f), chance.Range(-0.5f, 0.5f));
-            pieces.Add(new Piece(ConfettiRain.Paper(Transform, colors?.Evaluate(chance.Value)), middle + away * size, Vector2.Normalize(away + new Vector2(0, 0.3f)) * chance.Range(Slowest, Fastest), chance.Range(-600f, 600f)));
+            var away = new Vector2(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f));
+            pieces.Add(new Piece(ConfettiRain.Paper(Transform, colors?.Evaluate(random.Value)), middle + away * size, Vector2.Normalize(away + new Vector2(0, 0.3f)) * random.Range(Slowest, Fastest), random.Range(-600f, 600f)));
         }
     }
 

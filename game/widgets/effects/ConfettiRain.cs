@@ -26,15 +26,15 @@ public sealed class ConfettiRain : InterfaceComponent
     private void AddPieces(Color? color)
     {
         GetComponent<CanvasGroup>()!.CatchesPointers = false;
-        var chance = World.CosmeticRandom;
+        var random = World.CosmeticRandom;
         var shades = new ColorPalette { generationAlgorithm = ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset, offsetColor = color ?? Color.White, offsetOffset = Shading };
-        shades.GenerateNewPalette(chance);
+        shades.GenerateNewPalette(random);
         for (var i = 0; i < Pieces; i++)
         {
             pieces.Add(new Piece
             {
-                Paper = Paper(Transform, color is not null && i % 3 > 0 ? chance.Pick(shades.colors).WithAlpha(1) : null), Speed = chance.Range(Slowest, Fastest), Phase = chance.Range(0f, MathF.Tau), Turn = chance.Range(-200f, 200f),
-                Place = new Vector2(chance.Range(-0.52f, 0.52f), chance.Range(0.5f, 1.3f)),
+                Paper = Paper(Transform, color is not null && i % 3 > 0 ? random.Pick(shades.colors).WithAlpha(1) : null), Speed = random.Range(Slowest, Fastest), Phase = random.Range(0f, MathF.Tau), Turn = random.Range(-200f, 200f),
+                Place = new Vector2(random.Range(-0.52f, 0.52f), random.Range(0.5f, 1.3f)),
             });
         }
     }

@@ -4,7 +4,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A carousel of things such as machines or posters, with the chosen one in the middle. Dragging, flicking, the wheel and keys move it.
+/// A carousel of items such as machines or posters, with the chosen one in the middle. Dragging, flicking, the wheel and keys move it.
 /// The drawing has five places. Further items continue the row on both sides:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
@@ -13,9 +13,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable, IWheelTarget
 {
-    private const float RollTime = 0.35f, OutOfSight = 1400; // seconds; pixels
+    private const float MoveTime = 0.35f, OutOfSight = 1400; // seconds; pixels
 
-    private readonly List<RectTransform> things = [];
+    private readonly List<RectTransform> items = [];
     private readonly List<Button> buttons = [];
     private TransformPreset[] drawnPlaces = []; // the five places of the drawing, from left to right
     private string sound = ""; // played whenever the carousel moves
@@ -28,13 +28,13 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     private ArrowChooser? arrows;
     private Label? ItemNumber;
 
-    /// <summary>Invoked with the index of the thing that comes to the middle.</summary>
+    /// <summary>Invoked with the index of the item that comes to the middle.</summary>
     public Listeners<int> onFocusChanged { get; } = new();
 
-    /// <summary>Invoked when the thing in the middle is pressed.</summary>
+    /// <summary>Invoked when the item in the middle is pressed.</summary>
     public Listeners onItemSelected { get; } = new();
 
-    /// <summary>Index of the thing in the middle.</summary>
+    /// <summary>Index of the item in the middle.</summary>
     public int Current => pages.Page;
 
     public Button Button => buttons[Current];
@@ -60,7 +60,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         return new TransformPreset(new Vector3(middle.X, -middle.Y, 0), new Vector3(0, 0, -place.Number("turn")), new Vector3(scale));
     }
 
-    /// <summary>Builds an invisible scroll view. Its position determines where the things are drawn.</summary>
+    /// <summary>Builds an invisible scroll view. Its position determines where the items are drawn.</summary>
     private void BuildRow()
     {
         var window = Widgets.Layer(Transform, "Row").RectTransform;
@@ -74,8 +74,8 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         });
     }
 
-    /// <param name="make">Builds a thing in its place. Returns the object that is shown only while it has the focus.</param>
-    /// <param name="first">Index of the thing that starts in the middle.</param>
+    /// <param name="make">Builds an item in its place. Returns the object that is shown only while it has the focus.</param>
+    /// <param name="first">Index of the item that starts in the middle.</param>
     public void AssignContent(int count, Func<RectTransform, int, SceneObject> make, int first = 0)
     {
         if (count == 0) return;
@@ -86,7 +86,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
             page.SetInset(Axis.Horizontal, RectTransform.Size.X / 2 + i * step - 1, 2);
             var place = Widgets.Box(Transform, $"Place {i}");
             place.SetSize(size);
-            things.Add(place);
+            items.Add(place);
             buttons.Add(MakeButton(place, i));
             buttons[i].Looks.Add(new ObjectLook(make(buttons[i].RectTransform, i)) { [ControlState.Selected] = true });
         }
@@ -98,9 +98,9 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
 
     private Button MakeButton(RectTransform place, int number)
     {
-        var thing = Widgets.Layer(place, $"thing-{number + 1}").RectTransform;
-        Widgets.PointerCatcher(thing);
-        return Widgets.AddControl<Button>(thing.Object, button =>
+        var item = Widgets.Layer(place, $"thing-{number + 1}").RectTransform;
+        Widgets.PointerCatcher(item);
+        return Widgets.AddControl<Button>(item.Object, button =>
         {
             button.Looks.Add(new FocusCallback(() => GoTo(number)));
             button.Clicked.Add(() =>
@@ -112,7 +112,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     }
 
     /// <summary>
-    /// Sets the controls that the keyboard focus reaches from the carousel. From there it returns to the thing in the middle.
+    /// Sets the controls that the keyboard focus reaches from the carousel. From there it returns to the item in the middle.
     /// </summary>
     /// <param name="above">Null for the nearest control, such as the back button.</param>
     public void SetNeighbours(Control? above, Control below)
@@ -129,7 +129,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     public void ConnectArrows(Button previous, Button next)
     {
         (previous.IsSelectable, next.IsSelectable) = (false, false);
-        arrows = ArrowChooser.Between(previous, next, things.Count, Current);
+        arrows = ArrowChooser.Between(previous, next, items.Count, Current);
         arrows.WrapAround = false;
         arrows.OnCurrentIndexChanged.Add(GoTo);
         ItemNumber = Widgets.Caption(next.Transform.Parent!, "", 26);
@@ -143,7 +143,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     private void UpdateArrows()
     {
         arrows?.SetCurrentIndex(Current);
-        ItemNumber?.Text = $"{Current + 1}/{things.Count}";
+        ItemNumber?.Text = $"{Current + 1}/{items.Count}";
     }
 
     public void GoTo(int number) => pages.GoTo(number);
@@ -152,26 +152,26 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
 
     /// <summary>Moves everything but the middle out of sight, to both sides.</summary>
     /// <returns>Duration in seconds.</returns>
-    public float RollOut()
+    public float MoveSidesOut()
     {
-        World.Tweens.Value(this, 0, OutOfSight, RollTime, MoveSides).Ease(Curve.In).OnRealTime();
-        return RollTime;
+        World.Tweens.Value(this, 0, OutOfSight, MoveTime, MoveSides).Ease(Curve.In).OnRealTime();
+        return MoveTime;
     }
 
-    public void RollIn()
+    public void MoveSidesIn()
     {
         AudioManager.instance?.PlayFromCollection(sound);
         MoveSides(OutOfSight);
-        World.Tweens.Value(this, OutOfSight, 0, RollTime, MoveSides).Ease(Curve.Out).OnRealTime();
+        World.Tweens.Value(this, OutOfSight, 0, MoveTime, MoveSides).Ease(Curve.Out).OnRealTime();
     }
 
     private void MoveSides(float distance) => (sideDistance, laidOutPosition) = (distance, float.NaN);
 
-    /// <summary>Draws things near the middle over those further out, and updates the focus order.</summary>
+    /// <summary>Draws items near the middle over those further out, and updates the focus order.</summary>
     private void SortByDistance()
     {
-        if (things.Count == 0) return;
-        foreach (var i in Enumerable.Range(0, things.Count).OrderByDescending(i => Math.Abs(i - Current))) things[i].SetAsLastSibling();
+        if (items.Count == 0) return;
+        foreach (var i in Enumerable.Range(0, items.Count).OrderByDescending(i => Math.Abs(i - Current))) items[i].SetAsLastSibling();
         for (var i = 0; i < buttons.Count; i++) buttons[i].IsSelectable = i == Current; // the keyboard focus enters the carousel in the middle
         if (above is not null) above.NeighbourDown = Button;
         if (below is not null) below.NeighbourUp = Button;
@@ -179,14 +179,14 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
 
     protected override void OnLateFrame()
     {
-        var middle = scroll.NormalizedPosition.X * (things.Count - 1);
+        var middle = scroll.NormalizedPosition.X * (items.Count - 1);
         if (middle == laidOutPosition) return;
         laidOutPosition = middle;
-        for (var i = 0; i < things.Count; i++)
+        for (var i = 0; i < items.Count; i++)
         {
             var place = PlaceAt(i - middle);
-            things[i].Anchored(Anchors.UpperLeft).AnchoredPosition = new Vector2(place.position.X + Math.Sign(i - Current) * sideDistance, place.position.Y);
-            (things[i].LocalScale, things[i].LocalEulerAngles) = (place.scale, place.rotation);
+            items[i].Anchored(Anchors.UpperLeft).AnchoredPosition = new Vector2(place.position.X + Math.Sign(i - Current) * sideDistance, place.position.Y);
+            (items[i].LocalScale, items[i].LocalEulerAngles) = (place.scale, place.rotation);
         }
     }
 
@@ -201,7 +201,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         return place with { position = place.position + new Vector3(beyond, 0, 0) };
     }
 
-    // --- The things are in front of the scroll view, so their pointer events are forwarded to it ---
+    // --- The items are in front of the scroll view, so their pointer events are forwarded to it ---
 
     public bool AcceptsDrag(Pointer pointer) => scroll.AcceptsDrag(pointer);
     public bool FollowsPointer => false;

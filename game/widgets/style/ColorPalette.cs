@@ -26,40 +26,40 @@ public sealed class ColorPalette
     public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // length of each range, in degrees
     public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
 
-    public void GenerateNewPalette(SeededRandom chance)
+    public void GenerateNewPalette(SeededRandom random)
     {
-        var first = 360 * chance.Value;
+        var first = 360 * random.Value;
         Func<Color>? make = generationAlgorithm switch
         {
-            ColorPaletteGenerationAlgorithm.RandomMix => () => Mix(chance),
-            ColorPaletteGenerationAlgorithm.RandomOffset => () => Offset(chance),
-            ColorPaletteGenerationAlgorithm.Harmony => () => Harmonize(first, chance),
+            ColorPaletteGenerationAlgorithm.RandomMix => () => Mix(random),
+            ColorPaletteGenerationAlgorithm.RandomOffset => () => Offset(random),
+            ColorPaletteGenerationAlgorithm.Harmony => () => Harmonize(first, random),
             _ => null,
         };
         if (make is not null) colors = [.. Enumerable.Range(0, colorCount).Select(_ => make())];
     }
 
-    private Color Mix(SeededRandom chance)
+    private Color Mix(SeededRandom random)
     {
-        var weaker = chance.Range(0, 256) % 3;
-        Span<float> weights = [chance.Value, chance.Value, chance.Value];
+        var weaker = random.Range(0, 256) % 3;
+        Span<float> weights = [random.Value, random.Value, random.Value];
         weights[weaker] *= mixGreyControl;
         var whole = Math.Max(float.Epsilon, weights[0] + weights[1] + weights[2]);
         var mixed = ((Vector4)mixColor1 * weights[0] + (Vector4)mixColor2 * weights[1] + (Vector4)mixColor3 * weights[2]) / whole;
         return new Color(mixed.X, mixed.Y, mixed.Z);
     }
 
-    private Color Offset(SeededRandom chance)
+    private Color Offset(SeededRandom random)
     {
         var brightness = (offsetColor.R + offsetColor.G + offsetColor.B) / 3 * 255;
         if (brightness == 0) return Color.Clear; // black can't be scaled to other shades
-        var factor = (brightness + chance.Range(-1f, 1f) * offsetOffset) / brightness;
+        var factor = (brightness + random.Range(-1f, 1f) * offsetOffset) / brightness;
         return new Color(Math.Clamp(offsetColor.R * factor, 0, 1), Math.Clamp(offsetColor.G * factor, 0, 1), Math.Clamp(offsetColor.B * factor, 0, 1), 0);
     }
 
-    private Color Harmonize(float first, SeededRandom chance)
+    private Color Harmonize(float first, SeededRandom random)
     {
-        var angle = (harmonyRangeAngle0 + harmonyRangeAngle1 + harmonyRangeAngle2) * chance.Value;
+        var angle = (harmonyRangeAngle0 + harmonyRangeAngle1 + harmonyRangeAngle2) * random.Value;
         if (angle > harmonyRangeAngle0) angle += angle < harmonyRangeAngle0 + harmonyRangeAngle1 ? harmonyOffsetAngle1 : harmonyOffsetAngle2;
         return Color.Black.AdjustHSV(Angles.Wrap(first + angle), harmonySaturation / 100, harmonyLuminance / 100);
     }
