@@ -59,7 +59,7 @@ public sealed class KitRail : InterfaceComponent
     /// <summary>Scrolls to a card, and plays the entrance animation of all cards. Called when the row shows other cards than before.</summary>
     public void ScrollTo(int chosen)
     {
-        Shown.ScrollTo(Math.Max(0, chosen), atOnce: true);
+        Shown.JumpTo(Math.Max(0, chosen));
         if (World.Interface.Selected?.Transform.IsWithin(Transform) != false) FocusTarget?.Select(); // the selected card has moved or gone
         AudioManager.instance?.PlayFromCollection("hanger");
         Move("Show");

@@ -93,20 +93,16 @@ public sealed class CardStrip : InterfaceComponent
     /// <summary>True if the middle of the card lies in the window.</summary>
     public bool IsInSight(ItemCardController card) => (IndexOf(card) + 0.5f) * step - Scroll.NormalizedPosition.X * HiddenWidth is > 0 and var middle && middle < Scroll.Viewport.Size.X;
 
-    /// <summary>Scrolls to a card by its index.</summary>
-    public void ScrollTo(int number, bool atOnce = false)
+    /// <summary>Jumps to a card by its index, and creates the cards there, so that one of them can be selected now.</summary>
+    public void JumpTo(int number)
     {
         var hidden = HiddenWidth;
         if (hidden == 0) return;
         // Scrolls by whole cards, so that none is cut off on the left, until the wanted card is near the middle.
         var before = (int)(Scroll.Viewport.Size.X / step / 2);
         var place = Math.Clamp((number - before) * step / hidden, 0, 1);
-        if (atOnce)
-        {
-            Scroll.NormalizedPosition = new Vector2(place, 0);
-            OnLateFrame(); // creates the cards there, so that one of them can be selected now
-        }
-        else World.Tweens.Value(this, Scroll.NormalizedPosition.X, place, 0.5f, at => Scroll.NormalizedPosition = new Vector2(at, 0)).Ease(Curve.InOut).OnRealTime();
+        Scroll.NormalizedPosition = new Vector2(place, 0);
+        OnLateFrame();
     }
 
     protected override void OnLateFrame()
