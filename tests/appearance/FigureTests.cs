@@ -100,7 +100,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal(0, painter.Masks);
     }
 
-    /// <summary>Tested with two overlapping helmets.</summary>
+    /// <summary>Compares two characters whose helmets overlap.</summary>
     [Fact]
     public void A_helmet_mask_clips_only_the_hair_of_its_own_character()
     {

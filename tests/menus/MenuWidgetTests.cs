@@ -127,7 +127,7 @@ public sealed class MenuWidgetTests : InterfaceFixture
         Assert.Equal(("2,000", 1), (label.Text, label.Transform.LocalScale.X));
     }
 
-    /// <summary>Two scale animations of one part would enlarge it further and further.</summary>
+    /// <summary>Each press starts another animation, but the scales must not add up.</summary>
     [Fact]
     public void A_button_grows_under_the_pointer_and_shrinks_back_afterwards()
     {
@@ -213,7 +213,7 @@ public sealed class MenuWidgetTests : InterfaceFixture
         }
     }
 
-    /// <summary>Otherwise the page lacks these items until it is opened again.</summary>
+    /// <summary>Such items must not stay invisible until the page is opened again.</summary>
     [Fact]
     public void Menu_items_appear_even_if_added_late_or_hidden_during_their_transition()
     {

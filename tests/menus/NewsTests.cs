@@ -70,7 +70,7 @@ public sealed class NewsTests : MenuFixture
         user.Notifications.Add(new UserNotification { Id = 8, Type = NewsType.GoalComplete });
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         UserNotificationManager.instance!.DisplayQueuedNotifications();
-        Assert.Equal([7], acknowledged); // the other when its reward is collected
+        Assert.Equal([7], acknowledged); // the other news is acknowledged when the user collects its reward
     }
 
     [Fact]
@@ -88,7 +88,7 @@ public sealed class NewsTests : MenuFixture
     /// <param name="level">Number of targets that the medal has reached.</param>
     [Theory]
     [InlineData(3, new[] { "58! +2", "61! +4", "64! +6" })]
-    [InlineData(4, new[] { "67! +8" })] // the last target
+    [InlineData(4, new[] { "67! +8" })] // the medal has no further targets
     public void Each_medal_target_reached_in_one_match_gets_its_own_banner(int level, string[] told)
     {
         var user = CurrentUser.Instance.user!;

@@ -28,14 +28,14 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
             }
-            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { IsSelectable: true, IsUsable: true }); // controls that appear on the way don't count
+            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { IsSelectable: true, IsUsable: true }); // without controls that appear later
             var reached = Reach(first);
             missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
     }
 
-    /// <summary>In a wide window the back button is far from the balance, and other controls below are nearer.</summary>
+    /// <summary>In a wide window, controls below the top bar are nearer than the next one in it.</summary>
     [Theory]
     [InlineData(typeof(TournamentPage))]
     [InlineData(typeof(TeamSelection))]

@@ -64,7 +64,7 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal(["SOON"], Read());
     }
 
-    /// <summary>As if yesterday's reminder of a pack had not been shown, and today's were due too.</summary>
+    /// <summary>This happens if yesterday's reminder of a pack was not shown, and today's is due too.</summary>
     [Fact]
     public void A_reminder_missed_twice_is_shown_once()
     {
@@ -79,7 +79,7 @@ public sealed class ReminderTests : IDisposable
         Assert.Empty(Read());
     }
 
-    /// <summary>As if the menu had been open, but busy, from one day to the next.</summary>
+    /// <summary>This happens if the menu is open, but busy, from one day to the next.</summary>
     [Fact]
     public void A_reminder_due_twice_while_the_menu_is_busy_is_shown_once()
     {

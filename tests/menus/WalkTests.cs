@@ -94,7 +94,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         {
             var name = control.Object.Name;
             if (control is not (Button or Toggle) || !control.IsUsable || VirtualHand.Exits.Contains(name) || !VirtualHand.IsInView(control)) continue;
-            if (device != Device.Mouse && !control.IsSelectable) continue; // such as arrows beside a row, which keys scroll without them
+            if (device != Device.Mouse && !control.IsSelectable) continue; // such as the arrows beside a row, which keys don't need
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
         }

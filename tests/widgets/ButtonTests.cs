@@ -62,7 +62,7 @@ public sealed class ButtonTests : InterfaceFixture
         for (var times = 0; times < 2; times++) DataManager.Instance.CurrentUser_OnUserBalanceChange(5, 0);
         Assert.Equal(["UserBalanceChange"], told);
         Assert.Equal("1101", string.Concat(signs.Select(static sign => sign.ActiveSelf ? 1 : 0)));
-        Frames(9); // the others get no answer and give up
+        Frames(9); // the other indicators get no answer and stop
         Assert.All(signs, static sign => Assert.False(sign.ActiveSelf));
     }
 }

@@ -95,7 +95,7 @@ public sealed class ChooserTests : InterfaceFixture
         Assert.False(group.AnyTogglesOn());
     }
 
-    /// <summary>Only five places are drawn, but the row may have any number of items.</summary>
+    /// <summary>The drawing has five places, but the carousel can have any number of items.</summary>
     [Fact]
     public void A_strong_flick_scrolls_past_several_items_and_stops_with_one_in_the_middle()
     {

@@ -58,7 +58,7 @@ public sealed class FlashTests : InterfaceFixture
         string Filled() => string.Join(" ", bar.Sections.Select(static section => MathF.Round(section.image.FillAmount * 20) * 5));
     }
 
-    /// <summary>Spaces don't count as text and move nothing.</summary>
+    /// <summary>A text of spaces doesn't move the element.</summary>
     [Theory]
     [InlineData(HorizontalAlignment.Left, 1)]
     [InlineData(HorizontalAlignment.Center, 0.5f)]

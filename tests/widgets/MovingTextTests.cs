@@ -23,7 +23,7 @@ public sealed class MovingTextTests : InterfaceFixture
         {
             Frames(1 / 60.0);
             var texts = news.GetComponentsInChildren<Label>().OrderBy(Left).ToList();
-            for (var i = 1; i < texts.Count; i++) Assert.True(Left(texts[i]) - Left(texts[i - 1]) - texts[i - 1].MeasuredSize.X >= news.spacing - 0.01f, "They run into each other.");
+            for (var i = 1; i < texts.Count; i++) Assert.True(Left(texts[i]) - Left(texts[i - 1]) - texts[i - 1].MeasuredSize.X >= news.spacing - 0.01f, "Two texts run into each other.");
             if (texts.Find(text => Left(text) < 960 && Left(text) + text.MeasuredSize.X > 960) is { } middle && seen.LastOrDefault() != middle.Text) seen.Add(middle.Text);
         }
         var once = seen.IndexOf("ONLY ONCE");
