@@ -22,10 +22,10 @@ public sealed class CompetitionReturn : Component
     {
         if (LastMatch is not { } played) return;
         LastMatch = null;
-        MiniMenuController.instance!.Telling = StartRoutine(played switch
+        MiniMenuController.instance!.ShowingChanges = StartRoutine(played switch
         {
             { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.OpenAfterMatch),
-            _ when LoadingManager.Instance.calledOff => Wait.For(static () => IsMenuReady).Then(TournamentMenuController.Open),
+            _ when LoadingManager.Instance.isCancelled => Wait.For(static () => IsMenuReady).Then(TournamentMenuController.Open),
             _ => ShowCupResult(played.Cup, played.Wins),
         });
     }

@@ -81,7 +81,7 @@ public sealed class MainMenuController : Component
     private IEnumerator<Wait> ShowAfter(float seconds)
     {
         yield return Wait.RealSeconds(seconds);
-        if (LoadingPanel is { waiting: true } panel && CurrentUser.Instance.user is { NewUserStage: > User.FirstMatchBegun }) panel.Burst();
+        if (LoadingPanel is { waiting: true } panel && CurrentUser.Instance.user is { NewUserStage: > User.FirstMatchBegun }) panel.ThrowConfetti();
         Show();
     }
 

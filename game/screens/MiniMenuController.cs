@@ -19,7 +19,7 @@ public sealed class MiniMenuController : Component
         public SceneObject? screen;
         public Func<SceneObject>? Build; // null for a screen that always exists
         public bool showing;
-        public string wayOn = ""; // name of the button that has opened the next screen; it gets the focus when the user returns
+        public string exitButton = ""; // name of the button that has opened the next screen; it gets the focus when the user returns
         internal Routine? Leaving;
     }
 
@@ -30,10 +30,10 @@ public sealed class MiniMenuController : Component
         && MenuPopupManager.UnpackingScreen is null && WaitingPanelController.instance is not { waiting: true };
 
     /// <summary>Raised when the user wants to go back from the first screen.</summary>
-    public readonly Listeners LeftAtHome = new();
+    public readonly Listeners OnBackAtHome = new();
 
     /// <summary>Routine that shows what the last match has changed. News waits until it ends.</summary>
-    public Routine? Telling;
+    public Routine? ShowingChanges;
 
     public string showingMenuAlias = "";
     public TopBarButtonController? topBarButtonController;
@@ -122,12 +122,12 @@ public sealed class MiniMenuController : Component
         var back = alias is "" or Home;
         alias = UpdateWayBack(alias);
         if (alias == showingMenuAlias || menuPanels.Find(panel => panel.alias == alias) is not { } wanted) return;
-        if (!back && ShownPanel is { } left) left.wayOn = World.Interface.Selected.OrNull()?.Name ?? "";
+        if (!back && ShownPanel is { } left) left.exitButton = World.Interface.Selected.OrNull()?.Name ?? "";
         HideShowingMenu(back);
         var view = BringIn(wanted, back);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
-        if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.wayOn : ""); // a popup keeps the focus
+        if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : ""); // a popup keeps the focus
     }
 
     /// <summary>Updates the list of previous screens before another one is shown.</summary>

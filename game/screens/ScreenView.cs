@@ -111,7 +111,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     }
 
     /// <summary>
-    /// Called for Escape or the controller's B. Leaves the screen; at home, raises <see cref="MiniMenuController.LeftAtHome"/>. Ignored if
+    /// Called for Escape or the controller's B. Leaves the screen; at home, raises <see cref="MiniMenuController.OnBackAtHome"/>. Ignored if
     /// the user has left the screen already.
     /// </summary>
     public virtual void OnCancel()
@@ -119,7 +119,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (MiniMenuController.instance is not { } menu || !menu.IsShowing(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (World.Interface.IsPressDeliberate) menu.LeftAtHome.Invoke(); // a double press on the back button shouldn't ask this
+            if (World.Interface.IsPressDeliberate) menu.OnBackAtHome.Invoke(); // a double press on the back button shouldn't ask this
         }
         else PrepareToLeave(() =>
         {

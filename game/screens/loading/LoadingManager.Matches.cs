@@ -16,7 +16,7 @@ public sealed partial class LoadingManager
     public GameType gameType;
 
     /// <summary>True if the user cancelled that match before it began.</summary>
-    public bool calledOff;
+    public bool isCancelled;
 
     private static GameSettings Store => GameSettings.Instance;
     private static User? User => CurrentUser.Instance.user;
@@ -181,7 +181,7 @@ public sealed partial class LoadingManager
     {
         if (loading) return false;
         loading = true;
-        calledOff = false;
+        isCancelled = false;
         gameType = type;
         MatchConfig.GameType = type;
         if (page is { } known) Store.SetInt(FS2Settings.MENUPAGE_KEY, (int)known);

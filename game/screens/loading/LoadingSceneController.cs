@@ -104,7 +104,7 @@ public sealed class LoadingSceneController : Component
         yield return Wait.For(() => matchMakingScreenController.AreTeamsReady);
         if (own?.alternateKit != wasAlternateKit) UpdateOpponent(); // the user has changed his kit meanwhile
         yield return Wait.For(StartRoutine(FlipCoin()));
-        yield return Wait.For(() => matchMakingScreenController.Settled);
+        yield return Wait.For(() => matchMakingScreenController.AreStakesPaid);
         matchMakingScreenController.FinishAnimating();
         matchMaking = false;
     }
@@ -191,7 +191,7 @@ public sealed class LoadingSceneController : Component
     private IEnumerator<Wait> FlipCoin()
     {
         matchMakingScreenController.SpinCoin();
-        yield return matchMakingScreenController.WaitUnlessHurried(coinFlipTime);
+        yield return matchMakingScreenController.WaitUnlessSkipped(coinFlipTime);
         kickoffSpinnerTeam2 = World.GameRandom.NextBool(0.5f);
         Store.SetBool(FS2Settings.TEAM2_KICKOFF, kickoffSpinnerTeam2);
         yield return Wait.For(matchMakingScreenController.LandCoin(kickoffSpinnerTeam2));
@@ -230,7 +230,7 @@ public sealed class LoadingSceneController : Component
         matchmakingRoutine?.Stop();
         sceneLoad?.Stop();
         matchMakingScreenController.Abort();
-        (LoadingManager.Instance.calledOff, LoadingManager.Instance.loading) = (true, false);
+        (LoadingManager.Instance.isCancelled, LoadingManager.Instance.loading) = (true, false);
         LoadingManager.Instance.LoadMenu();
     }
 }

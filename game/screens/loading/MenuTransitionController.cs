@@ -121,19 +121,19 @@ public sealed class MenuTransitionController : Component
 
     private IEnumerator<Wait> TransitionToScene()
     {
-        yield return Patiently(loadingSceneController?.matchMakingConfirmationPause ?? 0);
+        yield return WaitUnlessSkipped(loadingSceneController?.matchMakingConfirmationPause ?? 0);
         SetVisible(true);
         ball.SetTrigger("FadeIn");
         AudioManager.instance?.MenuSwish();
         yield return Wait.RealSeconds(ClosingTime);
-        yield return Patiently(ReadingTime - ClosingTime);
+        yield return WaitUnlessSkipped(ReadingTime - ClosingTime);
         if (loadingSceneController is { } loading) loading.preventLoadingGameplay = false;
         while (OfMatch is null) yield return Wait.EndOfFrame;
         Object.Destroy();
     }
 
     /// <summary>Waits for some seconds, unless the user has pressed PLAY.</summary>
-    private Wait Patiently(float seconds) => matchmakingController?.WaitUnlessHurried(seconds) ?? Wait.RealSeconds(seconds);
+    private Wait WaitUnlessSkipped(float seconds) => matchmakingController?.WaitUnlessSkipped(seconds) ?? Wait.RealSeconds(seconds);
 
     public void Abort() => Object.Destroy();
 

@@ -54,7 +54,7 @@ internal sealed class TeamAtMeeting
     }
 
     /// <summary>Shows the name that the user has given to the team.</summary>
-    public void Call(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
+    public void ShowName(string first, string second) => new TeamNameLabelView(firstName, name).Draw(first, second);
 
     /// <summary>Shows one of the random teams that the search passes, as silhouettes without names.</summary>
     public void ShowOutlines(Team team)

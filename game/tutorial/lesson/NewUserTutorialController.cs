@@ -201,7 +201,7 @@ public sealed partial class NewUserTutorialController : Component
         board?.Begin(Done);
         yield return Wait.For(StartRoutine(task));
         PointAt(null);
-        board?.Tick(Done);
+        board?.MarkDone(Done);
         SoundController.instance?.PlayFromCollection("lessonTick");
         waitingSince = double.PositiveInfinity;
         Done++;
@@ -244,7 +244,7 @@ public sealed partial class NewUserTutorialController : Component
         }
         if (Clock.Time - waitingSince < (hintCount + 1) * HintDelay) return;
         hintCount++;
-        board.Urge();
+        board.AnimateKeys();
         if (hintCount * HintDelay < ReminderDelay) return;
         // Alternates between two reminders, so that they annoy less.
         if (reminderCount++ % 2 == 0) Say(LessonStep.All[Done].CallWith(World.Input.LastDevice), "coach-shout");
@@ -268,6 +268,6 @@ public sealed partial class NewUserTutorialController : Component
         CrowdController.instance?.React(CrowdReaction.Cheers);
         var isNew = CurrentUser.Instance.user is { NewUserStage: <= User.LessonDone };
         DataManager.Instance.MiniGameController_OnMiniGameEnd(Game.Id, 1);
-        board?.End(isNew ? "FIRST MATCH" : "TO THE CLUB", isNew ? static () => NewUserPanelController.Show(LoadingManager.Instance.LoadNextGame) : LoadingManager.Instance.LoadMenu);
+        board?.ShowEnd(isNew ? "FIRST MATCH" : "TO THE CLUB", isNew ? static () => NewUserPanelController.Show(LoadingManager.Instance.LoadNextGame) : LoadingManager.Instance.LoadMenu);
     }
 }
