@@ -55,9 +55,6 @@ public sealed class TeamStates : Component
             if (order[place].behavior is { } behavior) behavior.playerIndex = place;
     }
 
-    private static float Distance(PlayerController player, Transform end)
-    {
-        var way = player.anchorRigidbody.Position - end.Position;
-        return MathF.Sqrt(way.X * way.X + way.Y * way.Y);
-    }
+    private static float Distance(PlayerController player, Transform end) =>
+        Vector2.Distance(player.anchorRigidbody.Position.AsVector2(), end.Position.AsVector2());
 }

@@ -70,7 +70,7 @@ public sealed class BallHandlingTests : CharacterFixture
         Assert.Equal(holds, ball.Owner == Player);
         Assert.Equal(holds ? 0 : 1, fumbles);
         if (holds) return;
-        Assert.Equal(new Vector2(2, 3), new Vector2(ball.rb.Velocity.X, ball.rb.Velocity.Y)); // half of the rule's velocity
+        Assert.Equal(new Vector2(2, 3), ball.rb.Velocity.AsVector2()); // half of the rule's velocity
         AdvanceTime(0.4);
         Assert.Null(ball.Owner); // a fumbled ball can't be caught at once
     }
@@ -131,7 +131,7 @@ public sealed class BallHandlingTests : CharacterFixture
             Player.Throw();
             Until(() => ball.Owner is null);
             var landing = LandingPositionCalculator.CalculateLandingPosition(
-                new Vector2(ball.rb.Position.X, ball.rb.Position.Y), velocity, Ground + 0.25f, maxFrames: 200);
+                ball.rb.Position.AsVector2(), velocity, Ground + 0.25f, maxFrames: 200);
             Until(() => ball.grounded);
             Assert.Equal(landing.X, ball.rb.Position.X, 0.4f);
             ways.Add(ball.rb.Position.X);

@@ -38,7 +38,7 @@ public sealed class SpaceTests : IDisposable
         for (var i = 0; i < 400; i++)
         {
             world.RunFrame(0.01);
-            nearest = Math.Min(nearest, Vector2.Distance(new Vector2(x, y), new Vector2(body.Position.X, body.Position.Y)));
+            nearest = Math.Min(nearest, Vector2.Distance(new Vector2(x, y), body.Position.AsVector2()));
         }
         Assert.InRange(nearest, 0, 0.3f);
     }

@@ -76,7 +76,7 @@ public abstract class CharacterTask : BehaviorTask
     /// Returns where an object in the air comes down to a height, or where it is after <see cref="MaxPredictedSteps"/> steps.
     /// </summary>
     protected static Vector3 LandingOf(Vector3 position, Vector3 velocity, float height) =>
-        LandingPositionCalculator.CalculateLandingPosition(new Vector2(position.X, position.Y), velocity, height, MaxPredictedSteps);
+        LandingPositionCalculator.CalculateLandingPosition(position.AsVector2(), velocity, height, MaxPredictedSteps);
 
     /// <summary>X of an object along the field.</summary>
     /// <param name="child">Use the object's first child, unless the object is a character.</param>

@@ -9,7 +9,7 @@ public static class RigidbodyExtensions
     /// <param name="arch">0 for the flattest trajectory, 1 for the highest.</param>
     public static bool SetTrajectory(this RigidBody body, Vector2 target, float force, float arch)
     {
-        var offset = target - new Vector2(body.Position.X, body.Position.Y);
+        var offset = target - body.Position.AsVector2();
         var gravity = body.World.Physics.Gravity.Y;
         var b = force * force + offset.Y * gravity;
         var discriminant = b * b - offset.LengthSquared() * gravity * gravity;

@@ -13,7 +13,7 @@ public abstract class LooseBallTask : ActionTask
         var (position, velocity) = (body.Position, body.Velocity);
         var step = Clock.PhysicsStep;
         for (var steps = (int)MathF.Ceiling(time / step); steps > 0; steps--) thisPlayer.World.Physics.StepFlight(ref position, ref velocity, body.Drag, step);
-        return new Vector2(position.X, position.Y);
+        return position.AsVector2();
     }
 
     /// <summary>X that the character would reach by a jump.</summary>
