@@ -46,11 +46,17 @@ public sealed class TeamStates : Component
         SortByDistance(team2CurrentOrder, match.Player2Characters, match.touchDownP2);
     }
 
+    /// <summary>Sorts by insertion, as LINQ would allocate memory in every frame.</summary>
     private static void SortByDistance(List<PlayerController> order, List<PlayerController> players, Transform? ownEnd)
     {
         if (ownEnd is null) return;
         order.Clear();
-        order.AddRange(players.OrderBy(player => Distance(player, ownEnd)));
+        foreach (var player in players)
+        {
+            var index = order.Count;
+            while (index > 0 && Distance(order[index - 1], ownEnd) > Distance(player, ownEnd)) index--;
+            order.Insert(index, player);
+        }
         for (var place = 0; place < order.Count; place++)
             if (order[place].behavior is { } behavior) behavior.playerIndex = place;
     }

@@ -20,10 +20,10 @@ internal sealed class Catching(OVCharacterController character)
 
     public void Update()
     {
-        Closest = character.trackedAttachableObjects.Where(IsFree).MinBy(thing => MathF.Abs(thing.Transform.Position.X - character.X));
+        FindClosest();
         var isPaused = character.preventCatchingTimer > 0;
         if (isPaused) character.preventCatchingTimer -= character.Clock.Delta;
-        Target = !isPaused && CanReach ? character.trackedAttachableObjects.Find(thing => IsFree(thing) && IsInReach(thing)) : null;
+        Target = !isPaused && CanReach ? FirstInReach() : null;
         if (Target is { } target) TurnHandsTo(target);
         else timer = 0;
         character.animator.SetBool("IsCatching", Target is not null);
@@ -35,6 +35,27 @@ internal sealed class Catching(OVCharacterController character)
     private bool CanReach =>
         character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
         && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
+
+    // Loops, as LINQ would allocate memory in every frame.
+
+    private void FindClosest()
+    {
+        Closest = null;
+        var shortest = float.PositiveInfinity;
+        foreach (var thing in character.trackedAttachableObjects)
+        {
+            if (!IsFree(thing)) continue;
+            var distance = MathF.Abs(thing.Transform.Position.X - character.X);
+            if (distance < shortest) (Closest, shortest) = (thing, distance);
+        }
+    }
+
+    private SceneObject? FirstInReach()
+    {
+        foreach (var thing in character.trackedAttachableObjects)
+            if (IsFree(thing) && IsInReach(thing)) return thing;
+        return null;
+    }
 
     private static bool IsFree(SceneObject thing) => !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
 

@@ -70,7 +70,13 @@ internal sealed class Throwing(OVCharacterController character)
         if (!ChargingLong) ChargedVelocity = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;
     }
 
-    private OVCharacterReleaseVelocity? FindVelocity(string name) => Array.Find(Settings.releaseVelocities, velocity => velocity.name == name);
+    /// <summary>Searches by a loop, as a lambda would allocate memory in every frame.</summary>
+    private OVCharacterReleaseVelocity? FindVelocity(string name)
+    {
+        foreach (var velocity in Settings.releaseVelocities)
+            if (velocity.name == name) return velocity;
+        return null;
+    }
 
     // --- Charging ---
 
