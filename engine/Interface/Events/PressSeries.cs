@@ -9,7 +9,7 @@ namespace Engine;
 internal sealed class PressSeries(World world)
 {
     // Real seconds
-    private const double Pause = 0.4;        // between two presses, from which they are no series
+    private const double Pause = 0.4;        // shortest pause between two series
     private const double ReactionTime = 0.3; // until a user can react to what has appeared
     private const double ReadingTime = 0.75; // until a user can have read what has appeared under the pointer or focus
 
@@ -29,7 +29,9 @@ internal sealed class PressSeries(World world)
     /// <summary>True during the callback for a click. Large buttons act a moment later, when the user may have pressed again.</summary>
     public bool IsBeingHandled { private get; set; }
 
-    /// <summary>See <see cref="EventSystem.IsPressDeliberate"/>.</summary>
+    /// <summary>
+    /// See <see cref="EventSystem.IsPressDeliberate"/>. Of a series, only the first press counts, also if its button acts a moment later.
+    /// </summary>
     public bool IsDeliberate
     {
         get
@@ -60,7 +62,9 @@ internal sealed class PressSeries(World world)
         else
         {
             Count = 1;
-            isDeliberate = age >= Pause && (isSameTarget || pause >= (isSamePlace ? ReadingTime : hasClosed ? Pause : 0));
+            // The user can't have read a price that is new, or that something has covered until now.
+            var timeToRead = isSameTarget ? 0 : isSamePlace ? ReadingTime : hasClosed ? Pause : 0;
+            isDeliberate = age >= Pause && pause >= timeToRead;
             var hasOpenedByItself = pause - age > EventSystem.PressEffectTime;
             target = hasOpenedByItself && age < ReactionTime && !isHarmless ? null : hit; // The user has aimed at something else.
         }
