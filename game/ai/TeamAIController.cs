@@ -4,7 +4,7 @@ public enum TeamMentality { Defensive = 0, Offensive = 1 }
 
 /// <summary>
 /// Divides the roles among the computer's characters of one team: one chases the ball, one stays near the own end, one marks an opponent.
-/// Also holds the team's shared cooldowns, which the user's character takes part in.
+/// Also holds the team's shared cooldowns. They start when any character of the team acts, even the user's.
 /// </summary>
 public sealed class TeamAIController : Component
 {

@@ -79,7 +79,7 @@ public sealed class ConditionalComparison
     public static bool CompareVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareFloats(a.X, b.X, comparison) && CompareFloats(a.Y, b.Y, comparison);
 
-    /// <summary>Like CompareVector3s, but without signs. NotEqualTo still compares signs.</summary>
+    /// <summary>Like CompareVector3s, for absolute values. Only NotEqualTo compares the vectors with their signs.</summary>
     public static bool CompareAbsVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareVector3s(Vector3.Abs(a), Vector3.Abs(b), comparison);
 

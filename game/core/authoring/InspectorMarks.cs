@@ -29,7 +29,7 @@ public sealed class FoldoutAttribute(string name, bool foldEverything = false) :
     public readonly bool foldEverything = foldEverything;
 }
 
-/// <summary>The field's own fields can be searched.</summary>
+/// <summary>Adds a search box for the members of this field's value.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PropertyFilterEditorAttribute : Attribute;
 

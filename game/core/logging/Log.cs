@@ -41,7 +41,7 @@ public static class Log
         }
     }
 
-    /// <summary>Writes the bare message, whatever <see cref="Debugging"/> says.</summary>
+    /// <summary>Writes a message without object and method, even if <see cref="Debugging"/> is false.</summary>
     public static void Message(string message, bool includeTimeStamp)
     {
         var line = includeTimeStamp ? $"{Time()} {message}" : message;

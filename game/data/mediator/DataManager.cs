@@ -9,7 +9,7 @@ public sealed partial class DataManager : Singleton<DataManager>
 {
     public static readonly Template Template = new("Data", carrier => carrier.AddComponent<DataManager>());
 
-    public bool Debugging = true; // log what the mediator does
+    public bool Debugging = true; // log connections and some requests
     public bool ForceOffline; // keeps the server's provider from sending anything
     public bool ConnectOnStart = true;
 

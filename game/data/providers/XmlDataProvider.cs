@@ -132,7 +132,7 @@ public partial class XmlDataProvider : DataProvider
     }
 
     /// <summary>
-    /// Rejects deeply nested files. Build time grows with the square of the depth, so a damaged file could block the start for minutes.
+    /// Rejects deeply nested files. Parsing time grows with the square of the depth, so a damaged file could block the start for minutes.
     /// </summary>
     private static void RejectDeepNesting(string text)
     {

@@ -72,7 +72,7 @@ internal static class UnseenRewards
     /// <summary>Contents of packs.</summary>
     public static readonly UnseenRewards<UserChestItem> Packed = new("UnseenPacks");
 
-    /// <summary>Items that were found where nothing can be unpacked, such as after a match.</summary>
+    /// <summary>Items that the user got on a screen that can't show them, such as after a match.</summary>
     public static readonly UnseenRewards<FreeItem> Found = new("UnseenFinds");
 
     /// <summary>Purchases until they are answered and unpacked. Packs aren't among them, as the server reports those again.</summary>

@@ -37,7 +37,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<bool> useMarking = false;
 
     // Updated every frame.
-    private Vector3 target, targetVelocity; // where the carrier is, or will come down
+    private Vector3 target, targetVelocity; // of the carrier; if he is in the air, target is his landing place
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
