@@ -7,7 +7,7 @@ public static class PacksReport
     public static bool Write(int packs, int seed)
     {
         Console.WriteLine("Odds of the first card after the guaranteed ones, by kind and rarity: as the game states them, and as drawn.");
-        var results = PackTrial.Run(packs, seed);
+        var results = PackOddsCheck.Run(packs, seed);
         foreach (var result in results)
         {
             Console.WriteLine($"{result.Pack}: {result.Packs} packs opened, {result.Broken} of them with wrong contents; target: 0");

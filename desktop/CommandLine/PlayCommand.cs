@@ -42,12 +42,12 @@ public sealed class PlayCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        var pictures = new Pictures { Crop = arguments.Text("crop") is { } part ? ReadCrop(part) : null };
-        foreach (var shot in arguments.AllTexts("shot")) AddShot(pictures, shot);
-        foreach (var strip in arguments.AllTexts("strip")) AddStrip(pictures, strip, arguments.Integer("columns"));
+        var screenshots = new Screenshots { Crop = arguments.Text("crop") is { } part ? ReadCrop(part) : null };
+        foreach (var shot in arguments.AllTexts("shot")) AddShot(screenshots, shot);
+        foreach (var strip in arguments.AllTexts("strip")) AddStrip(screenshots, strip, arguments.Integer("columns"));
 
         var seconds = arguments.Seconds("quit-after");
-        if (pictures.End is { } last) seconds = Math.Max(seconds ?? 0, last);
+        if (screenshots.End is { } last) seconds = Math.Max(seconds ?? 0, last);
         if (seconds is null && arguments.Has("record")) throw new UsageException("--record needs the length of the run: add --quit-after SECONDS.");
 
         StartOptions.Apply(arguments);
@@ -60,7 +60,7 @@ public sealed class PlayCommand : Command
             Quality = StartOptions.QualityOf(arguments),
             Size = arguments.Size("size"),
             Input = ReadInput(arguments),
-            Pictures = pictures,
+            Screenshots = screenshots,
             Seed = arguments.Integer("seed"),
             Recording = arguments.Text("record"),
             Seconds = seconds,
@@ -69,18 +69,18 @@ public sealed class PlayCommand : Command
         return 0;
     }
 
-    private static void AddShot(Pictures pictures, string text)
+    private static void AddShot(Screenshots screenshots, string text)
     {
         if (text.Split(':', 2) is not [var time, { Length: > 0 } file]) throw new UsageException($"It is --shot TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
-        pictures.AddShot(Arguments.Seconds(time, "--shot"), file);
+        screenshots.AddShot(Arguments.Seconds(time, "--shot"), file);
     }
 
-    private static void AddStrip(Pictures pictures, string text, int? columns)
+    private static void AddStrip(Screenshots screenshots, string text, int? columns)
     {
         if (text.Split(':', 4) is not [var from, var to, var number, { Length: > 0 } file]
             || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 1 or > 400)
             throw new UsageException($"It is --strip FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
-        pictures.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
+        screenshots.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
     }
 
     private static Rectangle ReadCrop(string text) =>

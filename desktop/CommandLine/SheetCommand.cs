@@ -15,9 +15,9 @@ public sealed class SheetCommand : Command
     {
         var (kind, file) = (arguments.Operands[0], arguments.Operands[1]);
         if (!CatalogueSheets.Kinds.TryGetValue(kind, out var sheet)) throw new UsageException($"There is no sheet of {kind}, but of {Kinds}.");
-        var pictures = new Pictures();
-        pictures.AddShot(sheet.Time, file);
-        new GameRun(new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size(), Pictures = pictures, Seconds = sheet.Time }).Run();
+        var screenshots = new Screenshots();
+        screenshots.AddShot(sheet.Time, file);
+        new GameRun(new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size(), Screenshots = screenshots, Seconds = sheet.Time }).Run();
         return 0;
     }
 }

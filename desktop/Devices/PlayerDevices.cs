@@ -12,13 +12,13 @@ public sealed class PlayerDevices(Input input)
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
     private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
-    private readonly QuickClicks quickClicks = QuickClicks.OfThisSystem();
+    private readonly ShortClickDetector shortClickDetector = ShortClickDetector.OfThisSystem();
     private Vector2 mouse;
     private bool mouseDown;
 
     public void Poll()
     {
-        var clicked = quickClicks.Pressed();
+        var clicked = shortClickDetector.Pressed();
         Raylib.PollInputEvents();
         PollKeys();
         PollMouse(clicked);

@@ -160,7 +160,7 @@ internal sealed class FrameBatcher(TextureStore textures)
 
     /// <summary>Copies vertices to the frame, with texture coordinates and layer of the page.</summary>
     /// <param name="local">Replaces the local coordinates of all vertices; null to keep them.</param>
-    private void Copy(ReadOnlySpan<DrawVertex> source, Page? page, Vector2? local)
+    private void Copy(ReadOnlySpan<DrawVertex> source, TexturePage? page, Vector2? local)
     {
         var first = QuadCount * 4;
         QuadCount += source.Length / 4;

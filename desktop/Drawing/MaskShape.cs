@@ -9,7 +9,7 @@ namespace Desktop;
 /// </summary>
 internal readonly struct MaskShape
 {
-    public readonly Page Page;
+    public readonly TexturePage Page;
     public readonly bool Clips; // true for a clipping shape, false for a sprite mask
 
     /// <summary>Dot products with a point in clip space (x, y, w) give its homogeneous coordinates on the shape (0 to 1).</summary>
@@ -25,7 +25,7 @@ internal readonly struct MaskShape
     public readonly Vector2 Low, High;
 
     /// <param name="quads">Vertices of one quad, or of nine for a nine-slice sprite.</param>
-    public MaskShape(Page page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
+    public MaskShape(TexturePage page, ReadOnlySpan<DrawVertex> quads, in Matrix4x4 worldToClip, bool clips)
     {
         (Page, Clips) = (page, clips);
         var side = quads.Length == 4 ? 1 : 3;

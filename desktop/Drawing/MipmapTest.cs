@@ -18,7 +18,7 @@ internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
     private readonly Matrix4x4 worldToClip = worldToClip;
     private readonly Vector2 pixels = view.Pixels.Size / 2 * (view.Camera.AlwaysSharp ? 1 : view.Camera.World.ResolutionScale);
 
-    public bool NeedsMipmaps(ReadOnlySpan<DrawVertex> vertices, Page page)
+    public bool NeedsMipmaps(ReadOnlySpan<DrawVertex> vertices, TexturePage page)
     {
         var size = new Vector2(page.Width, page.Height);
         for (var quad = vertices; !quad.IsEmpty; quad = quad[4..])

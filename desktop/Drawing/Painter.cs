@@ -159,7 +159,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
     }
 
     /// <summary>Selects the camera's render target: its render texture, the window, or the low-resolution target at low quality.</summary>
-    private void SelectTarget(Camera camera, Page? target)
+    private void SelectTarget(Camera camera, TexturePage? target)
     {
         (corner, scale, topDownHeight) = (Vector2.Zero, Vector2.One, null);
         if (target is not null)
@@ -257,7 +257,7 @@ public sealed unsafe class Painter : IPainter, IDisposable
     }
 
     /// <summary>Copies a camera's render texture, whose rows begin at the top, to the render target.</summary>
-    private void CopyPicture(Page picture, Rect pixels)
+    private void CopyPicture(TexturePage picture, Rect pixels)
     {
         var (left, bottom, width, height) = ToTargetPixels(pixels);
         var (first, last) = topDownHeight is null ? (bottom + height, bottom) : (bottom, bottom + height);

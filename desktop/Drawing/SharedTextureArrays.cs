@@ -17,8 +17,8 @@ internal sealed class SharedTextureArrays
     private const int PagesMovedPerFrame = 4; // limit for short frames; a page has about a megabyte
 
     private readonly List<TextureArray> arrays = [];
-    private readonly List<Page> pages = [];
-    private readonly Queue<(Page Page, PagePosition Place)> moves = new();
+    private readonly List<TexturePage> pages = [];
+    private readonly Queue<(TexturePage Page, PagePosition Place)> moves = new();
     private TextureArray? mergedArray;
 
     public int Layers => arrays.Sum(static array => array.Allocator!.Layers);
@@ -40,10 +40,10 @@ internal sealed class SharedTextureArrays
         arrays.Add(new TextureArray(room));
     }
 
-    public void Add(Page page) => pages.Add(page);
+    public void Add(TexturePage page) => pages.Add(page);
 
     /// <summary>Frees the positions of pages that are no longer needed. Returns true if there were any.</summary>
-    public bool Free(Func<Page, bool> isDone)
+    public bool Free(Func<TexturePage, bool> isDone)
     {
         foreach (var page in pages)
         {

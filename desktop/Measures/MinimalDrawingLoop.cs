@@ -16,11 +16,11 @@ internal sealed unsafe class MinimalDrawingLoop
 
     public MinimalDrawingLoop()
     {
-        using var world = DriftingSprites.Open(new Copier(this));
+        using var world = DriftingSprites.Open(new QuadRecorder(this));
         world.RunFrame(1 / 60.0);
     }
 
-    private sealed class Copier(MinimalDrawingLoop loop) : IPainter
+    private sealed class QuadRecorder(MinimalDrawingLoop loop) : IPainter
     {
         public void Paint(DrawList list)
         {

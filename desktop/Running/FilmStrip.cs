@@ -49,7 +49,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
             Label(ref strip, time.ToString("0.00", CultureInfo.InvariantCulture), x, y);
             Raylib.UnloadImage(picture);
         }
-        Pictures.Save(strip, file);
+        Screenshots.Save(strip, file);
     }
 
     private static void Label(ref Image strip, string text, int x, int y)

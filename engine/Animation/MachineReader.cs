@@ -83,8 +83,8 @@ internal sealed class MachineReader
         Blend = Number(state, "blend"),
         Then = Text(state, "then"),
         Pace = state.TryGetProperty("pace", out var pace) ? (pace[0].GetSingle(), pace[1].GetSingle()) : null,
-        Gait = state.TryGetProperty("slow", out var slow) ? new Gait(Clip(slow[0].GetString()!), slow[1].GetSingle(), Slower: true)
-            : state.TryGetProperty("walk", out var walk) ? new Gait(Clip(walk[0].GetString()!), walk[1].GetSingle(), Slower: false)
+        SpeedVariant = state.TryGetProperty("slow", out var slow) ? new SpeedVariant(Clip(slow[0].GetString()!), slow[1].GetSingle(), Slower: true)
+            : state.TryGetProperty("walk", out var walk) ? new SpeedVariant(Clip(walk[0].GetString()!), walk[1].GetSingle(), Slower: false)
             : null,
         Back = Text(state, "back") is { } back ? Clip(back) : null,
         SpeedParameter = Text(state, "speed") is { } speed ? Parameter(speed) : null,

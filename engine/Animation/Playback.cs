@@ -3,14 +3,14 @@ namespace Engine;
 /// <summary>Plays the clip of a state: keeps its position and speed, and queues its events.</summary>
 internal sealed class Playback(Animator animator)
 {
-    /// <summary>Seconds to blend from one gait to another, such as from walking to running.</summary>
-    private const float GaitBlend = 0.15f;
+    /// <summary>Seconds to blend between a state's clip and its speed variant, such as from walking to running.</summary>
+    private const float VariantBlend = 0.15f;
 
     private BoundClip? clip;
-    private BoundClip? gait;
-    private float gaitShare;
+    private BoundClip? variant;
+    private float variantShare;
     private double position;
-    private double gaitPosition;
+    private double variantPosition;
     private float rate;
     private int passes;
     private bool startEventsPending;
@@ -33,11 +33,11 @@ internal sealed class Playback(Animator animator)
     {
         State = state;
         clip = ClipOf(state) is { } chosen ? animator.Bindings.Bind(chosen) : null;
-        gait = clip is not null && state.Gait is { } other ? animator.Bindings.Bind(other.Clip) : null;
-        gaitShare = IsGaitWanted ? 1 : 0;
+        variant = clip is not null && state.SpeedVariant is { } other ? animator.Bindings.Bind(other.Clip) : null;
+        variantShare = IsVariantWanted ? 1 : 0;
         passes = clip is { Clip.Loops: true } ? (int)at : 0;
         position = clip is null ? 0 : Math.Clamp(at - passes, 0, 1) * clip.Clip.Length;
-        gaitPosition = 0;
+        variantPosition = 0;
         rate = 0;
         startEventsPending = true;
         Ended = clip is null;
@@ -46,7 +46,7 @@ internal sealed class Playback(Animator animator)
     private AnimationClip? ClipOf(MachineState state) =>
         animator.OverrideOf(state.Name) ?? (state.Back is not null && animator.GetBool(StateMachine.IsOnBack) ? state.Back : state.Clip);
 
-    private bool IsGaitWanted => State.Gait is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
+    private bool IsVariantWanted => State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
     /// <summary>Advances the clip, and queues the events that lie in between.</summary>
     /// <returns>The seconds that remain after the end of the clip.</returns>
@@ -54,7 +54,7 @@ internal sealed class Playback(Animator animator)
     {
         if (clip is null) return seconds;
         rate = RateOf(clip.Clip);
-        if (gait is not null) AdvanceGait(gait.Clip, (float)seconds);
+        if (variant is not null) AdvanceVariant(variant.Clip, (float)seconds);
         if (State.SpeedParameter is { } speed) rate *= animator.Parameter(speed);
 
         var left = seconds * rate;
@@ -96,13 +96,13 @@ internal sealed class Playback(Animator animator)
         return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
     }
 
-    private void AdvanceGait(AnimationClip other, float seconds)
+    private void AdvanceVariant(AnimationClip other, float seconds)
     {
-        gaitShare = Math.Clamp(gaitShare + (IsGaitWanted ? 1 : -1) * seconds / GaitBlend, 0, 1);
+        variantShare = Math.Clamp(variantShare + (IsVariantWanted ? 1 : -1) * seconds / VariantBlend, 0, 1);
         // A second clip for lower speeds is synchronised with the first: both take the same time from start to end.
         var length = clip!.Clip.Length;
-        if (State.Gait!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, gaitShare) * length;
-        else gaitPosition = gaitShare == 0 ? 0 : (gaitPosition + seconds * RateOf(other)) % other.Length;
+        if (State.SpeedVariant!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, variantShare) * length;
+        else variantPosition = variantShare == 0 ? 0 : (variantPosition + seconds * RateOf(other)) % other.Length;
     }
 
     /// <param name="behind">Seconds by which the pose is older than the current one, for interpolation between physics steps.</param>
@@ -114,6 +114,6 @@ internal sealed class Playback(Animator animator)
         if (passes > 0 && clip.Clip.LoopFrom is { } loopFrom && moment < loopFrom) moment += length - loopFrom;
         moment = Math.Max(0, moment);
         pose.BlendClip(clip, (float)moment, share);
-        if (gaitShare > 0) pose.BlendClip(gait!, (float)(State.Gait!.Slower ? moment / length * gait!.Clip.Length : gaitPosition), share * gaitShare);
+        if (variantShare > 0) pose.BlendClip(variant!, (float)(State.SpeedVariant!.Slower ? moment / length * variant!.Clip.Length : variantPosition), share * variantShare);
     }
 }

@@ -82,7 +82,7 @@ public sealed record MachineState(string Name)
     /// <summary>Limits for the playback speed, which depends on the speed over the ground; null for a constant speed.</summary>
     public (float Slowest, float Fastest)? Pace { get; init; }
 
-    public Gait? Gait { get; init; }
+    public SpeedVariant? SpeedVariant { get; init; }
 
     /// <summary>The clip to play instead if <see cref="StateMachine.IsOnBack"/> is set.</summary>
     public AnimationClip? Back { get; init; }
@@ -93,7 +93,7 @@ public sealed record MachineState(string Name)
 
 /// <summary>A second clip of a state, for speeds below or above a limit.</summary>
 /// <param name="Slower">True for speeds below the limit. The clip is then synchronised with the first one. False for speeds above it.</param>
-public sealed record Gait(AnimationClip Clip, float Limit, bool Slower);
+public sealed record SpeedVariant(AnimationClip Clip, float Limit, bool Slower);
 
 /// <summary>True if a parameter, given by its index, has the value.</summary>
 public readonly record struct Condition(int Parameter, float Value);

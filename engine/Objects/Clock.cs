@@ -4,7 +4,7 @@ namespace Engine;
 public enum TimeReason
 {
     /// <summary>The speed at which the scene normally runs.</summary>
-    Pace,
+    NormalSpeed,
     SlowMotion,
     HitFreeze,
     Pause,

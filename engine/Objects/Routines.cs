@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>All running routines, in a list for each moment of the frame at which routines continue.</summary>
 public sealed class Routines
 {
-    internal enum Moment { Frame, PhysicsStep, EndOfFrame }
+    internal enum ResumePoint { Frame, PhysicsStep, EndOfFrame }
 
     private readonly List<Routine>[] waiting = [[], [], []];
 
@@ -25,7 +25,7 @@ public sealed class Routines
         }
         routine.Advance();
         if (!routine.Done && IsOrphan(routine)) routine.Stop();
-        if (!routine.Done) waiting[(int)MomentOf(routine)].Add(routine);
+        if (!routine.Done) waiting[(int)ResumePointOf(routine)].Add(routine);
         return routine;
     }
 
@@ -57,9 +57,9 @@ public sealed class Routines
     }
 
     /// <summary>Continues all routines whose wait is over, in the order in which they were added.</summary>
-    internal void Resume(Moment moment)
+    internal void Resume(ResumePoint resumePoint)
     {
-        var list = waiting[(int)moment];
+        var list = waiting[(int)resumePoint];
         var count = list.Count;
         var kept = 0;
         for (var i = 0; i < count; i++)
@@ -68,17 +68,17 @@ public sealed class Routines
             if (!routine.Done && IsOrphan(routine)) routine.Stop();
             if (!routine.Done && routine.IsReady(Clock)) routine.Advance();
             if (routine.Done) continue;
-            var next = MomentOf(routine);
-            if (next == moment) list[kept++] = routine;
+            var next = ResumePointOf(routine);
+            if (next == resumePoint) list[kept++] = routine;
             else waiting[(int)next].Add(routine);
         }
         list.RemoveRange(kept, count - kept);
     }
 
-    private static Moment MomentOf(Routine routine) => routine.Waiting switch
+    private static ResumePoint ResumePointOf(Routine routine) => routine.Waiting switch
     {
-        Wait.Until.PhysicsStep => Moment.PhysicsStep,
-        Wait.Until.EndOfFrame => Moment.EndOfFrame,
-        _ => Moment.Frame,
+        Wait.Until.PhysicsStep => ResumePoint.PhysicsStep,
+        Wait.Until.EndOfFrame => ResumePoint.EndOfFrame,
+        _ => ResumePoint.Frame,
     };
 }

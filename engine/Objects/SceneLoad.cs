@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// How to load a scene. Build creates its objects. Before that, the steps of Prepare load its content, one in each frame.
 /// </summary>
-public sealed record SceneRecipe(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
+public sealed record SceneDefinition(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
 /// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad : IOperation
@@ -13,17 +13,17 @@ public sealed class SceneLoad : IOperation
     private readonly List<Action>? steps;
     private int stepsDone;
 
-    internal SceneLoad(string name, bool additive, bool overFrames, SceneRecipe recipe)
+    internal SceneLoad(string name, bool additive, bool overFrames, SceneDefinition definition)
     {
         Name = name;
         Additive = additive;
-        Recipe = recipe;
-        if (overFrames) steps = (recipe.Prepare?.Invoke() ?? []).ToList();
+        Definition = definition;
+        if (overFrames) steps = (definition.Prepare?.Invoke() ?? []).ToList();
     }
 
     public string Name { get; }
     public bool Additive { get; }
-    internal SceneRecipe Recipe { get; }
+    internal SceneDefinition Definition { get; }
 
     /// <summary>0 to 1. It stays at 0.9 until <see cref="AllowActivation"/> is true.</summary>
     public float Progress { get; private set; }

@@ -172,7 +172,7 @@ public sealed class SceneObject : EngineObject
         if (ActiveInHierarchy && !ShouldBeActive) World.Interface.EndPointersOn(this);
         var active = ShouldBeActive;
         if (active == ActiveInHierarchy) return;
-        using var affected = World.BorrowObjects();
+        using var affected = World.RentObjectList();
         SetActiveBelow(active, affected.List);
         World.UpdateActivation(affected.List);
     }

@@ -7,7 +7,7 @@ public sealed class Scenes
     private const int MostClearings = 8;
 
     private readonly World world;
-    private readonly Dictionary<string, SceneRecipe> recipes = [];
+    private readonly Dictionary<string, SceneDefinition> definitions = [];
     private readonly List<Scene> loaded = [];
     private readonly List<SceneLoad> loads = [];
     private readonly List<Scene> unloading = [];
@@ -32,10 +32,10 @@ public sealed class Scenes
 
     public Listeners<Scene> SceneLoaded { get; } = new();
 
-    public void Register(string name, Action<Scene> build) => recipes[name] = new SceneRecipe(build);
-    public void Register(string name, SceneRecipe recipe) => recipes[name] = recipe;
-    public bool IsRegistered(string name) => recipes.ContainsKey(name);
-    public IEnumerable<string> Names => recipes.Keys;
+    public void Register(string name, Action<Scene> build) => definitions[name] = new SceneDefinition(build);
+    public void Register(string name, SceneDefinition definition) => definitions[name] = definition;
+    public bool IsRegistered(string name) => definitions.ContainsKey(name);
+    public IEnumerable<string> Names => definitions.Keys;
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
     /// <summary>Loads a scene at the end of this frame, in place of all others or in addition to them.</summary>
@@ -54,8 +54,8 @@ public sealed class Scenes
 
     private SceneLoad Begin(string name, bool additive, bool overFrames)
     {
-        if (!recipes.TryGetValue(name, out var recipe)) throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
-        var load = new SceneLoad(name, additive, overFrames, recipe);
+        if (!definitions.TryGetValue(name, out var definition)) throw new ArgumentException($"There is no scene \"{name}\".", nameof(name));
+        var load = new SceneLoad(name, additive, overFrames, definition);
         loads.Add(load);
         return load;
     }
@@ -90,7 +90,7 @@ public sealed class Scenes
         building = scene;
         try
         {
-            using (world.DelayWaking()) load.Recipe.Build(scene);
+            using (world.DelayWaking()) load.Definition.Build(scene);
         }
         catch (Exception fault)
         {

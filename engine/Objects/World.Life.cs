@@ -99,15 +99,15 @@ public sealed partial class World
         }
     }
 
-    internal BorrowedObjects BorrowObjects() => new(this);
+    internal PooledObjectList RentObjectList() => new(this);
 
     /// <summary>A list from a pool, so that activating objects allocates no memory.</summary>
-    internal readonly struct BorrowedObjects : IDisposable
+    internal readonly struct PooledObjectList : IDisposable
     {
         private readonly World world;
         public readonly List<SceneObject> List;
 
-        public BorrowedObjects(World world)
+        public PooledObjectList(World world)
         {
             this.world = world;
             List = world.objectLists.Count > 0 ? world.objectLists.Pop() : [];

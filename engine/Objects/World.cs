@@ -55,20 +55,20 @@ public sealed partial class World : IDisposable
             AnimateStep();
             Physics.Step(Clock.PhysicsStep);
             Clock.CountStep();
-            Routines.Resume(Routines.Moment.PhysicsStep);
+            Routines.Resume(Routines.ResumePoint.PhysicsStep);
             Clock.EndStep();
         }
         Physics.AfterSteps(Clock.StepShare);
         CallOnStart();
         frameCallbacks.Run(static c => c.Frame());
-        Routines.Resume(Routines.Moment.Frame);
+        Routines.Resume(Routines.ResumePoint.Frame);
         AnimateFrame();
         lateFrameCallbacks.Run(static c => c.LateFrame());
         Interface.Arrange();
         Draw();
         SkipUnheardSounds(realSeconds);
         Clock.EndFrame();
-        Routines.Resume(Routines.Moment.EndOfFrame);
+        Routines.Resume(Routines.ResumePoint.EndOfFrame);
         EndDestroyed();
         Scenes.Process();
     }

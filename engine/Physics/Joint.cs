@@ -12,7 +12,7 @@ public abstract class Joint : Component
 {
     private Solver.Joint? solverJoint;
     private bool needsRebuild;
-    private Tie tie;
+    private JointAnchors anchors;
     private int knownChangeCount;
 
     // The anchor in the space of the connected object, and the angle between both objects, when the joint was created.
@@ -79,15 +79,15 @@ public abstract class Joint : Component
     /// <summary>The middle between the limits of the angle, in radians in world space.</summary>
     private protected virtual float MiddleAngle => 0;
 
-    private protected abstract Solver.Joint Create(Body there, Body here, Tie tie);
+    private protected abstract Solver.Joint Create(Body there, Body here, JointAnchors anchors);
 
     /// <summary>True if the load of the last step breaks the joint.</summary>
     private protected virtual bool Breaks(float force, float torque) => false;
 
     /// <summary>The anchor in the space of each body, and the angle between the bodies that counts as 0.</summary>
-    private protected readonly record struct Tie(Vector2 There, Vector2 Here, float Reference)
+    private protected readonly record struct JointAnchors(Vector2 There, Vector2 Here, float Reference)
     {
-        public bool Near(Tie other) =>
+        public bool Near(JointAnchors other) =>
             Vector2.DistanceSquared(There, other.There) < 1e-8f && Vector2.DistanceSquared(Here, other.Here) < 1e-8f
             && MathF.Abs(Reference - other.Reference) < 1e-3f;
     }
@@ -112,24 +112,24 @@ public abstract class Joint : Component
         knownChangeCount = disturbances;
         var there = ConnectedBody?.Simulated ?? World.Physics.WorldAnchor;
         var now = Measure(there, Body.Simulated);
-        if (solverJoint is not null && !needsRebuild && now.Near(tie)) return;
+        if (solverJoint is not null && !needsRebuild && now.Near(anchors)) return;
         RemoveFromSolver();
         needsRebuild = false;
-        tie = now;
-        solverJoint = Create(there, Body.Simulated, tie);
+        anchors = now;
+        solverJoint = Create(there, Body.Simulated, anchors);
         World.Physics.Simulation.Add(solverJoint);
         Body.WakeUp();
         ConnectedBody?.WakeUp();
     }
 
-    private Tie Measure(Body there, Body here)
+    private JointAnchors Measure(Body there, Body here)
     {
         var anchor = InSpaceOf(Body!.Transform, Transform.ToWorldPoint(Anchor));
         var other = ConnectedBody is null ? anchorThere.ToVector2() : InSpaceOf(ConnectedBody.Transform, ConnectedBody.Transform.ToWorldPoint(anchorThere));
         var reference = Handedness * restAngle;
         // Ignores full turns that either body has made.
         var fullTurns = MathF.Round((here.Rotation - there.Rotation - reference - MiddleAngle) / MathF.Tau);
-        return new Tie(other, anchor, reference + fullTurns * MathF.Tau);
+        return new JointAnchors(other, anchor, reference + fullTurns * MathF.Tau);
 
         static Vector2 InSpaceOf(Transform transform, Vector3 point)
         {
@@ -186,9 +186,9 @@ public sealed class HingeJoint : Joint
 
     private protected override float MiddleAngle => UseLimits ? Handedness * (LowerLimit + UpperLimit) / 2 * Angles.ToRadians : 0;
 
-    private protected override Solver.Joint Create(Body there, Body here, Tie tie)
+    private protected override Solver.Joint Create(Body there, Body here, JointAnchors anchors)
     {
-        var joint = new Solver.RevoluteJoint(there, here, tie.There.ToAether(), tie.Here.ToAether()) { ReferenceAngle = tie.Reference };
+        var joint = new Solver.RevoluteJoint(there, here, anchors.There.ToAether(), anchors.Here.ToAether()) { ReferenceAngle = anchors.Reference };
         joint.MotorEnabled = Resistance > 0; // a motor with a target speed of 0
         joint.MaxMotorTorque = Resistance;
         if (!UseLimits) return joint;
@@ -209,8 +209,8 @@ public sealed class WeldJoint : Joint
     /// <summary>The torque that breaks it. By default, it never breaks.</summary>
     public float BreakTorque { get; set; } = float.PositiveInfinity;
 
-    private protected override Solver.Joint Create(Body there, Body here, Tie tie) =>
-        new Solver.WeldJoint(there, here, tie.There.ToAether(), tie.Here.ToAether()) { ReferenceAngle = tie.Reference };
+    private protected override Solver.Joint Create(Body there, Body here, JointAnchors anchors) =>
+        new Solver.WeldJoint(there, here, anchors.There.ToAether(), anchors.Here.ToAether()) { ReferenceAngle = anchors.Reference };
 
     private protected override bool Breaks(float force, float torque) => force > BreakForce || torque > BreakTorque;
 }

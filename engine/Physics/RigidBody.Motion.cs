@@ -40,7 +40,7 @@ public sealed partial class RigidBody
     internal void FindDepth() => Depth = Transform.Depth;
 
     /// <summary>Measures whether the body has come to rest, for <see cref="SleepSystem"/>.</summary>
-    internal Stillness Stillness;
+    internal RestDetector RestDetector;
 
     private PlanePose ExactPose => new(Simulated.Position.ToVector2(), Simulated.Rotation);
 
@@ -152,7 +152,7 @@ public sealed partial class RigidBody
     internal void EndStep(float step)
     {
         if (Kinematic) return;
-        Stillness.Update(this, ExactPose, step);
+        RestDetector.Update(this, ExactPose, step);
         if ((FreezeX || FreezeY) && Simulated.Awake) HoldFrozen();
         ShowExact();
     }

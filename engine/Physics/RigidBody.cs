@@ -194,7 +194,7 @@ public sealed partial class RigidBody : Component
     public void WakeUp()
     {
         Simulated.Awake = true;
-        Stillness.Reset();
+        RestDetector.Reset();
     }
 
     public void AddForce(Vector3 force, ForceMode mode = ForceMode.Force)

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>
 /// Measures whether a body has come to rest, by its position. Its velocity isn't enough, because squeezed limbs jitter on the spot.
 /// </summary>
-internal struct Stillness
+internal struct RestDetector
 {
     /// <summary>A body is calm if it has moved by less than Move units and turned by less than Turn radians for Time seconds.</summary>
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
@@ -57,7 +57,7 @@ internal sealed class SleepSystem
     {
         rounds++;
         foreach (var body in bodies)
-            if (body.Stillness.IsCalm && body.Stillness.Round != rounds && IsGroupCalm(body))
+            if (body.RestDetector.IsCalm && body.RestDetector.Round != rounds && IsGroupCalm(body))
                 foreach (var member in group) member.Sleep();
     }
 
@@ -70,8 +70,8 @@ internal sealed class SleepSystem
         for (var i = 0; i < group.Count; i++)
         {
             var body = group[i];
-            if (!body.Stillness.IsCalm) restless++;
-            isLively |= body.Stillness.IsLively;
+            if (!body.RestDetector.IsCalm) restless++;
+            isLively |= body.RestDetector.IsLively;
             for (var edge = body.Simulated.ContactList; edge is not null; edge = edge.Next)
                 if (edge.Contact.IsTouching) AddToGroup(edge.Other);
             for (var edge = body.Simulated.JointList; edge is not null; edge = edge.Next) AddToGroup(edge.Other);
@@ -88,8 +88,8 @@ internal sealed class SleepSystem
             return;
         }
         var body = (RigidBody)other.Tag;
-        if (body.Stillness.Round == rounds) return;
-        body.Stillness.Round = rounds;
+        if (body.RestDetector.Round == rounds) return;
+        body.RestDetector.Round = rounds;
         group.Add(body);
     }
 }

@@ -26,12 +26,12 @@ public static class Saving
     private const long LeastRoom = 1 << 20; // free bytes below which the disk counts as full
 
     private static readonly ConcurrentDictionary<string, SavingTrouble> troubles = [];
-    private static readonly ConcurrentDictionary<string, Claimed> claims = [];
+    private static readonly ConcurrentDictionary<string, FileClaim> claims = [];
     private static readonly List<PosixSignalRegistration> signals = [];
     private static readonly Lock lossLock = new();
     private static DateTime? worstLoss;
 
-    private sealed record Claimed(FileStream? Lock, bool IsOurs = true);
+    private sealed record FileClaim(FileStream? Lock, bool IsOurs = true);
 
     /// <summary>
     /// Raised on another thread when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save.
@@ -113,11 +113,11 @@ public static class Saving
         {
             try
             {
-                return new Claimed(FileLock.Acquire(path + ".lock", TimeSpan.Zero));
+                return new FileClaim(FileLock.Acquire(path + ".lock", TimeSpan.Zero));
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                return new Claimed(null, !FileLock.IsLockViolation(fault)); // Without write access, no other program can claim it either.
+                return new FileClaim(null, !FileLock.IsLockViolation(fault)); // Without write access, no other program can claim it either.
             }
         }).IsOurs;
     }

@@ -42,7 +42,7 @@ public static partial class Widgets
         chosen.CatchesPointers = false;
         var caption = Caption(picture.Transform, text, 24).FillingParent(new Padding(16, 4, 16, 0));
         caption.Horizontal = HorizontalAlignment.Center;
-        toggle.ValueLooks.Add(new ObjectLook(chosen.Object) { [ControlState.On] = true });
+        toggle.ValueLooks.Add(new VisibilityLook(chosen.Object) { [ControlState.On] = true });
         toggle.ValueLooks.Add(new ColorLook(caption) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
         toggle.Group = group;
         return toggle;

@@ -33,7 +33,7 @@ public sealed class Store(RequestContext context)
         CountSale();
         if (promoted)
         {
-            context.Promotions.RecordSale(bundle);
+            context.Promotions.RecordPurchase(bundle);
             context.Promotions.SendOffers();
         }
         // A single pack from the regular store opens at once. Other screens first show the contents of the bundle, and then request its packs.

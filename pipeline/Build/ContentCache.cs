@@ -1,7 +1,7 @@
 namespace Pipeline;
 
 /// <summary>
-/// Cache of products by their keys, shared by all clones on this machine. If it can't be read or written, builds only take longer.
+/// Cache of build outputs by their keys, shared by all clones on this machine. If it can't be read or written, builds only take longer.
 /// </summary>
 public sealed class ContentCache
 {
@@ -9,7 +9,7 @@ public sealed class ContentCache
 
     private readonly string folder = Path.Combine(UserCacheFolder(), "fumblestar");
 
-    /// <summary>Copies the product with this key into a folder. Returns false if the cache doesn't have it.</summary>
+    /// <summary>Copies the output with this key into a folder. Returns false if the cache doesn't have it.</summary>
     public bool TryCopyTo(string target, string key)
     {
         var kept = Path.Combine(folder, key);
@@ -22,7 +22,7 @@ public sealed class ContentCache
     }
 
     /// <summary>
-    /// Stores a product. It is copied under a unique name first, as several builds may store the same one at the same time.
+    /// Stores an output. It is copied under a unique name first, as several builds may store the same one at the same time.
     /// </summary>
     public void Store(string made, string key) => Try(() =>
     {

@@ -9,7 +9,7 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
     private const double FarthestEdge = .2;
     private const int PageWidth = 2048;
 
-    public static readonly string ProductName = Path.GetDirectoryName(Font.FileName)!;
+    public static readonly string OutputName = Path.GetDirectoryName(Font.FileName)!;
 
     private sealed record Stored(FontStyle Style, char Character, Letterform Form, byte[] Distances);
 
@@ -34,7 +34,7 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
             typefaces[(int)item.Style].Letters.Add(item.Character, item.Form with { Source = new Rect(x, y, width, rows) });
         }
 
-        var font = new Font { Texture = new Texture($"{ProductName}/distances.gray", PageWidth, height), DistanceRange = 2 * (float)FarthestEdge, Typefaces = typefaces };
+        var font = new Font { Texture = new Texture($"{OutputName}/distances.gray", PageWidth, height), DistanceRange = 2 * (float)FarthestEdge, Typefaces = typefaces };
         File.WriteAllBytes(Path.Combine(targetFolder, Path.GetFileName(font.Texture.Name)), page);
         font.Save(Path.Combine(targetFolder, Path.GetFileName(Font.FileName)));
     }

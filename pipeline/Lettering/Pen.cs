@@ -14,10 +14,10 @@ public sealed record Pen(double Width, double Height, double Corner, bool CutsAc
     {
         foreach (var stroke in strokes)
         {
-            if (stroke.IsDot) yield return Corners.Round(Dot(stroke.Segments[0].Start), Corner);
+            if (stroke.IsDot) yield return CornerRounding.Round(Dot(stroke.Segments[0].Start), Corner);
             else
                 foreach (var ring in new PenLine(this, stroke, strokes).Rings())
-                    yield return Corners.Round(ring, Corner);
+                    yield return CornerRounding.Round(ring, Corner);
         }
     }
 

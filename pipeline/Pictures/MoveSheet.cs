@@ -26,7 +26,7 @@ public static class MoveSheet
             canvas.Clear(new SKColor(0xFF4F4D8F));
             using var grass = new SKPaint { Color = new SKColor(0xFF3CA455) };
             for (var row = 1; row <= clips.Count; row++) canvas.DrawRect(0, row * RowHeight - Ground - 6, Width, Ground + 6, grass);
-            world.Painter = new ListPainter(canvas);
+            world.Painter = new SkiaPainter(canvas);
             world.RunFrame(0);
         });
     }
@@ -35,7 +35,7 @@ public static class MoveSheet
     {
         var clip = AnimationClips.Find(name) ?? throw new ArgumentException($"There is no clip '{name}'.");
         var figure = new SceneObject(name).At(place.X, -place.Y);
-        Mannequin.Dress(Puppet.Build(figure, AnimationClips.Skeleton, unit: 227), order: moment * 100);
+        PracticePlayer.Dress(Puppet.Build(figure, AnimationClips.Skeleton, unit: 227), order: moment * 100);
         var animator = figure.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse(name, $$"""{"states": {"{{name}}": {"clip": "{{name}}"} } }"""));
         animator.Play(name, (float)moment / (clip.LoopFrom == 0 ? Moments : Moments - 1));
     }

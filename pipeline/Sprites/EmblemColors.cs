@@ -13,9 +13,9 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
     /// <summary>Number of the variant that has the emblem's own colours.</summary>
     public const int Own = 1;
 
-    public record Tones(string Main, string Deep, string Accent);
-    public sealed record Variant(int Number, string Name, string Main, string Deep, string Accent) : Tones(Main, Deep, Accent);
-    public sealed record Team(string Code, Tones Emblem);
+    public record ColorSet(string Main, string Deep, string Accent);
+    public sealed record Variant(int Number, string Name, string Main, string Deep, string Accent) : ColorSet(Main, Deep, Accent);
+    public sealed record Team(string Code, ColorSet Emblem);
 
     public static EmblemColors Read(string file) => JsonSerializer.Deserialize<EmblemColors>(File.ReadAllText(file), Json)!;
 

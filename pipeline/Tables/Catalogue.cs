@@ -25,7 +25,7 @@ public sealed class Catalogue
         foreach (var emblem in tables["Emblem"])
         {
             var own = emblems.Teams.First(team => team.Code == (string)emblem["ShortCode"]!).Emblem;
-            (emblem["Color"], emblem["Color2"]) = (Cell.Color(own.Main), Cell.Color(own.Deep));
+            (emblem["Color"], emblem["Color2"]) = (CellParser.Color(own.Main), CellParser.Color(own.Deep));
         }
         tables["EmblemVariant"] = [.. VariantsOf(tables["Emblem"], emblems)];
     }
@@ -60,9 +60,9 @@ public sealed class Catalogue
 
     private JsonNode ValueOf(TextTable table, string column, string cell)
     {
-        if (!table.Links.TryGetValue(column, out var other)) return Cell.Read(cell);
+        if (!table.Links.TryGetValue(column, out var other)) return CellParser.Parse(cell);
         var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{other}.txt has no row '{cell}', which stands under {column}.");
-        return Cell.Read(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
+        return CellParser.Parse(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
     /// <summary>Calculates a team's stats and its rating, which are the means of its players.</summary>

@@ -62,9 +62,9 @@ public sealed class PlayerFaces(string drawing)
             Place("Mouth", $"FaceParts-{mood}-Mouth", Features["Mouth"] with { Y = Features["Mouth"].Y + chin.Drop * 0.6f }, mood);
         }
 
-        foreach (var part in new[] { "LeftEye", "RightEye", "Mouth" }) player[$"{part}Color"] = Cell.Color(White);
+        foreach (var part in new[] { "LeftEye", "RightEye", "Mouth" }) player[$"{part}Color"] = CellParser.Color(White);
         var brows = Multiplied((int)player["HairColor"]!, 0xC4B0B0);
-        foreach (var part in new[] { "LeftEyebrow", "RightEyebrow" }) player[$"{part}Color"] = Cell.Color($"#{brows:x6}");
+        foreach (var part in new[] { "LeftEyebrow", "RightEyebrow" }) player[$"{part}Color"] = CellParser.Color($"#{brows:x6}");
 
         long Style(string part) => (long?)player[$"{part}Style"] ?? 0;
 

@@ -58,5 +58,5 @@ public sealed class TextTableTests
     [InlineData("#0a1b2c", "#101b2c")]
     [InlineData("#0a1b2c80", "#101b2c80")]
     public void A_colour_cell_is_read_as_written_except_for_leading_zeros(string written, string read) =>
-        Assert.Equal(Color.Html(read), Color.FromInt(Cell.Color(written)));
+        Assert.Equal(Color.Html(read), Color.FromInt(CellParser.Color(written)));
 }

@@ -221,7 +221,7 @@ public sealed class LifecycleTests : IDisposable
     public void Exceptions_while_a_scene_loads_are_logged_and_the_scene_still_loads()
     {
         using var log = new LogListener();
-        world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]));
+        world.Scenes.Register("Match", new SceneDefinition(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]));
         world.Scenes.SceneLoaded.Add(_ => throw new InvalidOperationException("no music"));
         world.Scenes.LoadOverFrames("Match");
         for (var i = 0; i < 3; i++) world.RunFrame(0);
@@ -233,7 +233,7 @@ public sealed class LifecycleTests : IDisposable
     public void A_scene_loaded_over_frames_waits_at_90_percent_and_then_replaces_the_old_one()
     {
         world.Scenes.Register("Menu", _ => Add("menu"));
-        world.Scenes.Register("Match", new SceneRecipe(_ => Add("match"), () => [() => { }, () => { }]));
+        world.Scenes.Register("Match", new SceneDefinition(_ => Add("match"), () => [() => { }, () => { }]));
         world.Scenes.Load("Menu");
         Add("keeper").KeepAcrossScenes();
         world.RunFrame(0);

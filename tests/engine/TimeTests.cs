@@ -29,7 +29,7 @@ public sealed class TimeTests : IDisposable
     [InlineData(0f, -1, 0.5)]
     public void Each_kind_of_wait_uses_its_own_clock(float scale, float gameSeconds, double realSeconds)
     {
-        world.Clock.SetScale(TimeReason.Pace, scale);
+        world.Clock.SetScale(TimeReason.NormalSpeed, scale);
         Assert.Equal(0.01, Lasts(Wait.NextFrame));
         Assert.Equal(0.01, Lasts(Wait.Seconds(0)));
         Assert.Equal(0.01, Lasts(Wait.EndOfFrame));
@@ -99,7 +99,7 @@ public sealed class TimeTests : IDisposable
     public void A_time_scale_of_lower_priority_never_overrides_a_higher_one()
     {
         var clock = world.Clock;
-        clock.SetScale(TimeReason.Pace, 1.4f);
+        clock.SetScale(TimeReason.NormalSpeed, 1.4f);
         clock.SetScale(TimeReason.HitFreeze, 0);
         clock.SetScale(TimeReason.Pause, 0);
         clock.SetScale(TimeReason.SlowMotion, 0.3f);

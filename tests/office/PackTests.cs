@@ -12,7 +12,7 @@ public sealed class PackTests
     [Fact]
     public void Packs_contain_items_with_the_odds_that_the_game_states()
     {
-        foreach (var result in PackTrial.Run(400)) Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {string.Join("; ", result.Shares.Where(static share => !share.Fits))}");
+        foreach (var result in PackOddsCheck.Run(400)) Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {string.Join("; ", result.Shares.Where(static share => !share.Fits))}");
     }
 
     /// <summary>After a year of play, many of the user's players have reached the highest level.</summary>

@@ -43,7 +43,7 @@ public sealed class SceneSoundTests : IDisposable
     public void Match_sounds_play_to_their_end_at_any_time_scale(float timeScale)
     {
         var sounds = new SceneObject("Sounds").AddComponent<SoundController>();
-        world.Clock.SetScale(TimeReason.Pace, timeScale);
+        world.Clock.SetScale(TimeReason.NormalSpeed, timeScale);
         var pool = sounds.Transform.ChildCount;
         for (var i = 0; i < pool + 5; i++) sounds.PlayInPool(Clip("long", 2), 1);
         AdvanceTime(1.5);

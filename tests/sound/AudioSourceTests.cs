@@ -28,7 +28,7 @@ public sealed class AudioSourceTests : IDisposable
     [InlineData(1.4f)]
     public void A_clip_plays_in_real_time_at_any_time_scale_and_without_a_sound_device(float timeScale)
     {
-        world.Clock.SetScale(TimeReason.Pace, timeScale);
+        world.Clock.SetScale(TimeReason.NormalSpeed, timeScale);
         source.Play();
         RunFrames(8);
         Assert.True(source.IsPlaying);

@@ -106,7 +106,7 @@ public sealed class SpriteLook(Image target) : Look<Sprite>
 }
 
 /// <summary>Shifts contents, such as the text of a button while it is pressed. They need fixed anchors.</summary>
-public sealed class ShiftLook(RectTransform target) : Look<Vector2>
+public sealed class OffsetLook(RectTransform target) : Look<Vector2>
 {
     private readonly Vector2 restPosition = target.AnchoredPosition;
 
@@ -114,7 +114,7 @@ public sealed class ShiftLook(RectTransform target) : Look<Vector2>
 }
 
 /// <summary>Shows and hides an object.</summary>
-public sealed class ObjectLook(SceneObject target) : Look<bool>
+public sealed class VisibilityLook(SceneObject target) : Look<bool>
 {
     protected override void Show(bool atOnce) => target.SetActive(Value);
 }

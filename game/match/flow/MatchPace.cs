@@ -22,7 +22,7 @@ internal sealed class MatchPace(GameplayController match)
     public void Begin()
     {
         Settings.gameTimescale = Settings.defaultTimescale;
-        Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
+        Clock.SetScale(TimeReason.NormalSpeed, Settings.gameTimescale);
     }
 
     /// <summary>Removes all changes of the time scale.</summary>
@@ -95,7 +95,7 @@ internal sealed class MatchPace(GameplayController match)
 
     public void Update()
     {
-        Clock.SetScale(TimeReason.Pace, Settings.gameTimescale);
+        Clock.SetScale(TimeReason.NormalSpeed, Settings.gameTimescale);
         if (Changing) ChangeSpeed();
         if (freezeTime > 0 && (freezeTime -= Clock.RealDelta) <= 0) EndFreeze();
     }

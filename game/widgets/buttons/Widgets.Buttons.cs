@@ -143,7 +143,7 @@ public static partial class Widgets
         return AddControl<Button>(place, button =>
         {
             button.Looks.Add(look);
-            button.Looks.Add(new ShiftLook(contents) { [ControlState.Pressed] = new Vector2(0, -6) });
+            button.Looks.Add(new OffsetLook(contents) { [ControlState.Pressed] = new Vector2(0, -6) });
         });
     }
 
@@ -189,7 +189,7 @@ public static partial class Widgets
     }
 
     /// <summary>Shows a ring while the pointer or the focus is on a control.</summary>
-    internal static ObjectLook RingLook(SceneObject ring) =>
+    internal static VisibilityLook RingLook(SceneObject ring) =>
         new(ring) { [ControlState.Highlighted] = true, [ControlState.Pressed] = true, [ControlState.Selected] = true };
 }
 

@@ -88,7 +88,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
             place.SetSize(size);
             items.Add(place);
             buttons.Add(MakeButton(place, i));
-            buttons[i].Looks.Add(new ObjectLook(make(buttons[i].RectTransform, i)) { [ControlState.Selected] = true });
+            buttons[i].Looks.Add(new VisibilityLook(make(buttons[i].RectTransform, i)) { [ControlState.Selected] = true });
         }
         for (var i = 0; i < count; i++) (buttons[i].NeighbourLeft, buttons[i].NeighbourRight) = (buttons[Math.Max(0, i - 1)], buttons[Math.Min(count - 1, i + 1)]);
         pages.GoTo(Math.Clamp(first, 0, count - 1), atOnce: true);

@@ -6,7 +6,7 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>Converts the drawing of a stadium to files that the game loads: pages with its pieces, and a list of their positions.</summary>
-public sealed class StageBuilder(string name, string drawing, string targetFolder)
+public sealed class StadiumConverter(string name, string drawing, string targetFolder)
 {
     public const string StageFile = "stage.json", AtlasFile = "stage.atlas";
 
@@ -19,7 +19,7 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     /// <summary>Size of the pieces into which pictures are cut, so that empty parts cost nothing. They fill a page without a gap.</summary>
     private const int PieceWidth = 256 - 2 * StoredPicture.Gutter, PieceHeight = 128 - 2 * StoredPicture.Gutter;
 
-    private readonly StageDrawing stage = StageDrawing.Read(drawing);
+    private readonly StadiumSvg stadium = StadiumSvg.Read(drawing);
     private readonly List<StoredPicture> stored = [];
     private readonly Dictionary<string, Layout> laidOut = [];
 
@@ -29,11 +29,11 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
     public void Build()
     {
         var planes = new JsonArray();
-        foreach (var plane in stage.Planes.Where(plane => plane.Share > 0))
+        foreach (var plane in stadium.Planes.Where(plane => plane.Share > 0))
             planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = LayOut(plane.Things, Standpoint).Things });
         var list = new JsonObject
         {
-            ["Light"] = stage.Hour.Light, ["Haze"] = stage.Hour.Haze, ["Sky"] = stage.Hour.Sky, ["Turf"] = stage.Hour.Turf, ["Planes"] = planes,
+            ["Light"] = stadium.Colors.Light, ["Haze"] = stadium.Colors.Haze, ["Sky"] = stadium.Colors.Sky, ["Turf"] = stadium.Colors.Turf, ["Planes"] = planes,
             ["Ground"] = LayOut([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
             ["Weather"] = LayOut([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
         };
@@ -43,14 +43,14 @@ public sealed class StageBuilder(string name, string drawing, string targetFolde
         atlas.Save(Path.Combine(targetFolder, AtlasFile));
         File.WriteAllText(Path.Combine(targetFolder, StageFile), list.ToJsonString());
 
-        IEnumerable<StageThing> Flat(Func<StagePlane, bool> wanted) => stage.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
+        IEnumerable<StadiumObject> Flat(Func<StadiumPlane, bool> wanted) => stadium.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
     }
 
     /// <summary>Converts things to the list that the game reads, and stores their pictures.</summary>
     /// <param name="pivot">Point of the drawing at the position that these things have in the game.</param>
-    private Layout LayOut(IReadOnlyList<StageThing> things, Vector2 pivot)
+    private Layout LayOut(IReadOnlyList<StadiumObject> things, Vector2 pivot)
     {
-        var shapes = things.OfType<Drawn>().ToDictionary(StageThing (drawn) => drawn, drawn => new Shape(drawn.Shape, stage));
+        var shapes = things.OfType<Drawn>().ToDictionary(StadiumObject (drawn) => drawn, drawn => new Shape(drawn.Shape, stadium));
         // Things that look the same, such as flags, are drawn once.
         var key = shapes.Count == things.Count ? string.Concat(shapes.Values.Select(shape => shape.Text)) : null;
         if (key != null && laidOut.TryGetValue(key, out var same)) return same with { Things = (JsonArray)same.Things.DeepClone() };

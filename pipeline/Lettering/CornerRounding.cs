@@ -4,7 +4,7 @@ namespace Pipeline;
 public readonly record struct Edge(Point Place, bool IsCorner);
 
 /// <summary>Rounds the corners of outlines.</summary>
-public static class Corners
+public static class CornerRounding
 {
     private const double CircleHandle = .5523;
     private const int StepsPerArc = 6;

@@ -21,11 +21,11 @@ internal sealed class Shape : IDisposable
     private readonly SKSvg undyed;
     private readonly SKSvg? white;
 
-    public Shape(XElement drawn, StageDrawing stage)
+    public Shape(XElement drawn, StadiumSvg stadium)
     {
         Text = drawn.ToString(SaveOptions.DisableFormatting);
-        undyed = Read(Dye(Text, stage, Black), stage);
-        if (stage.Dyes.Keys.Any(Text.Contains)) white = Read(Dye(Text, stage, White), stage);
+        undyed = Read(Dye(Text, stadium, Black), stadium);
+        if (stadium.Dyes.Keys.Any(Text.Contains)) white = Read(Dye(Text, stadium, White), stadium);
         Area = FindVisibleArea();
     }
 
@@ -36,20 +36,20 @@ internal sealed class Shape : IDisposable
 
     public DyedPicture Draw() => DyedPicture.Draw(Area, Scale, undyed.Picture!, white?.Picture);
 
-    private static SKSvg Read(string drawn, StageDrawing stage)
+    private static SKSvg Read(string drawn, StadiumSvg stadium)
     {
         var svg = new SKSvg();
         svg.FromSvg($"""
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-                 viewBox="{-Reach} {-Reach} {2 * Reach} {2 * Reach}" width="{2 * Reach}" height="{2 * Reach}">{stage.Definitions}{drawn}</svg>
+                 viewBox="{-Reach} {-Reach} {2 * Reach} {2 * Reach}" width="{2 * Reach}" height="{2 * Reach}">{stadium.Definitions}{drawn}</svg>
             """);
         return svg;
     }
 
     /// <summary>Replaces the share of a team's colour in all colours of a drawing by black or white.</summary>
-    private static string Dye(string drawn, StageDrawing stage, string color)
+    private static string Dye(string drawn, StadiumSvg stadium, string color)
     {
-        foreach (var (mixed, share) in stage.Dyes)
+        foreach (var (mixed, share) in stadium.Dyes)
         {
             if (!drawn.Contains(mixed)) continue;
             var (rgb, dyed) = (SKColor.Parse(mixed), color == White ? 255 * share : 0);

@@ -6,15 +6,15 @@ namespace Desktop;
 /// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib knows only whether the button is down now, so
 /// this uses the API of each system.
 /// </summary>
-public abstract partial class QuickClicks
+public abstract partial class ShortClickDetector
 {
-    public static QuickClicks OfThisSystem() =>
-        OperatingSystem.IsWindows() ? new WindowsClicks() : OperatingSystem.IsMacOS() ? new MacClicks() : new X11Clicks();
+    public static ShortClickDetector OfThisSystem() =>
+        OperatingSystem.IsWindows() ? new WindowsDetector() : OperatingSystem.IsMacOS() ? new MacDetector() : new X11Detector();
 
     /// <summary>True if the left button was pressed anywhere since the last call. Call it before the window's events are polled.</summary>
     public abstract bool Pressed();
 
-    private sealed partial class WindowsClicks : QuickClicks
+    private sealed partial class WindowsDetector : ShortClickDetector
     {
         private const int ButtonsSwapped = 23;
 
@@ -27,7 +27,7 @@ public abstract partial class QuickClicks
         private static partial int GetSystemMetrics(int index);
     }
 
-    private sealed partial class MacClicks : QuickClicks
+    private sealed partial class MacDetector : ShortClickDetector
     {
         private const uint LeftMouseDown = 1;
         private uint last = Count(0, LeftMouseDown);
@@ -42,14 +42,14 @@ public abstract partial class QuickClicks
         private static partial uint Count(int state, uint type);
     }
 
-    private sealed unsafe partial class X11Clicks : QuickClicks
+    private sealed unsafe partial class X11Detector : ShortClickDetector
     {
         private const int AllMasterDevices = 1;
         private const int RawButtonPress = 15;
 
         private readonly nint display = OpenDisplay(0);
 
-        public X11Clicks()
+        public X11Detector()
         {
             try { Listen(); }
             catch (DllNotFoundException) { } // without libXi, quick taps are missed, and all else works

@@ -6,7 +6,7 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace Desktop;
 
 /// <summary>Opens many packs of each kind with the server's code, and compares their contents with the odds that the game states.</summary>
-public sealed class PackTrial
+public sealed class PackOddsCheck
 {
     /// <summary>Largest difference between stated and drawn odds that can be due to chance, in standard deviations.</summary>
     private const double LargestDeviation = 5;

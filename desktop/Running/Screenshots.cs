@@ -5,7 +5,7 @@ using Image = Raylib_cs.Image;
 namespace Desktop;
 
 /// <summary>Saves the pictures that a scripted run was ordered to take, each at its time.</summary>
-public sealed unsafe class Pictures
+public sealed unsafe class Screenshots
 {
     private readonly List<(double Time, Action<double, Image> Keep)> wanted = [];
     private int next;

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>Draws what a world shows into a picture, without a window. Letters, masks and clipping are left out.</summary>
-public sealed class ListPainter(SKCanvas canvas) : IPainter
+public sealed class SkiaPainter(SKCanvas canvas) : IPainter
 {
     private readonly Dictionary<Texture, SKShader> pages = [];
 

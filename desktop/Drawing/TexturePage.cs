@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>A texture in GPU memory: its texture array, and its position there.</summary>
-internal sealed class Page(TextureStore store, TextureArray array, PagePosition place, int width, int height)
+internal sealed class TexturePage(TextureStore store, TextureArray array, PagePosition place, int width, int height)
 {
     private uint framebuffer;
 

@@ -1,7 +1,7 @@
 namespace Pipeline;
 
 /// <summary>A player in practice clothes, for pictures of movements.</summary>
-public static class Mannequin
+public static class PracticePlayer
 {
     private const string Body = "BodyParts-Normal-";
     private static readonly Color Ink = Color.Html("#1d2233"), Skin = Color.Html("#f3bd92"), Shirt = Color.Html("#e8402f"), Trousers = Color.Html("#f6f3e8"), Shell = Color.Html("#ffc531");

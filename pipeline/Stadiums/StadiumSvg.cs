@@ -11,27 +11,27 @@ namespace Pipeline;
 /// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
 /// <param name="Dyes">Colours that contain a team's colour, and their share of it.</param>
-public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<StagePlane> Planes, IReadOnlyDictionary<string, float> Dyes, StageHour Hour)
+public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<StadiumPlane> Planes, IReadOnlyDictionary<string, float> Dyes, TimeOfDayColors Colors)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
     private static readonly XName Group = Namespace + "g";
 
-    public static StageDrawing Read(string file)
+    public static StadiumSvg Read(string file)
     {
         var root = XDocument.Load(file).Root!;
         var planes = root.Descendants(Group)
             .Where(group => group.Attribute("data-share") != null && group.Elements(Group).All(inner => inner.Attribute("data-share") == null))
-            .Select(group => new StagePlane(Text(group, "id"), Number(Text(group, "data-share")), [.. Divide(group, group => group, Matrix3x2.Identity)]));
+            .Select(group => new StadiumPlane(Text(group, "id"), Number(Text(group, "data-share")), [.. Divide(group, group => group, Matrix3x2.Identity)]));
         var dyes = Text(root, "data-dyes").Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2).ToDictionary(dye => dye[0], dye => Number(dye[1]));
-        return new StageDrawing(root.Element(Namespace + "defs")!, [.. planes], dyes,
-            new StageHour(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky"), Text(root, "data-ground")));
+        return new StadiumSvg(root.Element(Namespace + "defs")!, [.. planes], dyes,
+            new TimeOfDayColors(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky"), Text(root, "data-ground")));
     }
 
     /// <summary>
     /// Divides the content of a group, from back to front. Shapes that stand still are kept together if nothing that moves is between them.
     /// </summary>
     /// <param name="within">Puts shapes into copies of the groups around them.</param>
-    private static IEnumerable<StageThing> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
+    private static IEnumerable<StadiumObject> Divide(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
     {
         var stillShapes = new List<XElement>();
         foreach (var child in group.Elements())
@@ -51,7 +51,7 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
     private static bool IsSpecial(XElement group) =>
         group.Attribute("data-seats") != null || group.Attribute("data-veil") != null || group.Attribute("data-move") != null || Text(group, "id") == "frame";
 
-    private static IEnumerable<StageThing> Special(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
+    private static IEnumerable<StadiumObject> Special(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
     {
         if (group.Attribute("data-seats") is { } seats)
             return [Seats.Read(seats.Value.Split(' ').Select(Number).ToArray(), place)];
@@ -99,22 +99,22 @@ public sealed partial record StageDrawing(XElement Definitions, IReadOnlyList<St
 }
 
 /// <summary>Colours of the time of day: the light on everything, the haze in the distance, the top of the sky, and the ground.</summary>
-public sealed record StageHour(string Light, string Haze, string Sky, string Turf);
+public sealed record TimeOfDayColors(string Light, string Haze, string Sky, string Turf);
 
 /// <param name="Share">
 /// Share of the camera's movement (parallax): 1 on the field, less behind it, more before it; 0 for what lies on the ground.
 /// </param>
-public sealed record StagePlane(string Name, float Share, IReadOnlyList<StageThing> Things);
+public sealed record StadiumPlane(string Name, float Share, IReadOnlyList<StadiumObject> Things);
 
-public abstract record StageThing;
+public abstract record StadiumObject;
 
 /// <param name="IsVeil">True for haze that only tints what is behind it.</param>
-public sealed record Drawn(XElement Shape, bool IsVeil) : StageThing;
+public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 
 /// <summary>Something that moves.</summary>
 /// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
 /// <param name="Place">Transforms its own coordinates to those of the group around it.</param>
-public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThing> Things) : StageThing
+public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {
     /// <summary>Bounding box of all that it can cover while it moves.</summary>
     /// <param name="area">Area that it covers while it stands still, in its own coordinates and stored pixels.</param>
@@ -153,7 +153,7 @@ public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StageThi
 /// <param name="First">Position of the first place.</param>
 /// <param name="Size">Scale of the people here; 1 is the crowd's normal size.</param>
 /// <param name="Haze">Strength of the haze before them.</param>
-public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StageThing
+public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StadiumObject
 {
     /// <summary>Extent of a person of size 1, with raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;

@@ -9,11 +9,11 @@ namespace Pipeline;
 /// <param name="Settings">Settings that affect the result, besides the inputs.</param>
 /// <param name="Inputs">Files of "content" from which it is made, and source files of the pipeline that make it.</param>
 /// <param name="Make">Writes the files into the given folder.</param>
-public sealed record Product(string Name, string Settings, IReadOnlyList<string> Inputs, Action<string> Make)
+public sealed record BuildOutput(string Name, string Settings, IReadOnlyList<string> Inputs, Action<string> Make)
 {
     private static readonly string Painter = $"{typeof(SKSurface).Assembly.FullName} {typeof(SKSvg).Assembly.FullName}";
 
-    /// <summary>Hash of everything that affects the result: products with equal keys have equal files.</summary>
+    /// <summary>Hash of everything that affects the result: outputs with equal keys have equal files.</summary>
     public string Key()
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
