@@ -51,8 +51,8 @@ public partial class GameplayController
         (gameState, matchTimer) = (GameState.ready, 0);
         statistics.Reset();
         ClearField();
-        pace.ResumeAtOnce();
-        pace.End();
+        timeScale.ResumeAtOnce();
+        timeScale.End();
         ending.Reset();
         CurrentGame.Instance.Reset();
         ResetView();
@@ -112,13 +112,13 @@ public partial class GameplayController
 
     // --- Time ---
 
-    public bool gamePaused => pace.Paused;
+    public bool gamePaused => timeScale.Paused;
 
     /// <summary>True while time slows down into a pause or speeds up after it. Other pause requests are ignored meanwhile.</summary>
-    public bool transitionPause => pace.Changing;
+    public bool transitionPause => timeScale.Changing;
 
-    public void PauseGame() => pace.Pause();
-    public void ResumeGame() => pace.Resume();
+    public void PauseGame() => timeScale.Pause();
+    public void ResumeGame() => timeScale.Resume();
 
     public void TogglePause()
     {
@@ -130,12 +130,12 @@ public partial class GameplayController
     public void StopSlowMo() => World.Clock.ClearScale(TimeReason.SlowMotion);
 
     /// <summary>Shakes the camera and freezes time for a moment.</summary>
-    public void Shake(float amplitude) => pace.Shake(amplitude);
+    public void Shake(float amplitude) => timeScale.Shake(amplitude);
 
     /// <summary>Stops time while the user has left the game, or while the connection to the server is lost.</summary>
-    public void SuspendApp(bool lostServer = false) => absence.Begin(lostServer);
+    public void SuspendApp(bool lostServer = false) => interruption.Begin(lostServer);
 
-    public void ResumeSuspendedApp(bool lostServer = false) => absence.End(lostServer);
+    public void ResumeSuspendedApp(bool lostServer = false) => interruption.End(lostServer);
 
     // --- The ball ---
 
@@ -238,7 +238,7 @@ public partial class GameplayController
     public void SetGoalMaterials(Material? material)
     {
         if (material is null) return;
-        foreach (var half in (ReadOnlySpan<string>)[StageSetup.GoalBack, StageSetup.GoalFront])
+        foreach (var half in (ReadOnlySpan<string>)[StadiumBuilder.GoalBack, StadiumBuilder.GoalFront])
             foreach (var part in World.Find(half)?.GetComponentsInChildren<SpriteRenderer>() ?? []) part.Material = material;
     }
 

@@ -141,12 +141,12 @@ public partial class GameplayController : Component
     internal readonly BallSpawning ballSpawning;
     internal readonly Scoring scoring;
     internal readonly MatchEnding ending;
-    internal readonly MatchPace pace;
+    internal readonly MatchTimeScale timeScale;
     internal readonly OpponentDifficulty difficulty;
     internal readonly ControlSwitching switching1, switching2;
     internal readonly MatchStatistics statistics;
     internal readonly CameraZoom zoom;
-    internal readonly Absence absence;
+    internal readonly MatchInterruption interruption;
 
     public GameplayController()
     {
@@ -156,13 +156,13 @@ public partial class GameplayController : Component
         ballSpawning = new(this);
         scoring = new(this);
         ending = new(this);
-        pace = new(this);
+        timeScale = new(this);
         difficulty = new(this);
         switching1 = new(this, team2: false);
         switching2 = new(this, team2: true);
         statistics = new(this);
         zoom = new(this);
-        absence = new(this);
+        interruption = new(this);
     }
 
     protected override void OnWake()
@@ -171,21 +171,21 @@ public partial class GameplayController : Component
         ListenToCharacters();
         Subscribe(CurrentGame.OnCurrentMatchEnded, ending.Begin);
         Subscribe(DataManager.OnUserMatchStatsUpdated, ending.ReceiveResults);
-        Subscribe(CurrentUser.OnUserChanged, absence.KeepOpponent);
+        Subscribe(CurrentUser.OnUserChanged, interruption.KeepOpponent);
         teamSpawning.CollectPool();
         setup.Prepare();
     }
 
     protected override void OnStart() => setup.Begin();
 
-    protected override void OnDestroy() => pace.End();
+    protected override void OnDestroy() => timeScale.End();
 
     protected override void OnPhysicsStep() => ballSpawning.RespawnLostBall();
 
     protected override void OnFrame()
     {
         matchTimer += Clock.Delta;
-        pace.Update();
+        timeScale.Update();
         difficulty.Update();
         switching1.Update();
         switching2.Update();

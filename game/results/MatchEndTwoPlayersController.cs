@@ -20,9 +20,9 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
 
     protected override void ShowResult()
     {
-        var evening = Match.Object.GetOrAddComponent<EveningWins>();
-        if (Won) evening.First++;
-        if (Lost) evening.Second++;
+        var wins = Match.Object.GetOrAddComponent<TwoPlayerWins>();
+        if (Won) wins.First++;
+        if (Lost) wins.Second++;
         StampTitle(Won ? "P1 WINS!" : Lost ? "P2 WINS!" : "DRAW!", MaxTitleWidth);
         ShowFrontPlayer("winner", Lost ? Match.team2 : Match.team1, Celebrates ? Expression.Happy : Expression.Angry, bareHead: true);
         ShowFrontPlayer("loser", Lost ? Match.team1 : Match.team2, Celebrates ? Expression.Sad : Expression.Angry, bareHead: true);
@@ -31,14 +31,14 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
         // The winner stands on the left, so player 2's score moves there after a win.
         var (left, right) = Lost ? (Game.Team2Score, Game.Team1Score) : (Game.Team1Score, Game.Team2Score);
         (Page.Text("p1-score").Text, Page.Text("p2-score").Text) = ($"{left}", $"{right}");
-        Page["tonight"].Text().Text = $"TONIGHT {(Lost ? evening.Second : evening.First)} : {(Lost ? evening.First : evening.Second)}";
+        Page["tonight"].Text().Text = $"TONIGHT {(Lost ? wins.Second : wins.First)} : {(Lost ? wins.First : wins.Second)}";
         Page["loser-bubble"].Text().Text = Celebrates ? World.CosmeticRandom.Pick(remarks) : "AGAIN. NOW.";
     }
 
     protected override void ShowPay(UserMatchStats pay) { }
 
     /// <summary>Wins of both players. Kept with the match's scene, so it lasts until they leave for the menu.</summary>
-    private sealed class EveningWins : Component
+    private sealed class TwoPlayerWins : Component
     {
         public int First, Second;
     }

@@ -19,12 +19,12 @@ public sealed class DragCard : Component, IDraggable
 {
     private const float MinOffset = 15, StripThreshold = 25; // pixels in a window that is 1080 pixels high
 
-    private enum Pull { Undecided, Card, Strip }
+    private enum DragTarget { Undecided, Card, Strip }
 
     private ICardDragHandler handler = null!;
     private Func<Player?> player = null!;
     private ScrollView? strip;
-    private Pull pull;
+    private DragTarget target;
     private float verticalDistance; // largest vertical distance from the press so far
 
     public static void AddTo(SceneObject thing, ICardDragHandler handler, Func<Player?> player, ScrollView? strip = null) =>
@@ -32,13 +32,13 @@ public sealed class DragCard : Component, IDraggable
 
     public bool FollowsPointer => false;
 
-    public void OnBeginDrag(Pointer pointer) => (pull, verticalDistance) = (Pull.Undecided, 0);
+    public void OnBeginDrag(Pointer pointer) => (target, verticalDistance) = (DragTarget.Undecided, 0);
 
     public void OnDrag(Pointer pointer)
     {
-        if (pull == Pull.Undecided) Decide(pointer);
-        if (pull == Pull.Card) handler.Move(pointer);
-        if (pull == Pull.Strip) strip!.OnDrag(pointer);
+        if (target == DragTarget.Undecided) Decide(pointer);
+        if (target == DragTarget.Card) handler.Move(pointer);
+        if (target == DragTarget.Strip) strip!.OnDrag(pointer);
     }
 
     private void Decide(Pointer pointer)
@@ -47,21 +47,21 @@ public sealed class DragCard : Component, IDraggable
         verticalDistance = MathF.Max(verticalDistance, distance.Y);
         if (strip is null ? distance.Length() > MinOffset : distance.X > MinOffset && verticalDistance < StripThreshold)
         {
-            if (player() is { } pulled && handler.PickUp(pulled)) pull = Pull.Card;
+            if (player() is { } pulled && handler.PickUp(pulled)) target = DragTarget.Card;
         }
         else if (strip is not null && verticalDistance >= StripThreshold)
         {
-            pull = Pull.Strip;
+            target = DragTarget.Strip;
             strip.OnBeginDrag(pointer);
         }
     }
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pull == Pull.Card && pointer.IsReleased && !IsCovered) handler.Drop(pointer);
-        else if (pull == Pull.Card) handler.Cancel();
-        if (pull == Pull.Strip) strip!.OnEndDrag(pointer);
-        pull = Pull.Undecided;
+        if (target == DragTarget.Card && pointer.IsReleased && !IsCovered) handler.Drop(pointer);
+        else if (target == DragTarget.Card) handler.Cancel();
+        if (target == DragTarget.Strip) strip!.OnEndDrag(pointer);
+        target = DragTarget.Undecided;
     }
 
     /// <summary>True if a popup has opened during the drag, so that the user can't see where the card would land.</summary>

@@ -68,7 +68,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         if (Animating || Dragging || menu.Team is not { } team) return false;
         (player, homePlace, target, benchTarget, tilt) = (who, team.PlaceOf(who), -1, null, 0);
         hiding?.Stop();
-        if (cards.ShowCards(team)) menu.ShowStage(false);
+        if (cards.ShowCards(team)) menu.ShowLineup(false);
         if (homePlace >= 0) cards.ShowGap(homePlace, true);
         dragged.Object.SetActive(true);
         pointerBlocker.SetActive(true);
@@ -236,6 +236,6 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         cards.Hide();
         yield return Wait.RealSeconds(hideTime);
         cards.Deactivate();
-        menu.ShowStage(true, newcomer);
+        menu.ShowLineup(true, newcomer);
     }
 }

@@ -11,7 +11,7 @@ public static class CardGallery
         world.Scenes.Register("cards", static _ => Canvas.Create("Cards").Object.AddComponent<States>());
         world.Scenes.Register("card-strips", static _ => Canvas.Create("Gallery").Object.AddComponent<Strips>());
         world.Scenes.Register("card-slots", static _ => Canvas.Create("Slots").Object.AddComponent<LineUp>());
-        world.Scenes.Register("card-rush", static _ => Canvas.Create("Gallery").Object.AddComponent<Rush>());
+        world.Scenes.Register("card-rush", static _ => Canvas.Create("Gallery").Object.AddComponent<FastScrollTest>());
     }
 
     /// <summary>Shows real cards at the positions of the drawn ones in the screen "cards".</summary>
@@ -183,7 +183,7 @@ public static class CardGallery
         }
     }
 
-    private sealed class Rush : Component
+    private sealed class FastScrollTest : Component
     {
         private const int Cards = 300;
         private const float Speed = 1200; // units a second, like a fast swipe

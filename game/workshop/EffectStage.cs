@@ -26,7 +26,7 @@ public sealed class EffectStage : Component
         public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages in seconds
         public float ground;  // height of the ground
         public float[]? fly; // velocity (x, y) and gravity
-        public string with = "", emote = ""; // cause of the effect: a sprite or a scene of EffectCast; and the emote that it shows
+        public string with = "", emote = ""; // cause of the effect: a sprite or a scene of EffectPlayers; and the emote that it shows
     }
 
     public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
@@ -75,7 +75,7 @@ public sealed class EffectStage : Component
         var source = Add("Source", default);
         if (show.fly is [var x, var y, var gravity])
             source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
-        if (show.with.StartsWith("hero")) EffectCast.Add(show.with, Transform);
+        if (show.with.StartsWith("hero")) EffectPlayers.Add(show.with, Transform);
         else if (show.with != "") AddCause(source);
         var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.Before, system =>
         {
@@ -114,7 +114,7 @@ public sealed class EffectStage : Component
 }
 
 /// <summary>Adds players who cause an effect, such as one who lands and raises dust.</summary>
-internal static class EffectCast
+internal static class EffectPlayers
 {
     /// <summary>A player's movement: the animation clip, start, speed, gravity, and rotation in degrees.</summary>
     private sealed record Part(int Player, string Clip, Vector2 From = default, Vector2 Speed = default, float Gravity = 0, float Turn = 0);

@@ -132,8 +132,8 @@ public static class EveningScene
             LogWithTime("a match begins");
             if (IsShort)
             {
-                yield return Wait.For(static () => DecidedMatch.CanEnd);
-                DecidedMatch.End(IsHomeTeamBetter ? WinningTeam.Player1 : WinningTeam.Player2);
+                yield return Wait.For(static () => InstantMatchEnd.CanEnd);
+                InstantMatchEnd.End(IsHomeTeamBetter ? WinningTeam.Player1 : WinningTeam.Player2);
             }
             yield return Wait.For(() => World.FindComponent<MatchEndController>() is not null);
             var (game, rivals) = (CurrentGame.Instance, LevelController.instance!.team2);

@@ -99,7 +99,7 @@ public sealed class MenuWidgetTests : InterfaceFixture
         club.Text("name").Text = name;
         Frames(0.05);
         var letters = club.Text("name").MeasuredSize.X;
-        Assert.InRange(letters, 1, VirtualHand.BoundsOf(club.Picture("icon-star").RectTransform).X - VirtualHand.BoundsOf(club.Text("name").RectTransform).X);
+        Assert.InRange(letters, 1, SimulatedInput.BoundsOf(club.Picture("icon-star").RectTransform).X - SimulatedInput.BoundsOf(club.Text("name").RectTransform).X);
     }
 
     [Fact]

@@ -67,11 +67,11 @@ public sealed class OfflineMenuTests : IDisposable
         RemoteConfig.OwnServer = Task.FromException<string>(new IOException());
         Begin(SceneNames.Menu);
         Until(() => IsIn(SceneNames.MenuOffline));
-        var hand = new VirtualHand(world, Advance, Device.Keyboard);
-        for (var press = 0; press < 12; press++) hand.Tap(Key.Enter, after: 0.2);
+        var input = new SimulatedInput(world, Advance, Device.Keyboard);
+        for (var press = 0; press < 12; press++) input.Tap(Key.Enter, after: 0.2);
         Assert.False(LoadingManager.Instance.loading);
         Advance(0.5);
-        hand.Tap(Key.Enter);
+        input.Tap(Key.Enter);
         Until(static () => LoadingManager.Instance.loading, atMost: 0.5);
 
         void Advance(double seconds)

@@ -14,7 +14,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     private readonly List<string> faults = [];
     private readonly Stack<string> way = new();
     private Device device;
-    private VirtualHand hand = null!;
+    private SimulatedInput input = null!;
 
     private static ScreenView? Front => MiniMenuController.instance?.TopScreen;
     private static string Here => Front?.GetType().Name ?? "nowhere";
@@ -27,7 +27,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     public void Every_control_in_the_menu_leads_somewhere_and_back(Device device)
     {
         this.device = device;
-        hand = new VirtualHand(World, Frames, device);
+        input = new SimulatedInput(World, Frames, device);
         World.Scenes.Load(SceneNames.Menu);
         Settle();
         // New users would get hints and news that get in the way.
@@ -35,7 +35,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Switches.Turn(Switches.Hints, false);
         foreach (var page in pages)
         {
-            hand.Press(page);
+            input.Press(page);
             Settle();
             Explore(page);
         }
@@ -55,12 +55,12 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         while (Here == place && FindNew(place) is { } control)
         {
             var next = $"{path} > {control.Object.Name}";
-            if (!hand.CanReach(control))
+            if (!input.CanReach(control))
             {
                 faults.Add($"{next} can't be reached");
                 continue;
             }
-            hand.Press(control);
+            input.Press(control);
             if (control.Object.Name == "play") Frames(1.5); // arcade machines take a coin first
             Settle();
             if (!InMenu) PlayAndComeBack(next);
@@ -75,7 +75,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     {
         for (var tries = 0; !way.Contains(Here) && tries < 4; tries++)
         {
-            hand.GoBack();
+            input.GoBack();
             Settle();
         }
         if (way.Contains(Here)) return;
@@ -85,7 +85,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Settle();
     }
 
-    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && VirtualHand.IsInView(control);
+    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && SimulatedInput.IsInView(control);
 
     /// <summary>Returns a control that hasn't been pressed yet. Of several numbered controls, two are enough.</summary>
     private Control? FindNew(string place)
@@ -93,7 +93,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         foreach (var control in Front!.GetComponentsInChildren<Control>())
         {
             var name = control.Object.Name;
-            if (control is not (Button or Toggle) || !control.IsUsable || VirtualHand.Exits.Contains(name) || !VirtualHand.IsInView(control)) continue;
+            if (control is not (Button or Toggle) || !control.IsUsable || SimulatedInput.Exits.Contains(name) || !SimulatedInput.IsInView(control)) continue;
             if (device != Device.Mouse && !control.IsSelectable) continue; // such as the arrows beside a row, which keys don't need
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
@@ -107,7 +107,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Frames(0.7);
         for (var tries = 0; tries < 60; tries++)
         {
-            if (ChestController.instance is { PanelShowing: true }) hand.ContinueUnpacking();
+            if (ChestController.instance is { PanelShowing: true }) input.ContinueUnpacking();
             else if (WaitingPanelController.instance is not { waiting: true } && !LoadingManager.Instance.loading && World.Find("Arrival") is null) return;
             Frames(0.5);
         }
@@ -118,7 +118,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
     {
         for (var left = 30.0; left > 0 && (LevelController.instance is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
         if (LevelController.instance is not { } match) faults.Add($"{path}: no match");
-        else if (played.Add(match.GameType) && match.GameType != GameType.Social && !hand.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
+        else if (played.Add(match.GameType) && match.GameType != GameType.Social && !input.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
         if (!InMenu) LoadingManager.Instance.LoadMenu();
         for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);
         Settle();

@@ -254,8 +254,8 @@ public sealed class CommentaryTests : IDisposable
     public void Lines_about_the_stakes_match_the_competition_and_the_users_place_in_it(GameType type, int place, string? before, string? victory)
     {
         SetStandings(place);
-        Assert.Equal(before, Stakes.Before(type));
-        Assert.Equal(victory, Stakes.After(type, WinningTeam.Player1, wins: 1));
+        Assert.Equal(before, MatchStakes.Before(type));
+        Assert.Equal(victory, MatchStakes.After(type, WinningTeam.Player1, wins: 1));
     }
 
     /// <summary>The user has won so many games of the cup, has come half as far in a championship of two matches, and stands at that rank of the league.</summary>

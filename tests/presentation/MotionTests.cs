@@ -85,7 +85,7 @@ public sealed class MotionTests : IDisposable
     public void Moving_parts_of_a_stadium_move_as_far_as_their_numbers_say(string move, float[] numbers, float x, float y)
     {
         var thing = new SceneObject("Thing").At(3, 4);
-        thing.AddComponent<StageMotion>(motion => (motion.Move, motion.Numbers) = (move, numbers));
+        thing.AddComponent<StadiumMotion>(motion => (motion.Move, motion.Numbers) = (move, numbers));
         var ways = new List<Vector3>();
         for (var frame = 0; frame < 120; frame++)
         {

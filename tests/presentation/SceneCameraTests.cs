@@ -223,9 +223,9 @@ public sealed class SceneCameraTests : MatchFixture
     {
         var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         var rig = new SceneObject("Rig");
-        VirtualCamera.AddAll(rig.Transform, new[] { 1f, 2, 3 }.Select(x => new Shot { place = new Vector3(x, 0, 0) }));
+        VirtualCamera.AddAll(rig.Transform, new[] { 1f, 2, 3 }.Select(x => new CameraShot { place = new Vector3(x, 0, 0) }));
         rig.AddComponent<CycleVirtualCameras>(cycle => (cycle.minCycleTime, cycle.maxCycleTime) = (0.5f, 0.5f));
-        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig) = (eye, eye.Transform, rig.Transform));
+        rig.AddComponent<CameraBlender>(blender => (blender.cam, blender.lens, blender.rig) = (eye, eye.Transform, rig.Transform));
         PassFrames(0.25);
         var seen = new List<float>();
         for (var i = 0; i < 4; i++)
@@ -242,10 +242,10 @@ public sealed class SceneCameraTests : MatchFixture
         var hero = new SceneObject("Hero") { Transform = { Position = new Vector3(-14, 1, 0) } };
         var eye = DefaultView.AddCamera(new SceneObject("Camera"));
         var rig = new SceneObject("Rig");
-        VirtualCamera.AddAll(rig.Transform, [new Shot { name = "Far", place = new Vector3(-14, 1, -16) }, new Shot { name = "Near", place = new Vector3(-8, 1, -1) }]);
+        VirtualCamera.AddAll(rig.Transform, [new CameraShot { name = "Far", place = new Vector3(-14, 1, -16) }, new CameraShot { name = "Near", place = new Vector3(-8, 1, -1) }]);
         var (far, near) = (rig.Transform.Child(0).Object.GetComponent<VirtualCamera>()!, rig.Transform.Child(1).Object.GetComponent<VirtualCamera>()!);
         (far.priority, near.lookAt) = (1, hero.Transform);
-        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig, brain.blendTime) = (eye, eye.Transform, rig.Transform, 0.3f));
+        rig.AddComponent<CameraBlender>(blender => (blender.cam, blender.lens, blender.rig, blender.blendTime) = (eye, eye.Transform, rig.Transform, 0.3f));
         PassFrames(0.2);
         near.priority = 2;
         for (var frame = 0; frame < 60; frame++)

@@ -45,13 +45,13 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
     public void Space_collects_the_revealed_cards_whatever_was_pressed_before(Key? before)
     {
         ChestController.instance!.ShowUnlockPopup(new DailyReward(cash: 50), new DailyReward(coins: 5));
-        var hand = new VirtualHand(World, Frames, Device.Keyboard);
-        for (var presses = 0; hand.Find("collect") is null && presses < 40; presses++) hand.Tap(Key.Space);
-        if (before is { } key) hand.Tap(key, after: 1.5);
-        else new VirtualHand(World, Frames, Device.Mouse).Click(new(5, 5));
+        var input = new SimulatedInput(World, Frames, Device.Keyboard);
+        for (var presses = 0; input.Find("collect") is null && presses < 40; presses++) input.Tap(Key.Space);
+        if (before is { } key) input.Tap(key, after: 1.5);
+        else new SimulatedInput(World, Frames, Device.Mouse).Click(new(5, 5));
         World.FindButton("settings").Select(); // as a menu does when it opens
         Frames(0.1);
-        for (var presses = 0; presses < 3; presses++) hand.Tap(Key.Space);
+        for (var presses = 0; presses < 3; presses++) input.Tap(Key.Space);
         Frames(2);
         Assert.False(ChestController.instance.PanelShowing);
     }

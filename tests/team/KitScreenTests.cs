@@ -62,15 +62,15 @@ public sealed class KitScreenTests : AtOfficeFixture
     [Fact]
     public void Turning_to_whole_kits_by_key_selects_one_in_sight_whichever_is_worn()
     {
-        var keys = new VirtualHand(World, Frames, Device.Keyboard);
+        var keys = new SimulatedInput(World, Frames, Device.Keyboard);
         foreach (var kit in ItemCollection.Instance.Kits)
         {
             Open("tab-emblems");
-            screen.GetComponentInChildren<KitRail>()!.FocusTarget!.Select();
+            screen.GetComponentInChildren<KitCardRow>()!.FocusTarget!.Select();
             foreach (var piece in KitInventory.PiecesOf(kit)) Changes.Team!.Wear(piece!);
             keys.Tap(Key.E);
             Assert.NotNull(World.Interface.Selected!.GetComponentInParent<KitCardController>());
-            Assert.True(VirtualHand.IsInView(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
+            Assert.True(SimulatedInput.IsInView(World.Interface.Selected.GetComponent<Control>()!), kit.ShortCode);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class KitScreenTests : AtOfficeFixture
         Frames(0.1);
         var panel = World.FindComponent<LockedItemPanelController>()!;
         var unlock = panel.FindButton("unlock");
-        var place = VirtualHand.BoundsOf(unlock.RectTransform).Center;
+        var place = SimulatedInput.BoundsOf(unlock.RectTransform).Center;
         World.Input.Push(InputEvent.PointerDown(place)); // too early: a new price accepts no press yet
         Frames(0.05);
         World.Input.Push(InputEvent.PointerUp(place));

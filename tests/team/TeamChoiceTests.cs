@@ -17,18 +17,18 @@ public sealed class TeamChoiceTests : AtOfficeFixture
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
-        var hand = new VirtualHand(World, Frames, device);
+        var input = new SimulatedInput(World, Frames, device);
         var choosers = Open<TwoPlayerMenuController>();
         for (var step = 0; step < 8; step++) Chooser(choosers, 1).GetComponent<ArrowChooser>()!.Next(); // a team far from both ends of the list
         Assert.Equal(8, Chooser(choosers, 1).teamIndex);
-        hand.Press("all-teams");
+        input.Press("all-teams");
         Frames(0.5);
         var row = World.FindComponent<TeamSelectController>()!;
         var other = row.GetComponentInChildren<MinimalScrollViewController>()!.Current + 1;
-        Assert.True(hand.CanReach(hand.Find("back")!));
-        Assert.True(hand.CanReach(hand.Find($"thing-{other + 1}")!));
-        if (device == Device.Mouse) hand.Press($"thing-{other + 1}");
-        hand.Press("select");
+        Assert.True(input.CanReach(input.Find("back")!));
+        Assert.True(input.CanReach(input.Find($"thing-{other + 1}")!));
+        if (device == Device.Mouse) input.Press($"thing-{other + 1}");
+        input.Press("select");
         Frames(0.5);
         Assert.Equal(nameof(TwoPlayerMenuController), MiniMenuController.instance!.showingMenuAlias);
         var chosen = Chooser(World.FindComponent<TwoPlayerMenuController>()!, 1).Team;

@@ -59,63 +59,63 @@ public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
         World.Scenes.Load(SceneNames.Menu);
         Settle();
         var star = FindUpgradablePlayer();
-        var hand = new VirtualHand(World, Frames, device);
-        hand.Press("team");
+        var input = new SimulatedInput(World, Frames, device);
+        input.Press("team");
         Frames(1);
-        hand.Press("play");
+        input.Press("play");
         Until(() => World.FindComponent<TeamMenuController>() is not null);
         Frames(1.5);
 
         // Upgrades, trains and swaps in the player.
         var teamScreen = World.FindComponent<TeamMenuController>()!;
-        hand.Press(teamScreen.Bench.Cards.First(card => teamScreen.Bench.PlayerOn(card)?.Id == star.Id).Button);
-        hand.Press("upgrade");
+        input.Press(teamScreen.Bench.Cards.First(card => teamScreen.Bench.PlayerOn(card)?.Id == star.Id).Button);
+        input.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);
         Assert.Equal(PlayerProgress.Of(star).ProgressText, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
-        hand.Press("train");
+        input.Press("train");
         Frames(0.8); // until the price accepts a press
         var cash = User.Currency!.Cash;
-        hand.Press(On<PlayerTrainingController>("train"));
+        input.Press(On<PlayerTrainingController>("train"));
         Frames(1);
         Assert.True(User.Currency.Cash < cash);
-        hand.Press("close");
+        input.Press("close");
         Frames(0.5);
-        hand.Press("swap");
+        input.Press("swap");
         Frames(1.5);
         Assert.Contains(Own.players, player => player.Id == star.Id);
 
         // Buys a helmet, changes the jersey and saves the kit.
-        hand.Press("kit");
+        input.Press("kit");
         Until(() => World.FindComponent<KitEditView>() is not null);
         Frames(1);
         var screen = World.FindComponent<KitEditView>()!;
         ItemCardController[] Cards() => [.. screen.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredX)];
         Toggle Tab(string name) => screen.GetComponentsInChildren<Toggle>().First(tab => tab.Object.Name == name);
-        hand.Press(Cards().First(static card => card.Lock is { IsPrice: true }).Button);
-        hand.Press("unlock");
+        input.Press(Cards().First(static card => card.Lock is { IsPrice: true }).Button);
+        input.Press("unlock");
         Frames(1.5);
-        hand.Press("great");
+        input.Press("great");
         Frames(1);
-        hand.Press(Tab("tab-jerseys"));
+        input.Press(Tab("tab-jerseys"));
         Frames(0.5);
-        hand.Press(Cards().First(static card => card is { Lock: null, Chosen: false }).Button);
-        hand.Press(Tab("tab-kits"));
+        input.Press(Cards().First(static card => card is { Lock: null, Chosen: false }).Button);
+        input.Press(Tab("tab-kits"));
         Frames(0.5);
-        hand.Press(Cards()[0].Button);
-        hand.Press("Save");
+        input.Press(Cards()[0].Button);
+        input.Press("Save");
         Frames(0.5);
         Assert.Equal(Own.Jersey, Assert.Single(User.UserKits).Jersey);
-        hand.Press("ready");
+        input.Press("ready");
         Frames(3);
-        hand.Press("ready");
+        input.Press("ready");
         Frames(3);
         var (kit, stats) = (Kit(Own), Stats(Own));
 
         // Starts a match.
-        hand.Press("league");
+        input.Press("league");
         Frames(1);
-        hand.Press("play");
+        input.Press("play");
         Until(() => LevelController.instance is { finishedSpawningPlayers: true });
         Assert.Equal(kit, Kit(LevelController.instance!.team1!));
         Assert.Equal(stats, Stats(LevelController.instance.team1!));

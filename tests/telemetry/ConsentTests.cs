@@ -76,7 +76,7 @@ public sealed class ConsentTests : AtOfficeFixture
         {
             PrivacyPopupController.CheckTargetedAdsSet();
             Frames(AnswerDelay);
-            new VirtualHand(World, Frames, device).Press("privacy-policy");
+            new SimulatedInput(World, Frames, device).Press("privacy-policy");
             Assert.Equal([new Uri("https://example.org/privacy")], pages);
             Assert.Equal(0, User.TargetedAds);
         }

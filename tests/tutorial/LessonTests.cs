@@ -160,7 +160,7 @@ public sealed class LessonTests : MatchFixture
     private void Click(string button)
     {
         var found = World.FindComponents<TouchButton>().FirstOrDefault(found => found.Object.Name == button);
-        var place = VirtualHand.BoundsOf((found ?? (InterfaceComponent)World.FindComponent<TouchStick>()!).RectTransform);
+        var place = SimulatedInput.BoundsOf((found ?? (InterfaceComponent)World.FindComponent<TouchStick>()!).RectTransform);
         var middle = new Vector2(place.X + place.Width * (found is null ? 0.8f : 0.5f), place.Y + place.Height / 2); // the stick's right
         World.Input.Push(InputEvent.PointerDown(middle));
         AdvanceTime(0.1);

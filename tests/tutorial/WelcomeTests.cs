@@ -49,14 +49,14 @@ public sealed class WelcomeTests : AtOfficeFixture
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3); // until the menu is there, too
-        var hand = new VirtualHand(World, Frames, device);
-        hand.Press("all-flags");
+        var input = new SimulatedInput(World, Frames, device);
+        input.Press("all-flags");
         Frames(1.5);
         var chosen = $"flag-{World.FindComponent<FlagChooserController>()!.Chosen}";
-        Assert.NotEqual(0, hand.Find(chosen)!.GetComponent<CanvasGroup>()?.Alpha ?? 1); // scrolled into view
+        Assert.NotEqual(0, input.Find(chosen)!.GetComponent<CanvasGroup>()?.Alpha ?? 1); // scrolled into view
         var next = World.FindComponents<Button>().Select(static tile => tile.Object.Name).Where(name => name.StartsWith("flag-") && string.CompareOrdinal(name, chosen) > 0).Min(StringComparer.Ordinal)!;
-        hand.Press(next);
-        hand.Press("accept");
+        input.Press(next);
+        input.Press("accept");
         Until(() => $"flag-{User.Flag}" == next);
     }
 
@@ -67,8 +67,8 @@ public sealed class WelcomeTests : AtOfficeFixture
         Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
         NewUserPanelController.Show(static () => { });
         Frames(3);
-        new VirtualHand(World, Frames, Device.Mouse).Click(new Vector2(5, 5));
-        new VirtualHand(World, Frames, Device.Keyboard).GoBack();
+        new SimulatedInput(World, Frames, Device.Mouse).Click(new Vector2(5, 5));
+        new SimulatedInput(World, Frames, Device.Keyboard).GoBack();
         Assert.Null(World.FindComponent<NewUserPanelController>());
     }
     [Fact]

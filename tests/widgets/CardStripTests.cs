@@ -46,7 +46,7 @@ public sealed class CardStripTests : InterfaceFixture
             Tap(key);
             Frames(1);
             Assert.Equal(number, strip.IndexOf(World.Interface.Selected!.GetComponentInParent<ItemCardController>()!));
-            Assert.True(VirtualHand.IsInView(World.Interface.Selected.GetComponent<Control>()!));
+            Assert.True(SimulatedInput.IsInView(World.Interface.Selected.GetComponent<Control>()!));
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class ScrollingTests : InterfaceFixture
         var contents = rows.GetComponent<ScrollView>()!;
         rows.ScrollTo(0);
         Frames(0.2);
-        Do(InputEvent.PointerMove(VirtualHand.BoundsOf(rows.RectTransform).Center), InputEvent.Wheel(new Vector2(0, -1)));
+        Do(InputEvent.PointerMove(SimulatedInput.BoundsOf(rows.RectTransform).Center), InputEvent.Wheel(new Vector2(0, -1)));
         Frames(0.1);
         var place = contents.NormalizedPosition.Y;
         Frames(1);
@@ -97,13 +97,13 @@ public sealed class ScrollingTests : InterfaceFixture
         var window = Box(Canvas.Transform, "window", 400, 300, 600, 400).RectTransform;
         var tiles = new[] { "one", "two" }.Select(name => Box(window, name, -50, -50, 700, 500).RectTransform).ToArray();
         window.Object.AddComponent<ScrollingImage>(image => (image.speed, image.direction, image.first, image.second) = (930, direction, tiles[0], tiles[1]));
-        var before = VirtualHand.BoundsOf(tiles[0]);
+        var before = SimulatedInput.BoundsOf(tiles[0]);
         for (var i = 0; i < 60; i++)
         {
             Frames(0.1);
-            Assert.NotEqual(before, before = VirtualHand.BoundsOf(tiles[0]));
+            Assert.NotEqual(before, before = SimulatedInput.BoundsOf(tiles[0]));
             foreach (var (x, y) in new[] { (410, 490), (990, 490), (700, 600), (410, 770), (990, 770) })
-                Assert.Contains(tiles, tile => VirtualHand.BoundsOf(tile) is var place && x >= place.X && x <= place.Right && y >= place.Y && y <= place.Top);
+                Assert.Contains(tiles, tile => SimulatedInput.BoundsOf(tile) is var place && x >= place.X && x <= place.Right && y >= place.Y && y <= place.Top);
         }
     }
 
@@ -122,7 +122,7 @@ public sealed class ScrollingTests : InterfaceFixture
             places = now;
         }
 
-        float[] Places() => Array.ConvertAll(clouds, static cloud => VirtualHand.BoundsOf(cloud).X);
+        float[] Places() => Array.ConvertAll(clouds, static cloud => SimulatedInput.BoundsOf(cloud).X);
     }
 
     /// <summary>A notch of the wheel may come as many small events, and still turns one page.</summary>

@@ -19,7 +19,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 
     private readonly HashSet<Key> held = [];
     private readonly Dictionary<int, Vector2> fingers = []; // positions of the fingers on the touch screen, by number
-    private readonly VirtualHand hand = new(session.World, session.RunFor, habits.Device);
+    private readonly SimulatedInput input = new(session.World, session.RunFor, habits.Device);
     private LevelController? match;
     private KeyboardPlayer? player;
     private Style style;
@@ -38,7 +38,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     public void Play()
     {
         if (match != SimulatedSession.Match || isOver) StartMatch();
-        if (winner is { } better && DecidedMatch.CanEnd) Decide(better);
+        if (winner is { } better && InstantMatchEnd.CanEnd) Decide(better);
         else if (session.Now > givesUpAt) GiveUp();
         else if (player is not null) session.RunFor(1, player);
         else if (style == Style.NoInput) session.RunFor(1);
@@ -51,7 +51,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     private void Decide(WinningTeam better)
     {
         session.LogAction($"the match ends at once: {better} wins");
-        DecidedMatch.End(better);
+        InstantMatchEnd.End(better);
         winner = null;
         session.RunFor(1);
     }
@@ -80,13 +80,13 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         ReleaseAll();
         givesUpAt = session.Now + 20; // if the match can't be left now, tries again later
         session.LogAction("gives up the match");
-        hand.Pause();
+        input.Pause();
         session.RunFor(0.5);
         foreach (var answer in (string[])["CONCEDE", "YES"])
         {
-            if (hand.Find(answer) is not { } button) return;
+            if (input.Find(answer) is not { } button) return;
             session.LogAction(answer);
-            hand.TryPress(button);
+            input.TryPress(button);
             session.RunFor(0.5);
         }
     }
@@ -128,7 +128,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         else
         {
             var buttons = session.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
-            place = buttons.Count > 0 && Random.NextBool(0.9f) ? VirtualHand.BoundsOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * session.World.Screen;
+            place = buttons.Count > 0 && Random.NextBool(0.9f) ? SimulatedInput.BoundsOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * session.World.Screen;
             session.LogAction($"touches {Vector2.Round(place)} with finger {finger}");
             fingers[finger] = place;
             session.World.Input.Push(InputEvent.PointerMove(place, finger));

@@ -21,11 +21,11 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
 
     private readonly RepeatedPresses repeatedPresses = new(session);
-    private readonly VirtualHand[] hands = [.. Enum.GetValues<Device>().Select(device => new VirtualHand(session.World, session.RunFor, device))];
+    private readonly SimulatedInput[] inputs = [.. Enum.GetValues<Device>().Select(device => new SimulatedInput(session.World, session.RunFor, device))];
 
     private SeededRandom Random => session.Random;
 
-    private VirtualHand OwnHand => hands[(int)habits.Device];
+    private SimulatedInput OwnInput => inputs[(int)habits.Device];
 
     private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.OtherDevice : habits.Device;
 
@@ -40,43 +40,43 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private void PressVisibleControl()
     {
         var device = NextDevice;
-        var hand = hands[(int)device];
-        var seen = hand.VisibleControls();
+        var input = inputs[(int)device];
+        var seen = input.VisibleControls();
         if (seen.Count == 0)
         {
             session.LogAction($"{device}: no visible control, so presses anywhere");
             session.OnPress(null);
-            hand.PressAnything();
+            input.PressAnything();
             return;
         }
         var control = Choose(seen);
         session.LogAction($"{device}: presses {control.Object.Name}");
-        if (!hand.CanReach(control)) return; // the control has moved, or keys don't lead there
+        if (!input.CanReach(control)) return; // the control has moved, or keys don't lead there
         var (place, name) = (session.Place, control.Object.Path);
-        PressOnceOrRepeatedly(hand, control);
+        PressOnceOrRepeatedly(input, control);
         if (session.Place != place) buttons.MarkWorking(name);
     }
 
-    private void PressOnceOrRepeatedly(VirtualHand hand, Control control)
+    private void PressOnceOrRepeatedly(SimulatedInput input, Control control)
     {
         if (Random.NextBool(habits.DoublePressShare))
         {
             ReportPress(control);
-            repeatedPresses.PressTwice(hand, control);
+            repeatedPresses.PressTwice(input, control);
             return;
         }
-        if (control is Button button && hand.IsPointer != session.World.Interface.ShowsSelection && (buttons.NeedsRetry(button) || !buttons.NeedsNoCheck(button) && Random.NextBool(CheckedShare)))
+        if (control is Button button && input.IsPointer != session.World.Interface.ShowsSelection && (buttons.NeedsRetry(button) || !buttons.NeedsNoCheck(button) && Random.NextBool(CheckedShare)))
         {
-            if (buttons.PressAndCheck(button, () => button.IsUsable && hand.CanReach(button) && Press(hand, button), session.RunFor) is { } fault) session.ReportFault(nameof(ButtonCheck), fault);
+            if (buttons.PressAndCheck(button, () => button.IsUsable && input.CanReach(button) && Press(input, button), session.RunFor) is { } fault) session.ReportFault(nameof(ButtonCheck), fault);
             return;
         }
-        Press(hand, control);
+        Press(input, control);
     }
 
-    private bool Press(VirtualHand hand, Control control)
+    private bool Press(SimulatedInput input, Control control)
     {
         ReportPress(control);
-        return hand.TryPress(control);
+        return input.TryPress(control);
     }
 
     private void ReportPress(Control control)
@@ -100,31 +100,31 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private void PressAnything()
     {
-        var (hand, input) = (hands[(int)NextDevice], session.World.Input);
+        var (input, events) = (inputs[(int)NextDevice], session.World.Input);
         session.OnPress(null);
         switch (Random.Range(0, 6))
         {
             case 0:
                 var place = Anywhere();
                 session.LogAction($"clicks at {place}");
-                hand.Click(place);
+                input.Click(place);
                 break;
             case 1:
                 Drag(Anywhere(), Anywhere());
                 break;
             case 2:
                 session.LogAction("turns the mouse wheel");
-                input.Push(InputEvent.Wheel(new Vector2(0, Random.Range(-5, 6))));
+                events.Push(InputEvent.Wheel(new Vector2(0, Random.Range(-5, 6))));
                 break;
             case 3:
                 var text = Random.Pick(words);
                 session.LogAction($"types {text}");
-                foreach (var letter in text.EnumerateRunes()) input.Push(InputEvent.Type(letter.Value));
+                foreach (var letter in text.EnumerateRunes()) events.Push(InputEvent.Type(letter.Value));
                 break;
             default:
                 var key = Random.Pick(keys);
                 session.LogAction($"presses {key}");
-                hand.Tap(key, held: Random.Pick([1 / 30.0, 0.1, 0.8]));
+                input.Tap(key, held: Random.Pick([1 / 30.0, 0.1, 0.8]));
                 break;
         }
     }
@@ -135,16 +135,16 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     {
         const int steps = 6;
         session.LogAction($"drags from {from} to {to}");
-        var input = session.World.Input;
-        input.Push(InputEvent.PointerMove(from));
-        input.Push(InputEvent.PointerDown(from));
+        var events = session.World.Input;
+        events.Push(InputEvent.PointerMove(from));
+        events.Push(InputEvent.PointerDown(from));
         for (var step = 1; step <= steps; step++)
         {
             session.RunFor(1 / 30.0);
-            input.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
+            events.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
         }
         session.RunFor(1 / 30.0);
-        input.Push(InputEvent.PointerUp(to));
+        events.Push(InputEvent.PointerUp(to));
     }
 
     /// <summary>Opens packs until none is left, as some contain others. Returns false if that takes too many presses.</summary>
@@ -155,7 +155,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             if (ChestController.instance is not { PanelShowing: true }) return true;
             session.LogAction("opens a pack");
             session.OnPress(null);
-            OwnHand.ContinueUnpacking();
+            OwnInput.ContinueUnpacking();
             session.RunFor(0.5);
         }
         return false;
@@ -180,7 +180,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             }
             session.LogAction("goes back");
             session.OnPress(null);
-            if (!OwnHand.GoBack()) PressForward();
+            if (!OwnInput.GoBack()) PressForward();
             session.RunFor(1);
         }
         var serverAnswers = session.Connection.Delay == 0; // otherwise the game may rightly wait for the server
@@ -192,6 +192,6 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
     private void PressForward()
     {
-        if (OwnHand.VisibleControls() is { Count: > 0 } seen) OwnHand.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
+        if (OwnInput.VisibleControls() is { Count: > 0 } seen) OwnInput.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
     }
 }

@@ -14,45 +14,45 @@ internal sealed class RepeatedPresses(SimulatedSession session)
 
     private SeededRandom Random => session.Random;
 
-    /// <param name="hand">The device to press with, which must be able to reach the control.</param>
-    public void PressTwice(VirtualHand hand, Control control)
+    /// <param name="input">The device to press with, which must be able to reach the control.</param>
+    public void PressTwice(SimulatedInput input, Control control)
     {
         var timing = Random.Pick(Enum.GetValues<PressTiming>());
         session.LogAction($"presses it again ({timing})");
         switch (timing)
         {
             case PressTiming.AtOnce:
-                hand.TryPress(control, held: 0, after: hand.IsPointer ? Frame : 0); // a mouse reports one click per frame, a keyboard all presses
-                hand.PressAgain(held: 0);
+                input.TryPress(control, held: 0, after: input.IsPointer ? Frame : 0); // a mouse reports one click per frame, a keyboard all presses
+                input.PressAgain(held: 0);
                 break;
             case PressTiming.DoubleClick:
-                hand.TryPress(control, held: Frame, after: Random.Range(0.03f, 0.3f));
-                hand.PressAgain();
+                input.TryPress(control, held: Frame, after: Random.Range(0.03f, 0.3f));
+                input.PressAgain();
                 break;
             case PressTiming.ManyTimes:
-                hand.TryPress(control, held: Frame, after: Frame);
-                for (var again = Random.Range(2, 8); again > 0; again--) hand.PressAgain();
+                input.TryPress(control, held: Frame, after: Frame);
+                for (var again = Random.Range(2, 8); again > 0; again--) input.PressAgain();
                 break;
             default:
-                PressAroundAnswer(hand, control, answered: timing == PressTiming.AfterAnswer);
+                PressAroundAnswer(input, control, answered: timing == PressTiming.AfterAnswer);
                 break;
         }
     }
 
-    private void PressAroundAnswer(VirtualHand hand, Control control, bool answered)
+    private void PressAroundAnswer(SimulatedInput input, Control control, bool answered)
     {
         var usualDelay = session.Connection.Delay;
         if (usualDelay == 0) session.Connection.Delay = Random.Pick(serverDelays);
         var (place, requestBefore) = (session.Place, session.World.Web.LatestPost);
-        hand.TryPress(control, held: Frame, after: 0);
+        input.TryPress(control, held: Frame, after: 0);
         if (Wait(RequestWithin, () => session.World.Web.LatestPost != requestBefore))
         {
             var asked = session.World.Web.LatestPost!;
             if (answered) Wait(session.Connection.Delay + RequestWithin, () => asked.Done);
             else session.RunFor(session.Connection.Delay - Frame);
         }
-        if (session.Place != place || session.World.Web.LatestPost == requestBefore || hand.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one, as another control may be there by now
-        hand.PressAgain();
+        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one, as another control may be there by now
+        input.PressAgain();
         if (usualDelay == 0) session.Connection.Delay = 0;
     }
 

@@ -9,7 +9,7 @@ internal sealed class MatchSetup(GameplayController match)
 
     public void Prepare()
     {
-        match.pace.Begin();
+        match.timeScale.Begin();
         match.ShowTargetMarkers(false);
         MeasureField();
         foreach (var control in match.specialMoveControls) control.SetActive(Settings.enableSpecials);
@@ -90,7 +90,7 @@ internal sealed class MatchSetup(GameplayController match)
         if (match.startMatch)
         {
             yield return Wait.For(match.teamSpawning.Spawn(respawn: false));
-            match.absence.SimulateMatchmakingTime();
+            match.interruption.SimulateMatchmakingTime();
             match.team2KicksOff = Team2KicksOff;
         }
         match.opening.Begin(runKickoff: match.startMatch);

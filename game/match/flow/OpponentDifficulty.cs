@@ -119,7 +119,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     public void Update()
     {
         if (match.matchTimer > gentleUntil) RemoveGentleSettings();
-        if (!rules.Enabled || !rules.AdjustOnTimer || match.Clock.Scale == 0 || match.pace.Changing) return;
+        if (!rules.Enabled || !rules.AdjustOnTimer || match.Clock.Scale == 0 || match.timeScale.Changing) return;
         sinceAdjustment += match.Clock.Delta;
         if (sinceAdjustment < nextAdjustment) return;
         (sinceAdjustment, nextAdjustment) = (0, PickAdjustmentTime());

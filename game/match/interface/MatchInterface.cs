@@ -31,7 +31,7 @@ public static class MatchInterface
         game.displays = canvas.Object.AddComponent<ScoreDisplays>(displays =>
         {
             displays.board = Scoreboard.Create(place);
-            displays.bigScores = BigScores.Create(place);
+            displays.kickOffScoreboard = KickOffScoreboard.Create(place);
             displays.fieldGoalCounter = FieldGoalCounter.Create(place);
             displays.banner = WinnerBanner.Create(place);
         });

@@ -59,11 +59,11 @@ public sealed class KickMeter : Component
     /// <summary>True for a drop kick during play, false for a kick-off.</summary>
     public bool spotKickMode
     {
-        get => course is SpotKick;
-        set => course = value ? new SpotKick(this) : new TeeKick(this);
+        get => sequence is DropKickSequence;
+        set => sequence = value ? new DropKickSequence(this) : new KickOffSequence(this);
     }
 
-    private KickCourse course;
+    private KickSequence sequence;
     private double nextTap; // real time before which presses are ignored
 
     internal TeeController? Tee { get => field.OrNull(); private set; }
@@ -71,7 +71,7 @@ public sealed class KickMeter : Component
     private static LevelController Match => LevelController.instance!;
     private static LevelSettings Settings => Match.levelSetting;
 
-    public KickMeter() => (countdown, course) = (new KickCountdown(this), new TeeKick(this));
+    public KickMeter() => (countdown, sequence) = (new KickCountdown(this), new KickOffSequence(this));
 
     // --- Preparation ---
 
@@ -117,7 +117,7 @@ public sealed class KickMeter : Component
         Stage = KickStage.Angle;
         nextTap = Clock.RealTime + IgnoredTime;
         angleMeter.charging = true;
-        course.Begin();
+        sequence.Begin();
         countdown.Begin();
         view?.Show(toLeft: kicker is { forward: Direction.Left }, user: aiMode ? null : Match.IsTwoPlayer && kicker is { InTeam2: true } ? 1 : 0);
         Match.touchControls?.DeactivateControls();
@@ -161,7 +161,7 @@ public sealed class KickMeter : Component
             power = powerMeter.fill;
             (Stage, powerMeter.charging) = (KickStage.Approach, false);
             view?.ConfirmPower();
-            StartRoutine(course.Approach());
+            StartRoutine(sequence.Approach());
         }
         else return;
         countdown.OnTapped();
@@ -175,7 +175,7 @@ public sealed class KickMeter : Component
         powerMeter.Step(seconds);
         view?.ShowAngle(angleMeter.angle);
         view?.ShowPower(powerMeter.fill);
-        course.Update();
+        sequence.Update();
     }
 
     // --- The kick ---
@@ -189,20 +189,20 @@ public sealed class KickMeter : Component
         ball.TemporarilyDisableCollection();
         var rocket = power > Settings.rocketEffectMinimumKickoffPower;
         if (rocket) ball.RocketRelease();
-        course.Swing(rocket);
+        sequence.Swing(rocket);
         ball.ForceBallPlayable();
         yield return Wait.PhysicsStep;
 
         var force = float.Lerp(Settings.kickOffMinForce, Settings.kickOffMaxForce, power);
         kicker.KickOff(ball, angle, force, rocket);
-        course.OnBallKicked(force);
+        sequence.OnBallKicked(force);
         yield return Wait.RealSeconds(CatchPause);
 
         Match.preventBallCollection = false;
         Stage = KickStage.Taken;
         OnKick.Invoke();
         Match.KickOff();
-        foreach (var wait in course.ContinuePlay()) yield return wait;
+        foreach (var wait in sequence.ContinuePlay()) yield return wait;
         FinishKick();
     }
 

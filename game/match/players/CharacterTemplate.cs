@@ -50,7 +50,7 @@ public static class CharacterTemplate
         AddZone(anchor, character, group);
         character.debrisParticles = AddDebris(anchor);
         character.audioSource = root.AddComponent<AudioSource>(source => source.Group = source.World.Mixer.Effects);
-        CharacterLooks.Add(root, anchor, character);
+        CharacterVisuals.Add(root, anchor, character);
         if (character is PlayerController player) PlayerBehavior.AddTo(player);
     }
 

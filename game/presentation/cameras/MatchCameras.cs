@@ -16,9 +16,9 @@ public static class MatchCameras
     {
         public float blendTime = 1;     // seconds to blend from one camera to the next
         public float highBall = 4;      // a loose ball above this height is filmed like a kick
-        public List<Shot> shots = [];   // one for each CameraDirector.CameraState
+        public List<CameraShot> shots = [];   // one for each CameraDirector.CameraState
         public Vector2 winnerTime = Vector2.One; // shortest and longest time of each winner shot, in seconds
-        public List<Shot> winnerShots = [];
+        public List<CameraShot> winnerShots = [];
     }
 
     public static void Build(GameplayController match)
@@ -66,7 +66,7 @@ public static class MatchCameras
         var controller = AddWithSettings<TouchdownCamera>(rig, "touchdown", controller => controller.Camera = camera);
         VirtualCamera.AddAll(rig.Transform, controller.shots);
         controller.SetActiveCamera();
-        rig.AddComponent<CameraBrain>(brain => (brain.cam, brain.lens, brain.rig) = (camera, camera.Transform, rig.Transform));
+        rig.AddComponent<CameraBlender>(blender => (blender.cam, blender.lens, blender.rig) = (camera, camera.Transform, rig.Transform));
         rig.SetActive(false);
         camera.Object.SetActive(false);
         return controller;
@@ -85,8 +85,8 @@ public static class MatchCameras
         AddWinnerCameras(rig, settings, focus.Transform);
         rig.Object.AddComponent<CameraDirector>(director => (director.followPoint, director.focusGroup) = (point, focus));
         rig.Object.AddComponent<FlyingBallWatch>(watch => watch.height = settings.highBall);
-        rig.Object.AddComponent<CameraBrain>(brain =>
-            (brain.cam, brain.lens, brain.rig, brain.blendTime, brain.opening) = (follow.cam, follow.lens, rig, settings.blendTime, follow));
+        rig.Object.AddComponent<CameraBlender>(blender =>
+            (blender.cam, blender.lens, blender.rig, blender.blendTime, blender.opening) = (follow.cam, follow.lens, rig, settings.blendTime, follow));
     }
 
     /// <summary>Adds virtual cameras that show the winner from several sides in turn.</summary>

@@ -15,7 +15,7 @@ public static class Photographers
         foreach (var place in positions)
         {
             var thing = new SceneObject("Photographer", plane);
-            thing.Transform.LocalPosition = StageSetup.Place(place, new Vector2(0, StadiumDrawing.GroundY));
+            thing.Transform.LocalPosition = StadiumBuilder.Place(place, new Vector2(0, StadiumDrawing.GroundY));
             thing.AddComponent<SpriteRenderer>(picture => (picture.Color, picture.SortingOrder) = (light, order));
             thing.AddComponent<SpriteCrowdRow>(static row =>
             {

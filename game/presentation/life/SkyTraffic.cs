@@ -6,7 +6,7 @@ namespace FumbleStar;
 public static class SkyTraffic
 {
     private const string Sheet = "Effects";
-    private const int Order = StageSetup.BehindStands - 10;
+    private const int Order = StadiumBuilder.BehindStands - 10;
 
     /// <summary>
     /// Distance behind the field, height, and distance from midfield at which planes appear and disappear. No camera sees that far.

@@ -43,8 +43,8 @@ public sealed partial class CommentaryController
 
     private SoundClip?[] ChooseOpening(bool begun)
     {
-        var stakes = Stakes.Before(Type);
-        if (stakes is not null && !Stakes.IsEveryday(stakes)) return [LineFor(stakes)];
+        var stakes = MatchStakes.Before(Type);
+        if (stakes is not null && !MatchStakes.IsEveryday(stakes)) return [LineFor(stakes)];
         if (begun || World.CosmeticRandom.NextBool(SponsorChance)) return [LineFor("sponsorAudioClips")];
         if (stakes is not null && World.CosmeticRandom.NextBool(StakesChance)) return [LineFor(stakes)];
         var teams = World.CosmeticRandom.NextBool(0.5f) ? TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) : null;

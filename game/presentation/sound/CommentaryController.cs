@@ -84,7 +84,7 @@ public sealed partial class CommentaryController : Component
 
     public void KickOff()
     {
-        var run = Stakes.Between(Type, CurrentGame.Instance.Team1Score);
+        var run = MatchStakes.Between(Type, CurrentGame.Instance.Team1Score);
         Say("kickoff", run is not null && World.CosmeticRandom.NextBool(RunRemarkChance) ? run : "kickoff");
     }
 
@@ -204,7 +204,7 @@ public sealed partial class CommentaryController : Component
 
     private void SayLast(WinningTeam winner, string usual)
     {
-        Say("end", Stakes.After(Type, winner, CurrentGame.Instance.Team1Score) ?? usual);
+        Say("end", MatchStakes.After(Type, winner, CurrentGame.Instance.Team1Score) ?? usual);
         commentaryEnabled = false;
     }
 }

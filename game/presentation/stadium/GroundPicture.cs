@@ -49,7 +49,7 @@ public sealed class GroundPicture : Renderer
         new SceneObject(MiddleName, field.Transform).AddComponent<GroundPicture>(picture =>
         {
             (picture.Sprite, picture.Place) = (sprite, middlePlace);
-            (picture.Color, picture.SortingOrder) = (Color.White.WithAlpha(MiddleOpacity), StageSetup.OnGround + 1);
+            (picture.Color, picture.SortingOrder) = (Color.White.WithAlpha(MiddleOpacity), StadiumBuilder.OnGround + 1);
         });
     }
 

@@ -19,7 +19,7 @@ public static class MatchTeams
 /// Raises an event when the user gets a new opponent, as after each score in a run of knockouts. Flags, fans and the end zone then take the
 /// new colours.
 /// </summary>
-public sealed class GuestTeam : Component
+public sealed class OpponentWatcher : Component
 {
     private Team? currentTeam;
 

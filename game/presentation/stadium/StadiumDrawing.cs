@@ -20,12 +20,12 @@ public sealed class StadiumDrawing
     public StadiumDrawing(string place, Level.LevelConditions hour)
     {
         var folder = $"stage-{place}-{hour}";
-        Plan = JsonRecords.Read<StagePlan>(Resources.Text($"{folder}/stage")!);
+        Plan = JsonRecords.Read<StadiumPlan>(Resources.Text($"{folder}/stage")!);
         pictures = Resources.LoadAtlas($"{folder}/stage").Sheets.Values.Single().ToDictionary(picture => picture.Name);
         (Light, Haze) = (Color.Html(Plan.Light), Color.Html(Plan.Haze));
     }
 
-    public StagePlan Plan { get; }
+    public StadiumPlan Plan { get; }
     public Color Light { get; }
     public Color Haze { get; }
 

@@ -240,7 +240,7 @@ public sealed partial class LoadingManager
         IEnumerator<Wait> Load()
         {
             if (after > 0) yield return Wait.RealSeconds(after);
-            yield return Wait.RealSeconds(ClosingHalves.Close(TeamColors.Of(UsersTeam)));
+            yield return Wait.RealSeconds(MatchMakingTransition.Close(TeamColors.Of(UsersTeam)));
             World.Scenes.Load(LoadingSceneController.Name);
         }
     }

@@ -108,6 +108,6 @@ public sealed class DailyBoxController : ScreenView
 
     protected override void OnFrame()
     {
-        if (opened is null) Page.Text("hint").Text = isGiftDue ? "Press one to claim prize!" : GiftClock.Instance.DailyGift.Left.ToClockText();
+        if (opened is null) Page.Text("hint").Text = isGiftDue ? "Press one to claim prize!" : StoreCountdowns.Instance.DailyGift.Left.ToClockText();
     }
 }

@@ -9,7 +9,7 @@ public sealed class DailyGiftReminder : Component
 
     protected override void OnWake()
     {
-        _ = GiftClock.Instance; // starts its countdowns with the first menu
+        _ = StoreCountdowns.Instance; // starts its countdowns with the first menu
         Subscribe(CurrentUser.OnUserChanged, Remind);
         Subscribe(DataManager.OnUserDailyGiftUpdated, Remind);
     }

@@ -113,7 +113,7 @@ public sealed class DailyRewardController : ScreenView
 
     protected override void OnFrame()
     {
-        if (!claimable && claimedShown >= 0) Page["claim"].Text().Text = GiftClock.Instance.DailyGift.Left.ToClockText();
+        if (!claimable && claimedShown >= 0) Page["claim"].Text().Text = StoreCountdowns.Instance.DailyGift.Left.ToClockText();
     }
 
     private void Claim()

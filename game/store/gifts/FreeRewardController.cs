@@ -80,7 +80,7 @@ public sealed class FreeRewardController : ScreenView
 
     protected override void OnFrame()
     {
-        if (claimedShown >= Gifts && Clock.FrameCount % 20 == 0) PriceRow.Write(Page["watch"], TimeText(GiftClock.Instance.FreeGifts.Left), "icon-stopwatch");
+        if (claimedShown >= Gifts && Clock.FrameCount % 20 == 0) PriceRow.Write(Page["watch"], TimeText(StoreCountdowns.Instance.FreeGifts.Left), "icon-stopwatch");
     }
 
     private static string TimeText(TimeSpan left) =>

@@ -22,7 +22,7 @@ public sealed class RewardCardController : InterfaceComponent
         front.Object.AddComponent<CanvasGroup>();
         var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowItem(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
-        if (prize.IsEpicPlayer && !isLast) CardFan.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
+        if (prize.IsEpicPlayer && !isLast) PackCardAnimation.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
         face.Object.GetOrAddAnimator("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         if (prize.Item is Player && prize.Quantity > 1) Count(front, prize);

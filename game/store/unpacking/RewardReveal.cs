@@ -127,7 +127,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         if (what.IsSealed) yield return Wait.For(StartRoutine(OpenPack(number)));
         else yield return Wait.RealSeconds(FadeInTime);
         lights.Flash();
-        if (what.IsSealed) yield return Wait.For(StartRoutine(CardFan.Show(this, Stage, what.Prizes, page["cards-left"].Box)));
+        if (what.IsSealed) yield return Wait.For(StartRoutine(PackCardAnimation.Show(this, Stage, what.Prizes, page["cards-left"].Box)));
         for (var i = 0; i < what.Prizes.Length; i++) yield return Wait.For(StartRoutine(Present(what.Prizes[i], i, what.Prizes.Length - i)));
         if (what.IsSealed || what.Prizes.Length > 1) yield return Wait.For(StartRoutine(ShowAll(what.Prizes, what.WithBonus)));
         what.OnSeen?.Invoke();

@@ -4,25 +4,25 @@ namespace FumbleStar;
 
 /// <summary>
 /// Screen to dress the team: a piece of kit that is pressed is worn at once. Pieces that the user doesn't own come last, with their price.
-/// The last tab has <see cref="WholeKits"/>.
+/// The last tab has <see cref="WholeKitCards"/>.
 /// </summary>
 public sealed class KitEditView : ScreenView
 {
     private enum Tab { Helmets, Jerseys, Pants, Boots, Emblems, Kits }
 
     private TeamChanges changes = null!;
-    private KitRail rail = null!;
+    private KitCardRow cardRow = null!;
     private KitTheme theme = null!;
     private ColorSelectorController colors = null!;
     private KitModels models = null!;
     private KitInventory inventory = null!;
-    private WholeKits wholeKits = null!;
+    private WholeKitCards wholeKitCards = null!;
     private Item[] items = [];
     private Tab tab;
 
     protected override string Drawing => "kit-edit";
     public override string Title => "EQUIPMENT";
-    protected override Control? InitialFocus => rail.FocusTarget;
+    protected override Control? InitialFocus => cardRow.FocusTarget;
 
     private static ItemCollection Items => ItemCollection.Instance;
 
@@ -40,8 +40,8 @@ public sealed class KitEditView : ScreenView
         models = KitModels.AddTo(Page, () => changes.Team);
         colors = ColorSelectorController.Create(Page["ways"].Box);
         colors.OnColorToggled.Add(ChangeVariant);
-        rail = KitRail.Create(Page["cards"], OnCardPressed, static () => StoreController.GoToStorePage(StoreController.Kit));
-        wholeKits = new WholeKits(rail, () => changes.Team, Office, Wear);
+        cardRow = KitCardRow.Create(Page["cards"], OnCardPressed, static () => StoreController.GoToStorePage(StoreController.Kit));
+        wholeKitCards = new WholeKitCards(cardRow, () => changes.Team, Office, Wear);
         Page["tabs"].Tabs([.. Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}")]).OnActiveTabChanged.Add(number => Open((Tab)number));
         Page.Button("sort").Clicked.Add(ChangeOrder);
         Page.Button("ready").Clicked.Add(OnCancel);
@@ -50,7 +50,7 @@ public sealed class KitEditView : ScreenView
     protected override void OnEnable()
     {
         base.OnEnable();
-        Subscribe(NewItems.Instance.Changed, rail.Refresh);
+        Subscribe(NewItems.Instance.Changed, cardRow.Refresh);
     }
 
     /// <summary>Waits until the server has confirmed the last change.</summary>
@@ -75,7 +75,7 @@ public sealed class KitEditView : ScreenView
         FillRail();
     }
 
-    // --- Pieces on the rail ---
+    // --- Pieces in the row of cards ---
 
     private void Open(Tab wanted)
     {
@@ -83,7 +83,7 @@ public sealed class KitEditView : ScreenView
         colors.Show(tab == Tab.Emblems && changes.Team?.emblem is { } emblem && colors.UpdateEmblem(emblem, changes.Team.EmblemVariant));
         models.ShowSwitches(!colors.Showing);
         FillRail();
-        rail.ScrollTo(tab == Tab.Kits ? 0 : Array.FindIndex(items, IsWorn));
+        cardRow.ScrollTo(tab == Tab.Kits ? 0 : Array.FindIndex(items, IsWorn));
     }
 
     private void FillRail()
@@ -93,7 +93,7 @@ public sealed class KitEditView : ScreenView
         Page["sort"].Text().Text = order.Label();
         if (tab == Tab.Kits)
         {
-            wholeKits.Show(inventory, order);
+            wholeKitCards.Show(inventory, order);
             return;
         }
         items = inventory.Sort(tab switch
@@ -104,14 +104,14 @@ public sealed class KitEditView : ScreenView
             Tab.Boots => Items.Boots,
             _ => Items.Emblems,
         }, order);
-        rail.ShowItems(items.Length, ShowItem);
+        cardRow.ShowItems(items.Length, ShowItem);
     }
 
     private void ChangeOrder()
     {
         Order = Order.Next(SortMode.Alphabetical, tab == Tab.Kits ? SortMode.Owned : SortMode.New, SortMode.Rarity);
         FillRail();
-        rail.ScrollTo(0);
+        cardRow.ScrollTo(0);
     }
 
     private void ShowItem(ItemCardController card, int number)
@@ -129,7 +129,7 @@ public sealed class KitEditView : ScreenView
     private void OnCardPressed(ItemCardController card, int number)
     {
         if (changes.Team is null) return;
-        if (card is KitCardController kit) wholeKits.OnCardPressed(kit, number);
+        if (card is KitCardController kit) wholeKitCards.OnCardPressed(kit, number);
         else if (card.Lock is not null) OfferToBuy(items[number]);
         else
         {
@@ -144,8 +144,8 @@ public sealed class KitEditView : ScreenView
         if (Destroyed) return; // the user left before the server answered
         FillRail();
         Wear(thing);
-        rail.ScrollTo(Array.IndexOf(items, thing));
-        rail.FocusTarget?.Select();
+        cardRow.ScrollTo(Array.IndexOf(items, thing));
+        cardRow.FocusTarget?.Select();
     });
 
     private void Wear(params Item?[] pieces)
@@ -179,7 +179,7 @@ public sealed class KitEditView : ScreenView
     private void ShowAndSend()
     {
         models.ShowHomeKit();
-        rail.Refresh();
+        cardRow.Refresh();
         changes.Send();
     }
 }

@@ -17,7 +17,7 @@ public sealed class KitTheme : InterfaceComponent
     private Routine? changing;
     private Color? shown;
 
-    /// <param name="page">Must have a picture "Ground" with moving bars, and pictures "band" and "edge" below the rail.</param>
+    /// <param name="page">Must have a picture "Ground" with moving bars, and pictures "band" and "edge" below the row of cards.</param>
     public static KitTheme AddTo(DrawnPart page)
     {
         var wall = page.Picture("Ground");

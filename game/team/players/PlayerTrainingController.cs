@@ -76,7 +76,7 @@ public sealed class PlayerTrainingController : PopupView
         card.CountRating(before, player!.GetAverageStats());
     }
 
-    /// <summary>Puts the player in the team. The user then chooses on the stage who makes room.</summary>
+    /// <summary>Puts the player in the team. The user then chooses in the line-up who makes room.</summary>
     public void Use()
     {
         Close();

@@ -33,14 +33,14 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         var view = Page["team-view"];
         var figures = view.Figures("Team");
         figures.DrawTeam(now, Expression.Happy, bareHeads: [0, 1, 2]);
-        view.Object.AddComponent<LiftEvents>().Figures = figures;
+        view.Object.AddComponent<LiftAnimationEvents>().Figures = figures;
         view.Object.GetOrAddAnimator("team-upgrade").SetTrigger("Show");
         PlaySound("barbell");
         counting = StartRoutine(Count(SkillStats.Of(now)));
     }
 
     /// <summary>Receives events from the animation.</summary>
-    private sealed class LiftEvents : Component
+    private sealed class LiftAnimationEvents : Component
     {
         public UIPlayerCharacterController[] Figures = [];
 

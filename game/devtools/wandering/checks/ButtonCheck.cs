@@ -82,7 +82,7 @@ public sealed class ButtonCheck
             if (piece.GetComponentInParent<Shine>() is not null) continue; // an animation that moves over buttons by itself
             var path = piece.Object.Path;
             Add($"{path} says", piece switch { Label label => label.Text, Image image => image.Sprite?.Name, _ => "" });
-            Add($"{path} lies", Vector2.Round(VirtualHand.BoundsOf(piece.RectTransform).Center));
+            Add($"{path} lies", Vector2.Round(SimulatedInput.BoundsOf(piece.RectTransform).Center));
             Add($"{path} shines", piece.Color);
         }
         return seen;

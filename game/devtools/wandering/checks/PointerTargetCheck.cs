@@ -5,7 +5,7 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 {
     private const double CheckInterval = 0.5; // seconds between two checks, as they are slow
 
-    private readonly VirtualHand finger = new(world, static _ => { }, Device.Touch);
+    private readonly SimulatedInput touch = new(world, static _ => { }, Device.Touch);
     private string? wrong;
     private double next;
 
@@ -13,7 +13,7 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
     {
         if (now < next) return wrong;
         next = now + CheckInterval;
-        return wrong = NeedsNoTarget || finger.VisibleControls().Count > 0 ? null : $"nothing can be pressed under {world.Interface.TopmostAt(world.Screen / 2)?.Object.Path}";
+        return wrong = NeedsNoTarget || touch.VisibleControls().Count > 0 ? null : $"nothing can be pressed under {world.Interface.TopmostAt(world.Screen / 2)?.Object.Path}";
     }
 
     /// <summary>

@@ -30,5 +30,5 @@ public readonly partial record struct DisplayedAmount(double Amount, double Unit
         return [.. world.FindComponents<Label>().Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsVisible(label) && !(balance is not null && label.Transform.IsWithin(balance))).SelectMany(static label => ParseAll(label.Text))];
     }
 
-    private static bool IsVisible(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && VirtualHand.IsInView(label);
+    private static bool IsVisible(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && SimulatedInput.IsInView(label);
 }

@@ -11,7 +11,7 @@ public sealed class MoneyComparison : ServerComparison
 
     /// <summary>A payment of cash or coins by the server; negative if the user pays.</summary>
     /// <param name="Request">Number of the session, and number of the request in this session.</param>
-    private sealed record Sum((int, int) Request, EventID For, int Amount, bool IsCoins)
+    private sealed record PaidAmount((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
         /// <summary>True once the screen has shown the sum. Always true for expenses.</summary>
         public bool WasShown { get; set; } = Amount < 0;
@@ -22,7 +22,7 @@ public sealed class MoneyComparison : ServerComparison
     // Data from the time since the last visit to the home screen:
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
     private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
-    private readonly List<Sum> payments = [];
+    private readonly List<PaidAmount> payments = [];
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
@@ -133,14 +133,14 @@ public sealed class MoneyComparison : ServerComparison
     private void Record(Payment payment, int amount, bool isCoins)
     {
         if (amount == 0) return;
-        var sum = new Sum((sessions, payment.Request), payment.For, amount, isCoins);
+        var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
         if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true; // without an answer, the game can't show the sum
         if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Matches(amount))) sum.WasShown = true;
         payments.Add(sum);
         if (amount < 0) CheckPrice(sum);
     }
 
-    private void CheckPrice(Sum price)
+    private void CheckPrice(PaidAmount price)
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
@@ -177,10 +177,10 @@ public sealed class MoneyComparison : ServerComparison
     private bool IsPaid(DisplayedAmount reward) => reward.Matches(0) || payments.Exists(sum => sum.For == EventID.AdvertComplete && reward.Matches(2 * sum.Amount))
         || Requests().Any(together => Selections([.. together]).Any(some => reward.Matches(some.Total)));
 
-    private List<IGrouping<((int, int), bool), Sum>> Requests() => [.. payments.GroupBy(static sum => (sum.Request, sum.IsCoins))];
+    private List<IGrouping<((int, int), bool), PaidAmount>> Requests() => [.. payments.GroupBy(static sum => (sum.Request, sum.IsCoins))];
 
     /// <summary>All combinations of payments with their totals, as a screen may show the total of some payments.</summary>
-    private static IEnumerable<(List<Sum> Some, int Total)> Selections(Sum[] sums) =>
+    private static IEnumerable<(List<PaidAmount> Some, int Total)> Selections(PaidAmount[] sums) =>
         from choice in Enumerable.Range(1, (1 << sums.Length) - 1)
         let some = sums.Where((_, place) => (choice >> place & 1) == 1).ToList()
         select (some, some.Sum(static sum => sum.Amount));

@@ -47,8 +47,8 @@ public sealed partial class CameraFollow
     public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
     public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
 
-    // --- Leaning towards the action ---
-    // Each rule has a cause and a strength (its "max" value). The lean is cause * strength / maxDynamicYRotation.
+    // --- Panning towards the action ---
+    // Each rule has a cause and a strength (its "max" value). The pan is cause * strength / maxDynamicYRotation.
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;
@@ -58,7 +58,7 @@ public sealed partial class CameraFollow
     public float maxBallOwnerVelocityForRotation;
     public bool rotateOnBallDist;                   // cause: the distance of a loose ball
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // decrease of a lean to the right in each physics step if no rule applies
+    public float yRotationOffsetReturnRate = 0.05f; // decrease of a pan to the right in each physics step if no rule applies
 
     // --- Field of view ---
 

@@ -17,8 +17,8 @@ public sealed partial class CameraFollow : Component
         AngledLeft = 4, AngledRight = 5, LowAngledLeft = 6, LowAngledRight = 7, CloseUp = 8,
     }
 
-    /// <summary>Fraction of the remaining change in each physics step, for field of view and lean.</summary>
-    private const float ZoomAndLeanLerp = 0.1f;
+    /// <summary>Fraction of the remaining change in each physics step, for field of view and pan.</summary>
+    private const float ZoomAndPanLerp = 0.1f;
 
     /// <summary>Fraction of the remaining turn per second.</summary>
     private const float TurningSpeed = 2;
@@ -63,10 +63,10 @@ public sealed partial class CameraFollow : Component
 
     private readonly FieldOfViewRules fieldOfView;
     private readonly BallTilt tilt;
-    private readonly ActionLean lean;
+    private readonly ActionPan pan;
     private readonly MatchStartSweep sweep;
     private readonly ScoreMotion motion;
-    private readonly SteadyShot shot;
+    private readonly CameraSmoothing smoothing;
     private Quaternion targetRotation;
     private float zModifier;                    // Z offset on narrow screens
     private float targetLerpSpd;                // fraction of the remaining distance moved in each physics step
@@ -74,8 +74,8 @@ public sealed partial class CameraFollow : Component
 
     public CameraFollow()
     {
-        (fieldOfView, tilt, lean) = (new(this), new(this), new(this));
-        (sweep, motion, shot) = (new(this), new(this), new(this));
+        (fieldOfView, tilt, pan) = (new(this), new(this), new(this));
+        (sweep, motion, smoothing) = (new(this), new(this), new(this));
     }
 
     private static LevelController? Match => LevelController.instance;
@@ -97,7 +97,7 @@ public sealed partial class CameraFollow : Component
         targetRotation = Transform.Rotation;
         targetPosition = initialPosition;
         fieldOfView.Jump(cam.FieldOfView);
-        shot.Cut();
+        smoothing.Cut();
         if (Match?.levelSetting is { } level)
         {
             useMatchStartMotion = level.useMatchStartMotion;
@@ -116,7 +116,7 @@ public sealed partial class CameraFollow : Component
         sweep.Arm();
         Transform.Position = targetPosition = initialPosition;
         Transform.EulerAngles = initialRotation;
-        shot.Cut();
+        smoothing.Cut();
     }
 
     /// <summary>True during the sweep before the first kick-off.</summary>
@@ -134,7 +134,7 @@ public sealed partial class CameraFollow : Component
     internal void CutTo(Vector3 place)
     {
         Transform.Position = place;
-        shot.Cut();
+        smoothing.Cut();
     }
 
     /// <summary>Ends all motions and zooms, and follows play again.</summary>
@@ -202,7 +202,7 @@ public sealed partial class CameraFollow : Component
         Transform.Position = targetPosition = PlaceFor(followed.Position, settings);
         Turn(1);
         fieldOfView.Jump(defaultFOV);
-        shot.Cut();
+        smoothing.Cut();
     }
 
     private void FindScreenLimits_OnFoundCameraLimits(float left, float right)
@@ -221,7 +221,7 @@ public sealed partial class CameraFollow : Component
 
     protected override void OnPhysicsStep()
     {
-        shot.BeginStep();
+        smoothing.BeginStep();
         tilt.WatchBall();
         WatchLimits();
         if (motion.Active) motion.Step(Clock.Delta);
@@ -242,7 +242,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>Updates the target position and the speed towards it.</summary>
     private void Follow(Transform followed)
     {
-        fieldOfView.Step(Clock.Delta, Clock.AdjustToPhysicsRate(ZoomAndLeanLerp));
+        fieldOfView.Step(Clock.Delta, Clock.AdjustToPhysicsRate(ZoomAndPanLerp));
         if (Settings is not { } settings) return;
         targetPosition = PlaceFor(followed.Position, settings);
         targetLerpSpd = settings.lerpSpeed + ExtraSpeedAfterKick();
@@ -307,7 +307,7 @@ public sealed partial class CameraFollow : Component
             return;
         }
         var viewAngles = cameraEffects.OrNull()?.rotationModifier ?? default;
-        Transform.Rotation = Angles.FromEuler(viewAngles + new Vector3(tilt.Step(Clock.Delta), lean.Step(Clock.AdjustToPhysicsRate(ZoomAndLeanLerp)), 0));
+        Transform.Rotation = Angles.FromEuler(viewAngles + new Vector3(tilt.Step(Clock.Delta), pan.Step(Clock.AdjustToPhysicsRate(ZoomAndPanLerp)), 0));
     }
 
     // --- The ends of the stadium ---
@@ -336,7 +336,7 @@ public sealed partial class CameraFollow : Component
 
     protected override void OnLateFrame()
     {
-        shot.Follow(Clock);
+        smoothing.Follow(Clock);
         foreach (var camera in subCameras) camera.FieldOfView = cam.FieldOfView;
     }
 }

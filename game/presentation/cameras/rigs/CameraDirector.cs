@@ -57,7 +57,7 @@ public sealed class CameraDirector : Component
     {
         prevState = state;
         ChangeState(state);
-        GetComponent<CameraBrain>()?.Cut();
+        GetComponent<CameraBlender>()?.Cut();
     }
 
     public void SwitchToTouchdownCamera(Transform focusTarget)

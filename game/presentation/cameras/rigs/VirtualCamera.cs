@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Settings of a virtual camera.</summary>
-public sealed class Shot
+public sealed class CameraShot
 {
     public string name = "";
     public Vector3 place;            // position in the rig; x is added to that of the followed object
@@ -17,7 +17,7 @@ public sealed class Shot
 }
 
 /// <summary>
-/// Position and angle to film from. Renders nothing itself: a <see cref="CameraBrain"/> shows the one with the highest priority.
+/// Position and angle to film from. Renders nothing itself: a <see cref="CameraBlender"/> shows the one with the highest priority.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
@@ -32,7 +32,7 @@ public sealed class VirtualCamera : Component
     /// <summary>Smoothing time in seconds for moving back. Short, because a kicked ball rises fast.</summary>
     private const float StepBackLag = 0.27f;
 
-    public Shot shot = new();
+    public CameraShot shot = new();
     public float fieldOfView;        // vertical field of view in degrees; initially that of the shot
     public int priority;
     public Transform? lookAt;
@@ -46,7 +46,7 @@ public sealed class VirtualCamera : Component
     private bool isSmoothing;
 
     /// <summary>Adds a child object with a virtual camera for each shot, named like the shot.</summary>
-    public static void AddAll(Transform rig, IEnumerable<Shot> shots)
+    public static void AddAll(Transform rig, IEnumerable<CameraShot> shots)
     {
         foreach (var shot in shots)
         {

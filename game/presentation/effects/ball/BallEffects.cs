@@ -20,7 +20,7 @@ public sealed class BallEffects : Component
 
     protected override void OnStart()
     {
-        if (GameEffectsController.instance is not null) BallLooks.Add(ball);
+        if (GameEffectsController.instance is not null) BallVisuals.Add(ball);
     }
 
     public void SetRocketMode()

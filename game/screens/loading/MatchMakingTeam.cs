@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>One of the two teams that meet before a match: its players, name and coach, on a background in its colour.</summary>
-internal sealed class TeamAtMeeting
+internal sealed class MatchMakingTeam
 {
     private const float NameWidth = 350; // width for the name, beside the badge
 
@@ -10,17 +10,17 @@ internal sealed class TeamAtMeeting
     private readonly bool isOwn;
     private readonly DrawnPart side;
     private readonly Image ground;
-    private readonly EmblemWall emblemWall;
+    private readonly EmblemPattern emblemPattern;
     private readonly Image[] emblems; // on the team's badge, and on its side of the coin
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
 
     /// <param name="page">The drawing "versus".</param>
     /// <param name="number">1 for the user's, on the left; 2 for the opponent's.</param>
-    public TeamAtMeeting(DrawnPart page, int number)
+    public MatchMakingTeam(DrawnPart page, int number)
     {
         (isOwn, side, ground) = (number == 1, page[$"Team{number}"], page.Picture($"half-{number}"));
-        emblemWall = EmblemWall.AddTo(ground, way: isOwn ? 1 : -1);
+        emblemPattern = EmblemPattern.AddTo(ground, way: isOwn ? 1 : -1);
         emblems = [side["badge"].Picture("emblem"), page["coin"][$"Face{number}"].Picture("emblem")];
         (firstName, name) = (side["plate"].Text("first-name"), side["plate"].Text("name"));
         foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameWidth);
@@ -50,7 +50,7 @@ internal sealed class TeamAtMeeting
         side["badge"].Picture("ground").Color = Color.Lerp(Palette.Ink, color, 0.5f);
         var (before, after) = (ground.Color, GroundIn(color));
         ground.World.Tweens.Value(ground, 0, 1, paintTime, done => ground.Color = Color.Lerp(before, after, done)).OnRealTime();
-        emblemWall.Show(team.GetEmblem());
+        emblemPattern.Show(team.GetEmblem());
     }
 
     /// <summary>Shows the name that the user has given to the team.</summary>

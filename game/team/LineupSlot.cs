@@ -2,8 +2,8 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>One of the three places on the stage of the team's screen: a plate with a player on it, and a lamp for elite players.</summary>
-public sealed class StagePlace : InterfaceComponent
+/// <summary>One of the three places of the line-up on the team's screen: a plate with a player on it, and a lamp for elite players.</summary>
+public sealed class LineupSlot : InterfaceComponent
 {
     private const float HopTime = 0.25f, HopHeight = 90;
 
@@ -35,13 +35,13 @@ public sealed class StagePlace : InterfaceComponent
 
     private void ShowUpgradeSign() => place.Show("upgrade", canGrow && !marked);
 
-    internal static StagePlace AddTo(DrawnPart place, int number) => place.Object.AddComponent<StagePlace>(stage =>
+    internal static LineupSlot AddTo(DrawnPart place, int number) => place.Object.AddComponent<LineupSlot>(slot =>
     {
-        (stage.place, stage.number, stage.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPerson>()!.Figure);
-        stage.Marked = false;
+        (slot.place, slot.number, slot.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPerson>()!.Figure);
+        slot.Marked = false;
         Widgets.PointerCatcher(place.Box);
         var frame = place.Picture("frame").Object;
-        stage.Button = Widgets.AddControl<Button>(place.Object, button =>
+        slot.Button = Widgets.AddControl<Button>(place.Object, button =>
             button.Looks.Add(Widgets.RingLook(frame)));
     });
 
@@ -89,7 +89,7 @@ public sealed class StagePlace : InterfaceComponent
         squash = now;
     }
 
-    /// <summary>Ends a hop that was interrupted when a card hid the stage.</summary>
+    /// <summary>Ends a hop that was interrupted when a card hid the line-up.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -5,12 +5,12 @@ namespace FumbleStar;
 /// <summary>
 /// The on-screen buttons of one user, in the lower corners of the screen. The drawings are content/art/interface/play.svg and play-two.svg.
 /// </summary>
-public sealed class TouchSet
+public sealed class OnScreenButtons
 {
     public readonly CanvasGroup Group;
     public readonly SceneObject Object, Buttons, Stick, Jump, Action, ThrowIcon, TackleIcon;
 
-    private TouchSet(Transform parent, string name, int player, Color ring, Color actionRing, Measures sizes, Vector2 runCorner, Vector2 actCorner, KeyNames keys)
+    private OnScreenButtons(Transform parent, string name, int player, Color ring, Color actionRing, Measures sizes, Vector2 runCorner, Vector2 actCorner, KeyNames keys)
     {
         Group = Widgets.Layer(parent, name);
         var place = Group.Transform;
@@ -41,16 +41,16 @@ public sealed class TouchSet
     }
 
     /// <summary>Creates the buttons of a single user: running on the left, actions on the right.</summary>
-    public static TouchSet ForSingleUser(Transform parent) => new(
+    public static OnScreenButtons ForSingleUser(Transform parent) => new(
         parent, "Alone", 0, Color.White, Palette.Gold,
         new Measures(Size: 144, ActionSize: 184, RunAt: 40, RunAbove: 36, Between: 24, JumpAt: 248, JumpAbove: 30, ActionAt: 40, ActionAbove: 24),
         runCorner: Anchors.LowerLeft, actCorner: Anchors.LowerRight, KeyNames.ForSingleUser);
 
     /// <summary>Creates the buttons of one of two users, in that user's half of the screen.</summary>
-    public static TouchSet ForOneOfTwo(Transform parent, int player)
+    public static OnScreenButtons ForOneOfTwo(Transform parent, int player)
     {
         var (ring, corner) = player == 0 ? (Palette.Gold, Anchors.LowerLeft) : (Palette.SecondUser, Anchors.LowerRight);
-        return new TouchSet(
+        return new OnScreenButtons(
             parent, $"User {player + 1}", player, ring, ring,
             new Measures(Size: 128, ActionSize: 152, RunAt: 32, RunAbove: 32, Between: 16, JumpAt: 392, JumpAbove: 32, ActionAt: 536, ActionAbove: 28),
             runCorner: corner, actCorner: corner, KeyNames.ForOneOfTwo(player));

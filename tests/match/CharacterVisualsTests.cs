@@ -6,12 +6,12 @@ using Expression = FumbleStar.Player.Expression;
 namespace Tests;
 
 /// <summary>How players look on the field: drawing order, knocked-off helmets, faces, and the marker over the user's player.</summary>
-public sealed class CharacterLooksTests : CharacterFixture
+public sealed class CharacterVisualsTests : CharacterFixture
 {
     private readonly PlayerController player;
     private readonly PlayerCharacterSpriteController figure;
 
-    public CharacterLooksTests()
+    public CharacterVisualsTests()
     {
         World.Input.SetControls(Controls.Read());
         player = Add(0);

@@ -12,7 +12,7 @@ namespace FumbleStar;
 /// <item><term>frames</term><description>shows the child objects one after another</description></item>
 /// </list>
 /// </summary>
-public sealed class StageMotion : Component
+public sealed class StadiumMotion : Component
 {
     /// <summary>Fraction of a rise after which the object begins to fade.</summary>
     private const float FadeStart = 0.55f;

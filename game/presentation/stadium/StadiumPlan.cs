@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Layout of a stadium at one time of day, written by the pipeline. Lengths are in units of the drawing,
 /// <see cref="StadiumDrawing.UnitsPerWorldUnit"/> of them per world unit. X counts from midfield, Y down from the sky.
 /// </summary>
-public sealed class StagePlan
+public sealed class StadiumPlan
 {
     /// <summary>Colours of the light on everything, the haze in the distance, and the top of the sky.</summary>
     public string Light = "", Haze = "", Sky = "";
@@ -13,28 +13,28 @@ public sealed class StagePlan
     public string Turf = "";
 
     /// <summary>Planes behind and in front of the players, from back to front.</summary>
-    public StagePlane[] Planes = [];
+    public StadiumPlane[] Planes = [];
 
     /// <summary>Pictures on the ground, drawn as if seen from above.</summary>
-    public StageThing[] Ground = [];
+    public StadiumObject[] Ground = [];
 
     /// <summary>Sprites that drift through the air in front of everything.</summary>
-    public StageThing[] Weather = [];
+    public StadiumObject[] Weather = [];
 }
 
 /// <summary>Objects at the same distance from the camera.</summary>
-public sealed class StagePlane
+public sealed class StadiumPlane
 {
     public string Name = "";
 
     /// <summary>Parallax factor: 1 on the field, less behind it, more in front of it.</summary>
     public float Share;
 
-    public StageThing[] Things = [];
+    public StadiumObject[] Things = [];
 }
 
 /// <summary>Either still pictures, a row of seats, or a moving object with its children.</summary>
-public sealed class StageThing
+public sealed class StadiumObject
 {
     public string[] Pictures = [];
 
@@ -43,13 +43,13 @@ public sealed class StageThing
 
     public SeatRow? Seats;
 
-    /// <summary>How it moves; see <see cref="StageMotion"/>.</summary>
+    /// <summary>How it moves; see <see cref="StadiumMotion"/>.</summary>
     public string Move = "";
     public float[] Numbers = [];
 
     /// <summary>Position in its parent, rotation in degrees, and scale.</summary>
     public float X, Y, Turn, Width = 1, Height = 1;
-    public StageThing[] Things = [];
+    public StadiumObject[] Things = [];
 }
 
 /// <summary>A row of seats.</summary>

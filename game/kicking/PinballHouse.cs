@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Pinball house with pegs and cups. All positions and sizes are in pixels of its sprite, from the upper left corner.</summary>
-public sealed class PegHouse : Component
+public sealed class PinballHouse : Component
 {
     private const float WorldUnit = 102.15f;
     private static readonly Vector2 Origin = new(400, 672);
@@ -97,7 +97,7 @@ public sealed class PegHouse : Component
             (text.Text, text.Size, text.FontStyle, text.TextStyle, text.Color, text.SortingOrder) = (value.ToString(), 0.4f, FontStyle.Sport, TextStyles.OnButton, Palette.Text, FrontOrder + 2));
         var mouth = AddPart("Mouth", x, (CaughtAt + CupFloor) / 2);
         mouth.AddComponent<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector2(100, CupFloor - CaughtAt) / WorldUnit, true));
-        mouth.AddComponent<CupMouth>().Entered.Add(() => CatchBall(cup, value));
+        mouth.AddComponent<CupTrigger>().Entered.Add(() => CatchBall(cup, value));
     }
 
     private void CatchBall(SceneObject cup, int value)
@@ -138,7 +138,7 @@ public sealed class PegHouse : Component
         }
     }
 
-    private sealed class CupMouth : Component
+    private sealed class CupTrigger : Component
     {
         public readonly Listeners Entered = new();
 

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Moves the lens smoothly in every frame. The follow camera itself moves in physics steps, and can change its direction from one to the
 /// next.
 /// </summary>
-internal sealed class SteadyShot(CameraFollow camera)
+internal sealed class CameraSmoothing(CameraFollow camera)
 {
     private readonly record struct Pose(Vector3 Place, Vector3 Angles, Vector3 View);
 

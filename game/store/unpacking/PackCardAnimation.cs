@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Animates cards that shoot out of a torn pack. They are face down, but their backs show how rare they are. Then they fly to the
 /// counter of the remaining cards.
 /// </summary>
-internal static class CardFan
+internal static class PackCardAnimation
 {
     private const float RiseTime = 0.28f, ShowTime = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
     private const float Width = 1250, MostStep = 300, Height = 90, Sag = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>Shows the user's neighbours in the league table. The user's row climbs past the teams that this match has overtaken.</summary>
 /// <param name="earlier">League status when the match ended. After a promotion since then, a message replaces the table.</param>
-internal sealed class LeagueClimb(DrawnPart table, UserLeague? earlier)
+internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 {
     private const int Places = 5, OwnPlace = 2; // rows in the drawing, and index of the user's row
     private const float RowHeight = 84;

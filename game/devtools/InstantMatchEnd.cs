@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Ends a match at its first kick-off with a given result and some statistics, to test what follows without playing.</summary>
-internal static class DecidedMatch
+internal static class InstantMatchEnd
 {
     /// <summary>True at a kick-off.</summary>
     public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Objects that the tutorial puts on the field. They pop up when they are needed, and are removed afterwards.</summary>
-internal static class LessonThings
+internal static class LessonObjects
 {
     private const float WorldUnit = 102.15f; // pixels of the drawings per unit of the field
     private const int Order = SpriteLayerHelper.Shadows + 20;
@@ -51,16 +51,16 @@ internal static class LessonThings
 }
 
 /// <summary>Table with the coach's lunch, which the user has to jump over. It wobbles if a player runs into it.</summary>
-public sealed class Lunch : Component
+public sealed class LunchTable : Component
 {
     /// <summary>The top slopes down to the right, so that a player who lands on it slides off.</summary>
     private static readonly Vector2[] outline = [new(-0.62f, 0), new(-0.62f, 1.0f), new(-0.3f, 1.12f), new(0.62f, 0.85f), new(0.62f, 0)];
 
-    internal static Lunch Create(Transform parent, float x)
+    internal static LunchTable Create(Transform parent, float x)
     {
-        var table = LessonThings.Add("lunch", parent, x).Object;
-        LessonThings.AddSolid(table, outline);
-        return table.AddComponent<Lunch>();
+        var table = LessonObjects.Add("lunch", parent, x).Object;
+        LessonObjects.AddSolid(table, outline);
+        return table.AddComponent<LunchTable>();
     }
 
     public void Wobble()
@@ -91,8 +91,8 @@ public sealed class Dummy : Component
 
     internal static Dummy Create(Transform parent, float x)
     {
-        var picture = LessonThings.Add("dummy", parent, x);
-        return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.bodyCollider) = (picture, LessonThings.AddSolid(picture.Object, outline)));
+        var picture = LessonObjects.Add("dummy", parent, x);
+        return picture.Object.AddComponent<Dummy>(dummy => (dummy.picture, dummy.bodyCollider) = (picture, LessonObjects.AddSolid(picture.Object, outline)));
     }
 
     /// <summary>Puts the ball into the dummy's hand until a tackle hits it.</summary>

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// Finds out what is at stake for the user in a match. Returns the name of the announcer's lines for it; null for a match like any other.
 /// </summary>
-public static class Stakes
+public static class MatchStakes
 {
     private const int LongRun = 3; // wins in a row
 

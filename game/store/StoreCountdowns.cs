@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Countdowns to the next gifts, deals and promotions. The server sends them in seconds, which count from their arrival.
 /// When a countdown ends, the server is asked again.
 /// </summary>
-public sealed class GiftClock : Singleton<GiftClock>
+public sealed class StoreCountdowns : Singleton<StoreCountdowns>
 {
     private const float RequestInterval = 10; // seconds
 

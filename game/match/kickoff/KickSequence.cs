@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Controls what happens before and after the two taps of a kick. Derived classes are for kick-offs and for drop kicks.</summary>
-internal abstract class KickCourse(KickMeter meter)
+internal abstract class KickSequence(KickMeter meter)
 {
     protected KickMeter Meter => meter;
     protected static LevelController Match => LevelController.instance!;
@@ -28,7 +28,7 @@ internal abstract class KickCourse(KickMeter meter)
 /// <summary>
 /// A kick-off from the tee, at the start of a match or after a score. The kicker runs up to the ball, and then all others run, too.
 /// </summary>
-internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
+internal sealed class KickOffSequence(KickMeter meter) : KickSequence(meter)
 {
     private const float EverybodyRunsDelay = 0.4f, PlayDelay = 0.1f;
 
@@ -87,7 +87,7 @@ internal sealed class TeeKick(KickMeter meter) : KickCourse(meter)
 }
 
 /// <summary>A drop kick during play. The character kicks where it stands, as soon as the dropped ball has hit the ground.</summary>
-internal sealed class SpotKick(KickMeter meter) : KickCourse(meter)
+internal sealed class DropKickSequence(KickMeter meter) : KickSequence(meter)
 {
     public override IEnumerator<Wait> Approach()
     {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Adds everything visible to a character: body and kit, a helmet that can be knocked off, shadow, marker and trail.</summary>
-public static class CharacterLooks
+public static class CharacterVisuals
 {
     /// <summary>Sorting order in front of all characters and the ball.</summary>
     private const int MarkerOrder = 3000;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Adds the effects around a ball: trails, a shadow, and rings that show where it is.</summary>
-public static class BallLooks
+public static class BallVisuals
 {
     private const float SmallestRing = 0.9f, ShadowSize = 0.5f;
 

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Whole kits on the kit screen's rail: three slots for kits that the user has saved, then all kits of which the user owns a piece.
+/// Cards for whole kits in the kit screen's row: three slots for kits that the user has saved, then all kits of which the user owns a piece.
 /// </summary>
 /// <param name="team">Returns the team that the user dresses.</param>
 /// <param name="wear">Called with the pieces of a chosen kit, to put them on the team.</param>
-internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest office, Action<Item?[]> wear)
+internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, OfficeRequest office, Action<Item?[]> wear)
 {
     private const int Slots = 3;
 
@@ -15,7 +15,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
     public void Show(KitInventory from, SortMode order)
     {
         (inventory, kits) = (from, from.Sort(ItemCollection.Instance.Kits, order));
-        rail.ShowKits(Slots + kits.Length, (card, number) =>
+        cardRow.ShowKits(Slots + kits.Length, (card, number) =>
         {
             if (number < Slots) ShowSlot(card, number);
             else ShowKit(card, kits[number - Slots]);
@@ -62,7 +62,7 @@ internal sealed class WholeKits(KitRail rail, Func<Team?> team, OfficeRequest of
         var worn = team()!;
         var (helmet, jersey, pants, boots) = (worn.Helmet, worn.Jersey, worn.Pants, worn.Boots);
         office.Send(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
-            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), rail.Refresh);
+            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), cardRow.Refresh);
     }
 
     private void Use(int slot)

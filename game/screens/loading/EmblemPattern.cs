@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Covers a team's half of the background with a moving pattern of its emblem.</summary>
-internal sealed class EmblemWall : Component
+internal sealed class EmblemPattern : Component
 {
     private const int SnapshotLayer = 20;     // layer that only the snapshot camera sees
     private const int TextureSize = 192;      // pixels of the texture with the emblem
@@ -13,7 +13,7 @@ internal sealed class EmblemWall : Component
     private ObjectImageSnapshot camera = null!;
 
     /// <param name="way">Direction of the movement: 1 to the right, -1 to the left.</param>
-    public static EmblemWall AddTo(Image ground, int way)
+    public static EmblemPattern AddTo(Image ground, int way)
     {
         ground.Object.AddComponent<Mask>();
         var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>(static image => (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false)).FillingParent();
@@ -23,7 +23,7 @@ internal sealed class EmblemWall : Component
             (camera.objectImageLayer, camera.snapshotTextureWidth, camera.snapshotTextureHeight) = (SnapshotLayer, TextureSize, TextureSize));
         camera.objectImageCamera = camera.Object.AddComponent<Camera>(static eye =>
             (eye.Enabled, eye.SeenLayers, eye.Background, eye.Orthographic, eye.OrthographicSize) = (false, 1u << SnapshotLayer, Color.Clear, true, 0.5f / EmblemShare));
-        return image.Object.AddComponent<EmblemWall>(wall => (wall.image, wall.camera) = (image, camera));
+        return image.Object.AddComponent<EmblemPattern>(pattern => (pattern.image, pattern.camera) = (image, camera));
     }
 
     public void Show(Sprite? emblem)

@@ -5,7 +5,7 @@ public enum Device { Mouse, Keyboard, Controller, Touch }
 
 /// <summary>Simulates the input of a user with one device. Presses only controls that are visible and can be reached with it.</summary>
 /// <param name="wait">Runs the game for a number of seconds.</param>
-public sealed class VirtualHand(World world, Action<double> wait, Device device)
+public sealed class SimulatedInput(World world, Action<double> wait, Device device)
 {
     private static readonly (Key Press, Key Back, Key Pause, Key[] Arrows)[] keys =
     [

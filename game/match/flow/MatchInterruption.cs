@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Stops the match while the user has left the game or the server is lost. Some levels simulate the time that the user has missed. During a
 /// long absence, team 2 scores.
 /// </summary>
-internal sealed class Absence(GameplayController match)
+internal sealed class MatchInterruption(GameplayController match)
 {
     private const float BoardDelay = 0.6f, BoardFade = 0.1f;
 
@@ -36,7 +36,7 @@ internal sealed class Absence(GameplayController match)
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
         if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // no play is simulated for the time of a lost connection
-        match.pace.ResumeAtOnce();
+        match.timeScale.ResumeAtOnce();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);
         match.StartRoutine(UncoverField());

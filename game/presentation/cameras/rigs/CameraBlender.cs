@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Moves a camera to the virtual camera with the highest priority in a rig, and blends when that changes.</summary>
-public sealed class CameraBrain : Component
+public sealed class CameraBlender : Component
 {
     public Camera cam = null!;
     public Transform lens = null!;   // object to move: the camera or a parent of it

@@ -1,0 +1,26 @@
+namespace FumbleStar;
+
+/// <summary>Turns the follow camera a little towards the action: an aimed throw, a runner or a loose ball.</summary>
+internal sealed class ActionPan(CameraFollow camera)
+{
+    private float targetAngle, angle;
+
+    public float Step(float share)
+    {
+        targetAngle = camera.useDynamicRotation && LevelController.instance?.ball is { } ball ? ComputeAngle(ball) : 0;
+        return angle += (targetAngle - angle) * share;
+    }
+
+    private float ComputeAngle(Ball ball)
+    {
+        if (ball.Owner is not { } carrier)
+            return camera.rotateOnBallDist ? AngleFor(ball.rb.Position.X - camera.Transform.Position.X, camera.maxBallDistForRotation) : DecreaseAngle();
+        if (camera.rotateOnThrowCharge && carrier.chargingLongThrow)
+            return AngleFor(Math.Min(camera.maxThrowChargeRotation, carrier.chargingTimer) * (carrier.isPlayer1 ? 1 : -1), camera.maxThrowChargeRotation);
+        return camera.rotateOnBallOwnerVelocity ? AngleFor(carrier.anchorRigidbody.Velocity.X, camera.maxBallOwnerVelocityForRotation) : DecreaseAngle();
+    }
+
+    private float AngleFor(float cause, float strength) => camera.maxDynamicYRotation == 0 ? 0 : cause * strength / camera.maxDynamicYRotation;
+
+    private float DecreaseAngle() => Math.Max(0, targetAngle - camera.yRotationOffsetReturnRate * camera.Clock.StepScale);
+}
