@@ -94,7 +94,7 @@ public partial class OVCharacterController : Component
     internal readonly Carrying carrying;
     internal readonly Catching catching;
     internal readonly Fumbling fumbling;
-    internal readonly Gaze gaze;
+    internal readonly BallWatching ballWatching;
     internal readonly PassRoutes passRoutes;
     internal readonly Engagement engagement;
     internal readonly ArmLayering armLayering;
@@ -118,7 +118,7 @@ public partial class OVCharacterController : Component
         carrying = new(this);
         catching = new(this);
         fumbling = new(this);
-        gaze = new(this);
+        ballWatching = new(this);
         passRoutes = new(this);
         engagement = new(this);
         armLayering = new(this);
@@ -246,7 +246,7 @@ public partial class OVCharacterController : Component
 
     protected override void OnLateFrame()
     {
-        gaze.TurnHead();
+        ballWatching.TurnHead();
         armLayering.SwayArms();
         if (!isEngagingCharacter) facing.UpdateDirection();
     }

@@ -34,7 +34,7 @@ public sealed class TrophyCelebration : InterfaceComponent
 
     private void Leap(Sprite? trophy, string[] behind)
     {
-        var (whole, height) = ((RectTransform)winner.Parent!, winner.Object.GetComponent<DrawnPerson>()!.Height);
+        var (whole, height) = ((RectTransform)winner.Parent!, winner.Object.GetComponent<DrawnPlayer>()!.Height);
         var held = Widgets.Icon(winner, "icon-trophy", TrophyShare * height).Pinned(Anchors.Bottom, 0, TrophyHeight * height);
         if (trophy is not null) held.Sprite = trophy;
         held.Object.GetOrAddAnimator("stamp").SetTrigger("Show");

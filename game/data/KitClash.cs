@@ -28,27 +28,27 @@ public static class KitClash
     public static void Resolve(Team guests, Team hosts, SeededRandom random, KitComparisonMethod by = KitComparisonMethod.BaseHueComparison)
     {
         guests.alternateKit = false;
-        var worn = Outfit.Of(hosts);
-        var areAlikeInHeap = by == KitComparisonMethod.BaseHueComparison && KitColors.AreAlike(Outfit.Of(guests), worn);
+        var worn = VisibleKit.Of(hosts);
+        var areAlikeInHeap = by == KitComparisonMethod.BaseHueComparison && KitColors.AreAlike(VisibleKit.Of(guests), worn);
         if (areAlikeInHeap || CompareJerseys(hosts, guests, by) || CompareHelmets(hosts, guests, by)) ChangeKit(guests, worn, random);
         ChangeEmblem(guests, hosts);
     }
 
-    private static void ChangeKit(Team guests, Outfit hosts, SeededRandom random)
+    private static void ChangeKit(Team guests, VisibleKit hosts, SeededRandom random)
     {
-        var usual = Outfit.Of(guests);
+        var usual = VisibleKit.Of(guests);
         guests.alternateKit = true;
-        var alternate = Outfit.Of(guests);
-        var distinctOutfits = AlternativeOutfits(usual, alternate).Select(row => Array.FindAll(row, outfit => AreDistinct(outfit, hosts))).FirstOrDefault(static row => row.Length > 0);
-        var chosen = distinctOutfits is null ? usual : random.Pick(distinctOutfits);
+        var alternate = VisibleKit.Of(guests);
+        var distinctKits = AlternativeKits(usual, alternate).Select(row => Array.FindAll(row, kit => AreDistinct(kit, hosts))).FirstOrDefault(static row => row.Length > 0);
+        var chosen = distinctKits is null ? usual : random.Pick(distinctKits);
         guests.alternateKit = chosen == alternate;
         if (guests.alternateKit) return;
         (guests.helmet, guests.jersey, guests.pants) = chosen;
         (guests.Helmet, guests.Jersey, guests.Pants) = (chosen.Helmet?.Id ?? 0, chosen.Jersey?.Id ?? 0, chosen.Pants?.Id ?? 0);
     }
 
-    /// <summary>Returns the outfits that guests can change into, the most preferred first. Those in one array are equally good.</summary>
-    private static IEnumerable<Outfit[]> AlternativeOutfits(Outfit usual, Outfit alternate)
+    /// <summary>Returns the kits that guests can change into, the most preferred first. Those in one array are equally good.</summary>
+    private static IEnumerable<VisibleKit[]> AlternativeKits(VisibleKit usual, VisibleKit alternate)
     {
         var items = ItemCollection.Instance;
         yield return [usual with { Helmet = alternate.Helmet }];
@@ -56,10 +56,10 @@ public static class KitClash
         yield return [alternate with { Helmet = usual.Helmet }];
         yield return Array.ConvertAll(items.Helmets, helmet => usual with { Helmet = helmet });
         yield return Array.ConvertAll(items.Helmets, helmet => alternate with { Helmet = helmet });
-        yield return [.. items.Kits.Select(static kit => Outfit.Of(kit.AssignItems())).Where(static kit => kit is { Helmet: not null, Jersey: not null, Pants: not null })];
+        yield return [.. items.Kits.Select(static kit => VisibleKit.Of(kit.AssignItems())).Where(static kit => kit is { Helmet: not null, Jersey: not null, Pants: not null })];
     }
 
-    private static bool AreDistinct(Outfit one, Outfit other) =>
+    private static bool AreDistinct(VisibleKit one, VisibleKit other) =>
         !(one.Jersey is { } shirt && other.Jersey is { } jersey && Between(shirt, jersey))
         && !(one.Helmet is { } shell && other.Helmet is { } helmet && Between(shell, helmet))
         && !KitColors.AreAlike(one, other);

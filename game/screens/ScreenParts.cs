@@ -13,7 +13,7 @@ public static class ScreenParts
         var line = page[name];
         if (line.Object.GetComponentInChildren<InputField>(includeInactive: true) is { } field) return field;
         line.Object.GetComponentInParent<ScreenView>()?.Object.GetOrAddComponent<AdjustTransformForOnScreenKeyboard>();
-        return DrawnPaper.Line(line.Box);
+        return DrawnTextFields.Line(line.Box);
     }
 
     /// <summary>
@@ -26,7 +26,7 @@ public static class ScreenParts
         var tabs = row.Object.AddComponent<TabToggleGroupController>(tabs =>
         {
             tabs.TabPages = pages;
-            tabs.TabToggles = [.. names.Select(name => DrawnFaces.Tab(row[name].Box, group))];
+            tabs.TabToggles = [.. names.Select(name => DrawnButtons.Tab(row[name].Box, group))];
         });
         InputAxisSelector.AddPageKeys(row.Object, () => Turn(-1), () => Turn(1));
         return tabs;

@@ -53,7 +53,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     {
         ScreenTextures.KeepLoaded(Object, Drawing);
         Page = Widgets.DrawnPart(Transform, Drawing);
-        if (Title != "") GetComponentInChildren<StadiumBehind>()?.DarkenTitle();
+        if (Title != "") GetComponentInChildren<StadiumBackdrop>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
         if (FirstLook > 0) StartRoutine(EnableLater());

@@ -31,7 +31,7 @@ public sealed class Checkout : Component
 
     protected override void OnStart()
     {
-        if (UnseenRewards.Bought.Any) UserNotificationManager.instance?.RunWhenIdle(ReportMissedSales);
+        if (UnseenRewards.Bought.Any) UserNotificationManager.instance?.RunWhenIdle(ReportMissedPurchases);
         if (UnseenRewards.Unlocked.Any) UserNotificationManager.instance?.RunWhenIdle(UnlockEffectController.ShowMissed);
     }
 
@@ -71,7 +71,7 @@ public sealed class Checkout : Component
         paying = sale;
         ReportToMenu(started: true);
         var before = Purchases;
-        if (sale.Pack is null) UnseenRewards.Bought.Add([new OpenSale { Name = sale.Name, Before = before }]);
+        if (sale.Pack is null) UnseenRewards.Bought.Add([new PendingPurchase { Name = sale.Name, Before = before }]);
         RestartRoutine(ref waitingPanel, Wait.RealSeconds(WaitingPanelDelay).Then(static () => WaitingPanelController.instance?.StartWaiting(block: true)));
         server.SendIAPStartToServer((int)sale.ItemType, sale.BundleShortCode);
         server.SendIAPSuccessToServer((int)sale.ItemType, sale.BundleShortCode, answered =>
@@ -124,15 +124,15 @@ public sealed class Checkout : Component
         WaitingPanelController.instance?.StartWaiting(block: true);
         DataManager.Instance.RequestRelogin();
         yield return Wait.For(() => CurrentUser.Instance.user != user);
-        ReportMissedSales();
+        ReportMissedPurchases();
     }
 
     /// <summary>Reports purchases that were paid although the answer was lost, such as by a crash or a change of scene.</summary>
-    private static void ReportMissedSales()
+    private static void ReportMissedPurchases()
     {
         var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;
         var change = cash > 0 ? $" What you had already has turned into {cash} cash." : "";
-        foreach (var sale in UnseenRewards.Bought.TakeAll().SelectMany(static sales => sales))
-            if (Purchases > sale.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {sale.Name} is paid for.{change}").Cancel(text: "OK");
+        foreach (var purchase in UnseenRewards.Bought.TakeAll().SelectMany(static purchases => purchases))
+            if (Purchases > purchase.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {purchase.Name} is paid for.{change}").Cancel(text: "OK");
     }
 }

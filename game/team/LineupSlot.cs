@@ -37,7 +37,7 @@ public sealed class LineupSlot : InterfaceComponent
 
     internal static LineupSlot AddTo(DrawnPart place, int number) => place.Object.AddComponent<LineupSlot>(slot =>
     {
-        (slot.place, slot.number, slot.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPerson>()!.Figure);
+        (slot.place, slot.number, slot.figure) = (place, number, place.Object.GetComponentInChildren<DrawnPlayer>()!.Figure);
         slot.Marked = false;
         Widgets.PointerCatcher(place.Box);
         var frame = place.Picture("frame").Object;

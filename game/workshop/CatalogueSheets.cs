@@ -107,7 +107,7 @@ public static class CatalogueSheets
             where home != away
             let hosts = home.CopyWithItems()
             let guests = Dressed(away.CopyWithItems(), hosts)
-            orderby KitColors.Distance(Outfit.Of(hosts), Outfit.Of(guests))
+            orderby KitColors.Distance(VisibleKit.Of(hosts), VisibleKit.Of(guests))
             select (hosts, guests);
         var nearest = meetings.Take(20).ToArray();
         var grid = new Grid(nearest.Length, new Vector2(8, 4.6f));

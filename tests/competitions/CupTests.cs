@@ -324,7 +324,7 @@ public sealed class CupTests : AtOfficeFixture
     [Fact]
     public void The_end_of_a_championship_shows_the_coins_won_with_its_trophy()
     {
-        Switches.Turn(Switches.Hints, false);
+        ToggleSettings.Turn(ToggleSettings.Hints, false);
         ChampionshipMenuController.Open();
         Press(Screen<ChampionshipSelectController>(), "start");
         var screen = Screen<ChampionshipMenuController>();

@@ -18,7 +18,7 @@ public sealed class DoubleClickTests() : AtOfficeFixture(development: true)
 
     private void OpenMenuWithMoney()
     {
-        Switches.Turn(Switches.Hints, false);
+        ToggleSettings.Turn(ToggleSettings.Hints, false);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);

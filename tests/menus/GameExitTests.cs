@@ -14,7 +14,7 @@ public sealed class GameExitTests : IDisposable
     {
         GameScenes.Register(world);
         PlatformServices.Quit = () => quits++;
-        Switches.Turn(Switches.Hints, false); // hints would react to the back button first
+        ToggleSettings.Turn(ToggleSettings.Hints, false); // hints would react to the back button first
         input = new SimulatedInput(world, AdvanceTime, Device.Controller);
     }
 

@@ -32,7 +32,7 @@ public sealed class WalkTests() : AtOfficeFixture(development: true)
         Settle();
         // New users would get hints and news that get in the way.
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
-        Switches.Turn(Switches.Hints, false);
+        ToggleSettings.Turn(ToggleSettings.Hints, false);
         foreach (var page in pages)
         {
             input.Press(page);

@@ -91,7 +91,7 @@ public sealed class TwoPlayerMenuController : ScreenView
 
     private void ShowKeys()
     {
-        foreach (var map in Controls.Read().Maps.Where(static map => map.Name == KeySets.Together))
+        foreach (var map in Controls.Read().Maps.Where(static map => map.Name == KeyMaps.Together))
             for (var i = 0; i < actions.Length; i++)
             {
                 var cap = Page[caps[map.Player][i]];
@@ -114,13 +114,13 @@ public sealed class TwoPlayerMenuController : ScreenView
     protected override void OnEnable()
     {
         base.OnEnable();
-        KeySets.SelectMaps(World.Input, forTwo: true);
+        KeyMaps.SelectMaps(World.Input, forTwo: true);
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        KeySets.SelectMaps(World.Input, forTwo: false);
+        KeyMaps.SelectMaps(World.Input, forTwo: false);
     }
 
     /// <summary>Shows held keys as pressed caps, so that both users find their side, and lets their keys choose the teams.</summary>

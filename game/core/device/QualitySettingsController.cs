@@ -42,8 +42,8 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
     /// <summary>Turns controller vibration off on machines that only manage the lowest quality. The user can turn it on.</summary>
     private static void TurnVibrationOff()
     {
-        Switches.Turn(Switches.ButtonRumble, false);
-        Switches.Turn(Switches.TackleRumble, false);
+        ToggleSettings.Turn(ToggleSettings.ButtonRumble, false);
+        ToggleSettings.Turn(ToggleSettings.TackleRumble, false);
     }
 
     /// <param name="index">Index in <see cref="Rates"/>; -1 for the screen's refresh rate. Any other value keeps the present rate.</param>

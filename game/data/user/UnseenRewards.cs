@@ -61,7 +61,7 @@ internal sealed class UnseenRewards<T>(string key)
 }
 
 /// <summary>Purchase that was requested from the server.</summary>
-internal sealed class OpenSale
+internal sealed class PendingPurchase
 {
     public string Name = "";
     public int Before; // purchases that the server had counted before
@@ -76,7 +76,7 @@ internal static class UnseenRewards
     public static readonly UnseenRewards<FreeItem> Found = new("UnseenFinds");
 
     /// <summary>Purchases until they are answered and unpacked. Packs aren't among them, as the server reports those again.</summary>
-    public static readonly UnseenRewards<OpenSale> Bought = new("OpenSales");
+    public static readonly UnseenRewards<PendingPurchase> Bought = new("OpenSales");
 
     /// <summary>Kind and id of items that were bought at their padlock, until the padlock was shown opening.</summary>
     public static readonly UnseenRewards<int> Unlocked = new("OpenPadlocks");

@@ -17,7 +17,7 @@ public sealed class HapticsManager : Component
     protected override void OnWake()
     {
         instance = this;
-        SetHaptics(Switches.IsOn(Switches.ButtonRumble), Switches.IsOn(Switches.TackleRumble));
+        SetHaptics(ToggleSettings.IsOn(ToggleSettings.ButtonRumble), ToggleSettings.IsOn(ToggleSettings.TackleRumble));
     }
 
     protected override void OnEnable()

@@ -67,7 +67,7 @@ public sealed class UIPlayerController : Component
 
     protected override void OnStart()
     {
-        KeySets.SelectMaps(World.Input, ForTwo);
+        KeyMaps.SelectMaps(World.Input, ForTwo);
         ShowTackle(player1: true);
         ShowTackle(player1: false);
     }
@@ -75,7 +75,7 @@ public sealed class UIPlayerController : Component
     protected override void OnDestroy()
     {
         if (instance != this) return; // another instance has taken over
-        KeySets.SelectMaps(World.Input, forTwo: false);
+        KeyMaps.SelectMaps(World.Input, forTwo: false);
         UseMenuKeys(true);
     }
 
@@ -84,7 +84,7 @@ public sealed class UIPlayerController : Component
     {
         if (menuKeysOn == on) return;
         menuKeysOn = on;
-        World.Input.Players[0].SetMap(KeySets.Menu, on);
+        World.Input.Players[0].SetMap(KeyMaps.Menu, on);
     }
 
     // --- Each frame ---

@@ -86,16 +86,16 @@ public sealed class ConcedePanelController : Component
 
     private static void AddRumble(Transform frame)
     {
-        AddSwitch("BUTTON RUMBLE", Switches.ButtonRumble, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
-        AddSwitch("TACKLE RUMBLE", Switches.TackleRumble, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
+        AddSwitch("BUTTON RUMBLE", ToggleSettings.ButtonRumble, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
+        AddSwitch("TACKLE RUMBLE", ToggleSettings.TackleRumble, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
 
         void AddSwitch(string name, string key, float left, Action<bool> tell)
         {
             Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
             Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
-            Widgets.Switch(frame, Switches.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
+            Widgets.Switch(frame, ToggleSettings.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
             {
-                Switches.Turn(key, on);
+                ToggleSettings.Turn(key, on);
                 tell(on);
             });
         }

@@ -19,7 +19,7 @@ public sealed class StadiumView : Component
     private int lastColumn;
     private bool hasMoved; // true if the camera has moved in this frame, so that all columns were drawn
     private string shownScreen = MiniMenuController.Home;
-    private StadiumBehind? background; // null if the current screen has another background than the stadium
+    private StadiumBackdrop? backdrop; // null if the current screen has another background than the stadium
 
     public static StadiumView Create()
     {
@@ -82,9 +82,9 @@ public sealed class StadiumView : Component
         if (MiniMenuController.instance is { } menu && menu.showingMenuAlias != shownScreen)
         {
             shownScreen = menu.showingMenuAlias;
-            background = menu.GetComponentsInChildren<StadiumBehind>().FindLast(static ground => ground.GetComponentInParent<LazyPage>() is null);
+            backdrop = menu.GetComponentsInChildren<StadiumBackdrop>().FindLast(static backdrop => backdrop.GetComponentInParent<LazyPage>() is null);
         }
-        if (background.OrNull() is not null) return 0;
+        if (backdrop.OrNull() is not null) return 0;
         if (shownScreen != MiniMenuController.Home && Pages is { Object.ActiveInHierarchy: false }) return 1;
         return Pages is { Size.X: > 0 } ? -Pages.LocalPosition.X / (Pages.Size.X / 5) - 0.5f - (int)MenuPage.League : 0;
     }

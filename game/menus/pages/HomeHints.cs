@@ -77,7 +77,7 @@ public sealed class HomeHints : Component
 
     private IEnumerator<Wait> ShowHint(int stage, User user)
     {
-        if (!Switches.IsOn(Switches.Hints)) yield break;
+        if (!ToggleSettings.IsOn(ToggleSettings.Hints)) yield break;
         switch (stage)
         {
             case User.FirstPackOpened:

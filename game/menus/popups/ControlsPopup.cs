@@ -16,8 +16,8 @@ public sealed class ControlsPopup : PopupView
         CloseOnClick("done", "close");
         Page.Button("lesson").Clicked.Add(NewUserTutorialController.Begin);
         var maps = Controls.Read().Maps;
-        var alone = maps.First(static map => map.Name == KeySets.Alone);
-        var together = maps.Where(static map => map.Name == KeySets.Together).OrderBy(static map => map.Player).ToArray();
+        var alone = maps.First(static map => map.Name == KeyMaps.Alone);
+        var together = maps.Where(static map => map.Name == KeyMaps.Together).OrderBy(static map => map.Player).ToArray();
         for (var i = 0; i < rowActions.Length; i++)
         {
             var row = Page[$"row-{i + 1}"];

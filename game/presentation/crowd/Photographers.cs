@@ -27,7 +27,7 @@ public static class Photographers
     }
 
     /// <summary>False if the user has switched flashes off. The first sprite for cheering is then left out, because it shows a flash.</summary>
-    private static bool ShowsFlashes => Switches.IsOn(Switches.Flashes);
+    private static bool ShowsFlashes => ToggleSettings.IsOn(ToggleSettings.Flashes);
 
     private static Sprite SpriteOf(string name) => Resources.Sprite(Sheet, $"photographer-{name}")!;
 }

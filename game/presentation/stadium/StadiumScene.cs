@@ -21,7 +21,7 @@ public static class StadiumScene
         SkyTraffic.AddTo(hour);
         Fireflies.AddTo(place);
         PaperPlanes.Add();
-        if (Switches.IsOn(Switches.Flashes)) CameraFlashes.Add(StadiumBuilder.BeforeStands - 1);
+        if (ToggleSettings.IsOn(ToggleSettings.Flashes)) CameraFlashes.Add(StadiumBuilder.BeforeStands - 1);
         new SceneObject("Crowd").AddComponent<CrowdController>(controller => controller.crowdModel = crowd).Object.AddComponent<CrowdExcitement>();
     }
 

@@ -65,8 +65,8 @@ internal sealed class MatchMakingTeam
 
     private void DrawPlayers(Team team, Expression expression, bool silhouettes)
     {
-        UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true)
-            .OrderBy(static person => person.RectTransform.AnchoredX).Select(static person => person.Figure)];
+        UIPlayerCharacterController[] figures = [.. side.Object.GetComponentsInChildren<DrawnPlayer>(includeInactive: true)
+            .OrderBy(static player => player.RectTransform.AnchoredX).Select(static player => player.Figure)];
         foreach (var figure in figures) figure.Sprites.silhouette = silhouettes;
         figures.DrawTeam(team, expression);
     }

@@ -10,7 +10,7 @@ public static class OneTimeHints
     /// <summary>Returns true if the explanation should be shown now, and marks it as seen.</summary>
     public static bool IsDue(string hint)
     {
-        if (LocalStore.Preferences.GetInt(hint) == 1 || !Switches.IsOn(Switches.Hints)) return false;
+        if (LocalStore.Preferences.GetInt(hint) == 1 || !ToggleSettings.IsOn(ToggleSettings.Hints)) return false;
         LocalStore.Preferences.SetInt(hint, 1);
         return true;
     }

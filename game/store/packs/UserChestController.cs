@@ -70,7 +70,7 @@ public sealed class UserChestController : InterfaceComponent
         Widgets.AddControl<Button>(slot.Object, button =>
         {
             button.Looks.Add(new SlotLook(made));
-            button.Looks.Add(Widgets.RingLook(DrawnFaces.Ring(slot["label"].Box, slot.Picture("player-tag").RectTransform).Object));
+            button.Looks.Add(Widgets.RingLook(DrawnButtons.Ring(slot["label"].Box, slot.Picture("player-tag").RectTransform).Object));
             button.Clicked.Add(made.Pressed.Invoke);
         });
     });

@@ -60,7 +60,7 @@ internal sealed class RevealLights : InterfaceComponent
     public void Flash()
     {
         bars.ResetSpeed();
-        var flashes = Switches.IsOn(Switches.Flashes);
+        var flashes = ToggleSettings.IsOn(ToggleSettings.Flashes);
         if (flashes) flash.Color = Color.White;
         else World.Tweens.Fade(flash, SoftFlashAlpha, FlashFadeTime).OnRealTime();
         World.Tweens.Fade(flash, 0, FlashFadeTime).After(flashes ? FlashTime : FlashFadeTime).OnRealTime();

@@ -12,7 +12,7 @@ internal static class TrainPlayerNotificationView
     public static void Show(LineupSlot player)
     {
         if (CurrentUser.Instance.user?.Notifications.Find(static news => news is { Type: NewsType.TrainPlayer, Processed: false }) is not { } news) return;
-        if (Switches.IsOn(Switches.Hints)) player.ShowPrompt("first-training");
+        if (ToggleSettings.IsOn(ToggleSettings.Hints)) player.ShowPrompt("first-training");
         UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
     }
 

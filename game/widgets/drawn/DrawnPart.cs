@@ -37,7 +37,7 @@ public sealed class DrawnPart
     public Button Button(string name) => this[name].Button();
 
     /// <summary>Turns this whole box into a button.</summary>
-    public Button Button() => Object.GetComponent<Button>() ?? DrawnFaces.Button(Box);
+    public Button Button() => Object.GetComponent<Button>() ?? DrawnButtons.Button(Box);
 
     /// <summary>Tints a picture, or only its "-colour" part if it has one.</summary>
     public void Tint(string picture, Color color)
@@ -71,10 +71,10 @@ public sealed class DrawnPart
 
     /// <summary>Makes a text field for several lines of a drawn sheet of paper. The drawn text sets the style.</summary>
     /// <param name="limit">Maximum number of characters.</param>
-    public InputField TextArea(string name, string hint, int limit) => DrawnPaper.Sheet(Find(name), hint, limit);
+    public InputField TextArea(string name, string hint, int limit) => DrawnTextFields.Sheet(Find(name), hint, limit);
 
     /// <summary>The figure that was drawn here. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.</summary>
-    public UIPlayerCharacterController Figure(string name) => Find(name).Object.GetComponent<DrawnPerson>()!.Figure;
+    public UIPlayerCharacterController Figure(string name) => Find(name).Object.GetComponent<DrawnPlayer>()!.Figure;
 
     /// <summary>
     /// Puts a picture into the space that was drawn for it, whether a window for a portrait or a place for an item:
@@ -127,7 +127,7 @@ public sealed class DrawnPart
 
     /// <summary>All players in a box, from left to right.</summary>
     public UIPlayerCharacterController[] Figures(string name) =>
-        [.. Find(name).Object.GetComponentsInChildren<DrawnPerson>(includeInactive: true).OrderBy(static person => person.Transform.Position.X).Select(static person => person.Figure)];
+        [.. Find(name).Object.GetComponentsInChildren<DrawnPlayer>(includeInactive: true).OrderBy(static player => player.Transform.Position.X).Select(static player => player.Figure)];
 
     /// <summary>Replaces the contents of this box with another part of a drawing, such as "main-league/goals/goal-1".</summary>
     public DrawnPart ReplaceContents(string drawing)

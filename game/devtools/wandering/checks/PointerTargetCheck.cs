@@ -24,5 +24,5 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 
     /// <summary>True if the user has to wait, or can press anywhere to go on.</summary>
     private bool NeedsNoTarget => MatchBot.CanPlay || IsResultAwaited || LoadingManager.Instance.loading || ChestController.instance is { PanelShowing: true }
-        || world.FindComponent<FocusTrap>() is not null || world.FindComponent<TitleShow>() is not null;
+        || world.FindComponent<FocusTrap>() is not null || world.FindComponent<TitleScreen>() is not null;
 }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Turns boxes into buttons and tabs. The sprites with which a box was drawn determine its look.</summary>
-internal static class DrawnFaces
+internal static class DrawnButtons
 {
     private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];
 

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Background through which the stadium of the scene is visible. It is darkened at the lower edge, so that buttons stand out, and at the
 /// upper edge if the screen has a title.
 /// </summary>
-internal sealed class StadiumBehind : Component
+internal sealed class StadiumBackdrop : Component
 {
     protected override void OnWake() => AddEdge(solid: 288, gradient: 124, above: false);
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>The part of the league page with the user's season: place, time left, and points to the next league.</summary>
-internal sealed class SeasonSign(DrawnPart season)
+internal sealed class SeasonPanel(DrawnPart season)
 {
     private const float LeagueNumberHeight = 26; // height of the line that the starter league doesn't have
     private const float FlashDelay = 1; // seconds

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Turns drawn lines and sheets of paper into text fields.</summary>
-internal static class DrawnPaper
+internal static class DrawnTextFields
 {
     public static InputField Line(RectTransform box)
     {
@@ -29,7 +29,7 @@ internal static class DrawnPaper
         example.Object.Destroy();
         var ground = box.Object.GetComponentInChildren<Image>()!;
         ground.CatchesPointers = true;
-        var ring = DrawnFaces.Ring(box, ground.RectTransform);
+        var ring = DrawnButtons.Ring(box, ground.RectTransform);
         var caretColor = Color.Html("#3f74c7");
         return box.Object.AddComponent<InputField>(field =>
         {

@@ -3,12 +3,12 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>The button for the kicking game that every third league match unlocks. It says how many matches are missing.</summary>
-internal sealed class MiniGameSign(DrawnPart sign)
+internal sealed class MiniGameButton(DrawnPart button)
 {
     private static readonly Color lockedTint = Color.Html("#9298ad"); // tint of the blue button while the game is locked
     private static readonly Color openColor = Color.Html("#ef4b4b"); // red, like all badges for something to open
 
-    private readonly TooltipController hint = sign.Object.AddComponent<TooltipController>();
+    private readonly TooltipController hint = button.Object.AddComponent<TooltipController>();
 
     private static bool IsOpen(User user) => user.Stats is { MiniGameWaits: true };
 
@@ -17,10 +17,10 @@ internal sealed class MiniGameSign(DrawnPart sign)
     public void Show(User user)
     {
         var open = IsOpen(user);
-        sign.Picture().Color = open ? Color.White : lockedTint;
-        sign["count"].Picture().Color = open ? openColor : Palette.Ink;
-        sign.Text("count").Text = open ? "PLAY IT!" : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES" : "IN 1 MATCH";
-        sign.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
+        button.Picture().Color = open ? Color.White : lockedTint;
+        button["count"].Picture().Color = open ? openColor : Palette.Ink;
+        button.Text("count").Text = open ? "PLAY IT!" : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES" : "IN 1 MATCH";
+        button.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }
 
     /// <summary>Starts the kicking game, or says how many matches are missing.</summary>

@@ -1,7 +1,7 @@
 namespace Orvane.Character;
 
 /// <summary>Turns the head towards the ball. For a ball overhead, the character raises an arm and sometimes jumps.</summary>
-internal sealed class Gaze(OVCharacterController character)
+internal sealed class BallWatching(OVCharacterController character)
 {
     // Where a ball counts as overhead, relative to the neck.
     private const float OverheadWidth = 1, LowestOverhead = 0.4f, HighestOverhead = 2;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Options that users can turn off. The preferences hold 1 for on, 0 for off.</summary>
-public static class Switches
+public static class ToggleSettings
 {
     public const string Hints = "SHOW_HINTS", Flashes = "SHOW_FLASHES", ButtonRumble = "HAPTICS_CONTROLS", TackleRumble = "HAPTICS_ACTIONS";
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Names of the key maps in content/settings/controls.json. Selects the maps that each user has.</summary>
-internal static class KeySets
+internal static class KeyMaps
 {
     public const string Menu = "Menu", Alone = "Alone", Together = "Together";
 
