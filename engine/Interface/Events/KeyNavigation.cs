@@ -46,7 +46,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (player["UISubmit"].Released) ReleaseControl();
         if (player["UISubmit"].Pressed) Submit();
         if (player["UICancel"].Pressed) Cancel();
-        if (AnyPressed && !player["UISubmit"].Pressed && !player["UICancel"].Pressed && heldDirection is null) events.Presses.Add(null, null); // such as a key that controls a player in a match
+        var isMenuKey = player["UISubmit"].Pressed || player["UICancel"].Pressed || heldDirection is not null;
+        if (AnyPressed && !isMenuKey) events.Presses.Add(hit: null, at: null); // such as a key that controls a player in a match
         AnyPressed = false;
         // Users of keys see the selection without pressing another key.
         if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
@@ -74,15 +75,17 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     /// <summary>The selected control; null if something covers it, such as a dialog.</summary>
     private Control? CurrentControl => events.Selected?.GetComponent<Control>() is { } control && IsWithinReach(control) ? control : null;
 
-    /// <summary>True if the key press only shows where the selection is. This is so for the first one after a pointer was used.</summary>
-    /// <param name="away">True if the control was out of sight, and has been scrolled back. It must not be pressed unseen.</param>
-    private bool OnlyRevealsSelection(Control? current, out bool away)
+    /// <summary>Shows the selection, and scrolls it back into view.</summary>
+    /// <returns>
+    /// Whether the control didn't look selected before, as after the use of a pointer, and whether it was scrolled out of sight.
+    /// </returns>
+    private (bool WasHidden, bool WasAway) RevealSelection(Control? current)
     {
-        var hidden = current is not null && !events.ShowsSelection;
+        var wasHidden = current is not null && !events.ShowsSelection;
         events.ShowSelection(true);
-        away = current is not null && MayBeScrolledAway && ScrollIntoView(current);
+        var wasAway = current is not null && MayBeScrolledAway && ScrollIntoView(current);
         MayBeScrolledAway = false;
-        return hidden || away;
+        return (wasHidden, wasAway);
     }
 
     private static bool ScrollIntoView(Control control) =>
@@ -91,13 +94,16 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private void Submit()
     {
         var current = CurrentControl;
-        var isMeant = events.Presses.Add(current is { IsUsable: true } ? current.Object : null, at: null);
+        // Keys are often pressed without a look at the focus. So a press on a disabled control doesn't count once it is enabled.
+        var mayClick = events.Presses.Add(current is { IsUsable: true } ? current.Object : null, at: null);
         if (events.Selected is null)
         {
             SelectNearest(); // the next press clicks the control
             return;
         }
-        if (OnlyRevealsSelection(current, out var away) && (away || events.SelectedByPointer) || current is null || !isMeant) return;
+        var (wasHidden, wasAway) = RevealSelection(current);
+        var isUnseen = wasAway || wasHidden && events.SelectedByPointer;
+        if (current is null || isUnseen || !mayClick) return;
         pressed = current;
         if (current.IsUsable) current.HeldByKey = true;
         lastRect = ScreenRectOf(current.RectTransform); // stored now, as the click may destroy the control
@@ -123,7 +129,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private void Step(Direction direction)
     {
         var current = CurrentControl;
-        if (OnlyRevealsSelection(current, out _)) return;
+        if (RevealSelection(current) is { WasHidden: true } or { WasAway: true }) return;
         if (current is not null)
         {
             if (current.IsUsable && current.TakeStep(direction)) return;

@@ -17,8 +17,8 @@ internal sealed class PressSeries(World world)
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the control on which the series acts; null for none
-    private double start;
-    private bool hasMovedFocus, isDeliberate = true;
+    private double firstTime; // real time at which the first press of the series was released
+    private bool hasMovedFocus, beganDeliberately = true;
 
     /// <summary>Real time of the last press or release.</summary>
     public double LastTime { get; private set; }
@@ -26,57 +26,78 @@ internal sealed class PressSeries(World world)
     /// <summary>Number of presses in the series.</summary>
     public int Count { get; private set; }
 
-    /// <summary>True during the callback for a click. Large buttons act a moment later, when the user may have pressed again.</summary>
+    /// <summary>True during the callback for a click.</summary>
     public bool IsBeingHandled { private get; set; }
 
+    private double Now => world.Clock.RealTime;
+
+    /// <summary>See <see cref="EventSystem.IsPressDeliberate"/>. After a pause, the last press no longer matters.</summary>
+    public bool IsDeliberate => Now - LastTime >= Pause || beganDeliberately && IsFirstPressActing;
+
     /// <summary>
-    /// See <see cref="EventSystem.IsPressDeliberate"/>. Of a series, only the first press counts, also if its button acts a moment later.
+    /// True if the first press of the series causes what happens now. Large buttons act a moment later, when the user may have pressed
+    /// again.
     /// </summary>
-    public bool IsDeliberate
-    {
-        get
-        {
-            var now = world.Clock.RealTime;
-            return now - LastTime >= Pause || isDeliberate && (Count <= 1 || !IsBeingHandled && now - start < Pause);
-        }
-    }
+    private bool IsFirstPressActing => Count <= 1 || !IsBeingHandled && Now - firstTime < Pause;
 
     /// <summary>Counts a press. Returns true if it may click what it has hit.</summary>
     /// <param name="hit">The object under the pointer or focus; null for none.</param>
     /// <param name="at">Position of the pointer in pixels; null for a key.</param>
     public bool Add(SceneObject? hit, Vector2? at)
     {
-        var control = hit?.GetComponent<Control>();
-        var isHarmless = control is { TakesQuickPresses: true } or { IsUsable: false };
-        var pause = world.Clock.RealTime - LastTime;
-        var age = world.Clock.RealTime - (control?.EnabledTime ?? double.NegativeInfinity);
-        var isSamePlace = at is { } point ? place is { } before && Vector2.Distance(point, before) < PlaceRadius * world.Screen.Y : !hasMovedFocus;
-        var isSameTarget = hit is not null && hit == target;
-        var hasClosed = target is { ActiveInHierarchy: false }; // as after closing a popup
+        var pause = Now - LastTime;
+        var isSamePlace = IsSamePlace(at);
         (place, hasMovedFocus) = (at, false);
-        if (isSamePlace && pause < Pause)
-        {
-            Count++;
-            if (!isSameTarget) (target, isDeliberate) = (isHarmless ? hit : null, false);
-        }
-        else
-        {
-            Count = 1;
-            // The user can't have read a price that is new, or that something has covered until now.
-            var timeToRead = isSameTarget ? 0 : isSamePlace ? ReadingTime : hasClosed ? Pause : 0;
-            isDeliberate = age >= Pause && pause >= timeToRead;
-            var hasOpenedByItself = pause - age > EventSystem.PressEffectTime;
-            target = hasOpenedByItself && age < ReactionTime && !isHarmless ? null : hit; // The user has aimed at something else.
-        }
+        if (isSamePlace && pause < Pause) Continue(hit);
+        else Begin(hit, isSamePlace, pause);
         Release();
         return target is not null;
+    }
+
+    /// <summary>True if a press is near the last one, or if the focus hasn't moved since.</summary>
+    private bool IsSamePlace(Vector2? at) =>
+        at is not { } point ? !hasMovedFocus : place is { } last && Vector2.Distance(point, last) < PlaceRadius * world.Screen.Y;
+
+    private bool IsTarget(SceneObject? hit) => hit is not null && hit == target;
+
+    /// <summary>True for a control that may be pressed by accident: it only skips something, or it is disabled.</summary>
+    private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
+
+    /// <summary>Adds a press to the series. On another control than the first press, it has no effect, unless that is harmless.</summary>
+    private void Continue(SceneObject? hit)
+    {
+        Count++;
+        if (IsTarget(hit)) return;
+        target = IsHarmless(hit) ? hit : null;
+        beganDeliberately = false;
+    }
+
+    /// <summary>Begins a new series. It has no effect on a control that has just appeared by itself.</summary>
+    /// <param name="pause">Seconds since the last press.</param>
+    private void Begin(SceneObject? hit, bool isSamePlace, double pause)
+    {
+        var age = Now - (hit?.GetComponent<Control>()?.EnabledTime ?? double.NegativeInfinity);
+        var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // too long after the last press to be its effect
+        var isUnseen = hasOpenedByItself && age < ReactionTime;
+        Count = 1;
+        beganDeliberately = age >= Pause && pause >= TimeToRead(hit, isSamePlace);
+        target = isUnseen && !IsHarmless(hit) ? null : hit;
+    }
+
+    /// <summary>Returns how long the user needs after the last press to read a price that it may have revealed.</summary>
+    private double TimeToRead(SceneObject? hit, bool isSamePlace)
+    {
+        if (IsTarget(hit)) return 0; // the price was there before
+        if (isSamePlace) return ReadingTime;
+        var hasClosed = target is { ActiveInHierarchy: false }; // as after closing a popup that covered the price
+        return hasClosed ? Pause : 0;
     }
 
     /// <summary>Counts the release of a pointer or key. The pause until the next press is measured from here.</summary>
     public void Release()
     {
-        LastTime = world.Clock.RealTime;
-        if (Count == 1) start = LastTime;
+        LastTime = Now;
+        if (Count == 1) firstTime = LastTime;
     }
 
     /// <summary>See <see cref="EventSystem.ForgetPressedControl"/>.</summary>
