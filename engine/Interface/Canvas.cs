@@ -96,12 +96,12 @@ public sealed class Canvas : Renderer
         if (Place == CanvasPlace.World || Transform.Parent is RectTransform || ViewingCamera is not { } camera) return;
         var pixels = camera.PixelRect.Size;
         if (pixels.X <= 0 || pixels.Y <= 0) return; // a minimized window
-        var eye = camera.Transform;
+        var view = camera.Transform;
         var size = pixels / PixelsPerUnit(pixels);
         RectTransform.Pivot = Anchors.Center;
         RectTransform.SetSize(size);
-        RectTransform.Position = Place == CanvasPlace.Screen ? new Vector3(pixels / 2, 0) : eye.Position + eye.Forward * Distance;
-        RectTransform.Rotation = eye.Rotation;
+        RectTransform.Position = Place == CanvasPlace.Screen ? new Vector3(pixels / 2, 0) : view.Position + view.Forward * Distance;
+        RectTransform.Rotation = view.Rotation;
         RectTransform.LocalScale = new Vector3(VisibleHeight(camera) / size.Y);
     }
 

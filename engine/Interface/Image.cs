@@ -129,23 +129,23 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else
         {
-            var inked = sprite.TrimmedShare;
-            var seen = part.Overlap(inked);
-            if (seen.Width > 0 && seen.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, seen.MapInto(area), tint, Material);
+            var visible = sprite.TrimmedShare;
+            var visiblePart = part.Overlap(visible);
+            if (visiblePart.Width > 0 && visiblePart.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, visible, visiblePart), toWorld, visiblePart.MapInto(area), tint, Material);
         }
     }
 
     private void DrawTiles(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Sprite sprite, Color tint)
     {
-        var inked = sprite.TrimmedShare;
+        var visible = sprite.TrimmedShare;
         for (var y = area.Top; y > area.Y; y -= sprite.Size.Y)
             for (var x = area.X; x < area.Right; x += sprite.Size.X)
             {
                 var tile = new Rect(x, y - sprite.Size.Y, sprite.Size.X, sprite.Size.Y);
-                var place = inked.MapInto(tile).Overlap(area);
+                var place = visible.MapInto(tile).Overlap(area);
                 if (place.Width <= 0 || place.Height <= 0) continue;
-                var seen = new Rect((place.X - tile.X) / tile.Width, (place.Y - tile.Y) / tile.Height, place.Width / tile.Width, place.Height / tile.Height);
-                list.Quad(order, sprite.Texture, SourceOf(sprite, inked, seen), toWorld, place, tint, Material);
+                var visiblePart = new Rect((place.X - tile.X) / tile.Width, (place.Y - tile.Y) / tile.Height, place.Width / tile.Width, place.Height / tile.Height);
+                list.Quad(order, sprite.Texture, SourceOf(sprite, visible, visiblePart), toWorld, place, tint, Material);
             }
     }
 
@@ -153,20 +153,20 @@ public sealed class Image : Graphic, ILayoutContent
     private void DrawSector(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, float filled, Color tint)
     {
         if (filled <= 0) return;
-        var inked = sprite is null ? wholePicture : sprite.TrimmedShare;
+        var visible = sprite is null ? wholePicture : sprite.TrimmedShare;
         var (from, to) = FillReversed ? (FillStart - 360 * filled, FillStart) : (FillStart, FillStart + 360 * filled);
 
         // The outline of the sector: its two ends, and the corners of the picture between them.
-        Span<Vector2> rim = stackalloc Vector2[6];
+        Span<Vector2> outline = stackalloc Vector2[6];
         var count = 0;
-        rim[count++] = EdgeAt(from, inked);
+        outline[count++] = EdgeAt(from, visible);
         for (var turn = MathF.Floor(from / 360) * 360; turn < to; turn += 360)
-            foreach (var corner in (ReadOnlySpan<Vector2>)[new(inked.Right, inked.Top), new(inked.Right, inked.Y), new(inked.X, inked.Y), new(inked.X, inked.Top)])
+            foreach (var corner in (ReadOnlySpan<Vector2>)[new(visible.Right, visible.Top), new(visible.Right, visible.Y), new(visible.X, visible.Y), new(visible.X, visible.Top)])
             {
                 var angle = turn + Angles.Wrap(MathF.Atan2(corner.X - 0.5f, corner.Y - 0.5f) * Angles.ToDegrees);
-                if (angle > from && angle < to) rim[count++] = corner;
+                if (angle > from && angle < to) outline[count++] = corner;
             }
-        rim[count++] = EdgeAt(to, inked);
+        outline[count++] = EdgeAt(to, visible);
 
         var texture = sprite?.Texture ?? Texture.White;
         var color = DrawVertex.Pack(tint);
@@ -174,13 +174,13 @@ public sealed class Image : Graphic, ILayoutContent
         for (var i = 0; i < count - 1; i++)
         {
             vertices[i * 4] = Corner(Anchors.Center, toWorld);
-            vertices[i * 4 + 1] = Corner(rim[i], toWorld);
-            vertices[i * 4 + 2] = vertices[i * 4 + 3] = Corner(rim[i + 1], toWorld);
+            vertices[i * 4 + 1] = Corner(outline[i], toWorld);
+            vertices[i * 4 + 2] = vertices[i * 4 + 3] = Corner(outline[i + 1], toWorld);
         }
 
         DrawVertex Corner(Vector2 share, in Matrix4x4 toWorld)
         {
-            var point = sprite is null ? default : SourceOf(sprite, inked, new Rect(share.X, share.Y, 0, 0));
+            var point = sprite is null ? default : SourceOf(sprite, visible, new Rect(share.X, share.Y, 0, 0));
             return new DrawVertex
             {
                 Position = Vector3.Transform(new Vector3(area.X + share.X * area.Width, area.Y + share.Y * area.Height, 0), toWorld),
@@ -192,18 +192,18 @@ public sealed class Image : Graphic, ILayoutContent
     }
 
     /// <summary>Returns where a ray from the centre leaves the visible part of the picture. The angle is clockwise from the top.</summary>
-    private static Vector2 EdgeAt(float angle, Rect inked)
+    private static Vector2 EdgeAt(float angle, Rect visible)
     {
         var (x, y) = MathF.SinCos(angle * Angles.ToRadians);
-        var reachX = x > 0 ? (inked.Right - 0.5f) / x : x < 0 ? (inked.X - 0.5f) / x : float.MaxValue;
-        var reachY = y > 0 ? (inked.Top - 0.5f) / y : y < 0 ? (inked.Y - 0.5f) / y : float.MaxValue;
+        var reachX = x > 0 ? (visible.Right - 0.5f) / x : x < 0 ? (visible.X - 0.5f) / x : float.MaxValue;
+        var reachY = y > 0 ? (visible.Top - 0.5f) / y : y < 0 ? (visible.Y - 0.5f) / y : float.MaxValue;
         return Anchors.Center + new Vector2(x, y) * MathF.Min(reachX, reachY);
     }
 
     /// <summary>Returns the texture coordinates in pixels of a part of the visible picture.</summary>
-    private static Rect SourceOf(Sprite sprite, Rect inked, Rect part) => new(
-        sprite.Source.X + (part.X - inked.X) / inked.Width * sprite.Source.Width,
-        sprite.Source.Y + (inked.Top - part.Top) / inked.Height * sprite.Source.Height,
-        part.Width / inked.Width * sprite.Source.Width,
-        part.Height / inked.Height * sprite.Source.Height);
+    private static Rect SourceOf(Sprite sprite, Rect visible, Rect part) => new(
+        sprite.Source.X + (part.X - visible.X) / visible.Width * sprite.Source.Width,
+        sprite.Source.Y + (visible.Top - part.Top) / visible.Height * sprite.Source.Height,
+        part.Width / visible.Width * sprite.Source.Width,
+        part.Height / visible.Height * sprite.Source.Height);
 }

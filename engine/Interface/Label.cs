@@ -126,9 +126,9 @@ public sealed class Label : Graphic, ILayoutContent
         var (text, font) = (GetLayout(), Resources.Font);
         var glyphs = text.Glyphs;
         if (glyphs.Length == 0) return;
-        var rests = toWorld == lastToWorld;
+        var isAtRest = toWorld == lastToWorld;
         lastToWorld = toWorld;
-        var place = rests && IsOnScreen ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
+        var place = isAtRest && IsOnScreen ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
         list.Text(order, font.Texture, font.DistanceRange, glyphs, TextStyle, place, tint);
     }
 

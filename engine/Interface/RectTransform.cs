@@ -106,9 +106,9 @@ public sealed class RectTransform : Transform
     public override Vector3 WorldCenter => ToWorldPoint(new Vector3(Rect.Center, 0));
 
     /// <summary>Returns the vector from this rectangle's centre to that of another object, in this rectangle's units.</summary>
-    public Vector2 OffsetTo(Transform thing)
+    public Vector2 OffsetTo(Transform other)
     {
-        var place = FromWorld(thing.WorldCenter);
+        var place = FromWorld(other.WorldCenter);
         return new Vector2(place.X, place.Y) - Rect.Center;
     }
 

@@ -25,15 +25,19 @@ public sealed class InputAxisSelector : Component
 
     protected override void OnFrame()
     {
-        if (MenuPopupManager.instance?.TopPopup is { } popup ? !Transform.IsWithin(popup.Transform) : IsCovered) return;
+        if (IsCovered) return;
         if (LockSelectionToObject.OrNull() is { } locked && World.Interface.Selected != locked) World.Interface.Select(locked);
         if (ReadPush(CancelAxis) > 0) OnCancel.Invoke();
         if (ReadPush(SubmitAxis) > 0) OnSubmit.Invoke();
         if (ReadPush(NavigationAxis) is not 0 and var push) (push > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
     }
 
-    /// <summary>True while rewards are unpacked, or while a panel blocks all input.</summary>
-    private bool IsCovered => MenuPopupManager.UnpackingScreen is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;
+    /// <summary>
+    /// True if another popup is open, or if this object isn't in a popup while rewards are unpacked or a panel blocks all input.
+    /// </summary>
+    private bool IsCovered => MenuPopupManager.instance?.TopPopup is { } popup
+        ? !Transform.IsWithin(popup.Transform)
+        : MenuPopupManager.UnpackingScreen is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;
 
     private float ReadPush(string axis) => axis != "" && World.Input.Players[0][axis] is { Pressed: true } push ? push.Value : 0;
 }

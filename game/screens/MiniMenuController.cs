@@ -157,7 +157,7 @@ public sealed class MiniMenuController : Component
     private void FocusScreen(ScreenView? view, string lastButton)
     {
         World.Interface.Select(null);
-        if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Name == lastButton && button.Interactable) is { } door) door.Select();
+        if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Name == lastButton && button.Interactable) is { } previous) previous.Select();
         else view?.Select();
         if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // this screen has no other control
     }

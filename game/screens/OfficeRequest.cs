@@ -13,35 +13,35 @@ internal sealed class OfficeRequest(Component owner)
     private static ModalPanel? failureMessage; // the last message about a failed request
 
     private Routine? waiting;
-    private bool isAsking;
+    private bool isSending;
     private double readyTime; // real time from which the next request can be sent
 
     /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
     public bool Refused { get; private set; }
 
-    public bool Pending => isAsking || owner.Clock.RealTime < readyTime;
+    public bool Pending => isSending || owner.Clock.RealTime < readyTime;
 
-    /// <param name="answered">Returns true if the user's data shows the wanted result.</param>
+    /// <param name="isDone">Returns true if the user's data shows the wanted result.</param>
     /// <param name="then">Called on success.</param>
-    /// <param name="otherwise">Called if the request has failed.</param>
-    public void Send(Action question, Func<bool> answered, Action? then = null, Action? otherwise = null)
+    /// <param name="onFailed">Called if the request has failed.</param>
+    public void Send(Action request, Func<bool> isDone, Action? then = null, Action? onFailed = null)
     {
         if (Pending || !owner.ActiveAndEnabled) return; // a screen that is closing sends nothing
-        isAsking = true;
+        isSending = true;
         var before = owner.World.Web.LatestPost;
-        question();
+        request();
         var post = owner.World.Web.LatestPost;
-        owner.RestartRoutine(ref waiting, Await(post == before ? null : post, answered, then, otherwise));
+        owner.RestartRoutine(ref waiting, Await(post == before ? null : post, isDone, then, onFailed));
     }
 
-    private IEnumerator<Wait> Await(WebCall? post, Func<bool> answered, Action? then, Action? otherwise)
+    private IEnumerator<Wait> Await(WebCall? post, Func<bool> isDone, Action? then, Action? onFailed)
     {
         var (startTime, isPanelShown) = (owner.Clock.RealTime, false);
         var end = startTime + Timeout;
         Refused = false;
         try
         {
-            while (!answered() && owner.Clock.RealTime < end)
+            while (!isDone() && owner.Clock.RealTime < end)
             {
                 if (post is { Done: true })
                 {
@@ -59,23 +59,23 @@ internal sealed class OfficeRequest(Component owner)
         finally
         {
             if (isPanelShown) WaitingPanelController.instance?.StopWaiting();
-            isAsking = false;
+            isSending = false;
         }
-        if (answered())
+        if (isDone())
         {
             readyTime = owner.Clock.RealTime + AnswerTime; // a press in this moment was still meant for the same request
             then?.Invoke();
             yield break;
         }
         post?.CancelUnsent(); // Cancels the request, so that it isn't paid after the message about its failure.
-        otherwise?.Invoke();
+        onFailed?.Invoke();
         if (Refused) ShowFailure("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
         else ShowFailure("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");
     }
 
     /// <summary>Shows a message, unless one is still open.</summary>
-    private static void ShowFailure(string title, string words, string answer)
+    private static void ShowFailure(string title, string text, string buttonText)
     {
-        if (failureMessage.OrNull() is not { Panel.IsClosing: false }) failureMessage = ModalPanel.Ask(title, words).Cancel(text: answer);
+        if (failureMessage.OrNull() is not { Panel.IsClosing: false }) failureMessage = ModalPanel.Ask(title, text).Cancel(text: buttonText);
     }
 }

@@ -94,9 +94,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// </summary>
     protected void OpenOnClick(string button, string drawing, Action open)
     {
-        var way = Page.Button(button);
-        way.Looks.Add(new HighlightCallback(() => ScreenTextures.Preload(World, drawing)));
-        way.Clicked.Add(open);
+        var opener = Page.Button(button);
+        opener.Looks.Add(new HighlightCallback(() => ScreenTextures.Preload(World, drawing)));
+        opener.Clicked.Add(open);
     }
 
     /// <summary>Animator that opens and closes a popup. Popups that fill the screen have no box "popup" in their drawing.</summary>
@@ -148,6 +148,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)
     {
-        if (MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.UnpackingScreen is null) control?.Select();
+        var isInFront = MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.UnpackingScreen is null;
+        if (isInFront) control?.Select();
     }
 }

@@ -32,7 +32,7 @@ internal sealed class TelemetryQueue(TelemetrySender sender)
         if (answer == PrivacyPopupController.Refused)
         {
             waiting.Clear();
-            sender.Forget();
+            sender.DeleteUnsent();
         }
         while (IsOpen && waiting.TryDequeue(out var record))
         {

@@ -34,7 +34,7 @@ internal sealed class TelemetrySender : Component
     }
 
     /// <summary>Deletes all unsent records.</summary>
-    public void Forget()
+    public void DeleteUnsent()
     {
         unsent.Clear();
         LocalStore.Preferences.Delete(Key);

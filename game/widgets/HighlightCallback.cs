@@ -5,7 +5,7 @@ internal sealed class HighlightCallback(Action onReached) : Look
 {
     protected override void Show(bool atOnce)
     {
-        if (Reached) onReached();
+        if (IsHighlighted) onReached();
     }
 }
 
@@ -16,7 +16,7 @@ internal sealed class HighlightChangeCallback(Action<bool> onChanged) : Look
 
     protected override void Show(bool atOnce)
     {
-        if (Reached != wasReached) onChanged(wasReached = Reached);
+        if (IsHighlighted != wasReached) onChanged(wasReached = IsHighlighted);
     }
 }
 

@@ -21,18 +21,18 @@ public sealed class ControlTests : InterfaceFixture
     {
         var group = new SceneObject("group").AddComponent<BetterToggleGroup>();
         var toggles = Toggles(group, 3);
-        var told = new List<string>();
+        var changes = new List<string>();
         for (var i = 0; i < 3; i++)
         {
             var number = i;
-            toggles[i].Changed.Add(on => told.Add($"{number}{(on ? "on" : "off")}"));
+            toggles[i].Changed.Add(on => changes.Add($"{number}{(on ? "on" : "off")}"));
         }
         Click(toggles[1]);
         Click(toggles[1]);
         Assert.Equal("-x-", States(toggles));
         Click(toggles[2]);
         Assert.Equal("--x", States(toggles));
-        Assert.Equal("1on 1off 2on", string.Join(" ", told));
+        Assert.Equal("1on 1off 2on", string.Join(" ", changes));
 
         group.allowSwitchOff = true;
         Click(toggles[2]);
@@ -88,13 +88,13 @@ public sealed class ControlTests : InterfaceFixture
         if (explicitDown != "") buttons[1].NeighbourDown = buttons[int.Parse(explicitDown) - 1];
         Box<Button>(Canvas.Transform, "off", 400, 210, 200, 20).Interactable = false;
 
-        var way = new List<string>();
+        var selected = new List<string>();
         foreach (var key in $"Right {keys}".Split(' '))
         {
             Tap(Enum.Parse<Key>(key));
-            way.Add(World.Interface.Selected!.Name);
+            selected.Add(World.Interface.Selected!.Name);
         }
-        Assert.Equal(expected, string.Join(" ", way));
+        Assert.Equal(expected, string.Join(" ", selected));
     }
 
     [Fact]

@@ -76,13 +76,13 @@ public sealed class LayoutTests : InterfaceFixture
         Assert.True(label.MeasuredSize.X <= 260);
     }
 
-    private sealed class Witness : Component, ILayoutContent
+    private sealed class CountingContent : Component, ILayoutContent
     {
-        public int Asked;
+        public int Measurements;
 
         public LayoutSize WantedSize(Axis axis)
         {
-            Asked++;
+            Measurements++;
             return new LayoutSize(0, 30);
         }
     }
@@ -92,14 +92,14 @@ public sealed class LayoutTests : InterfaceFixture
     {
         var outer = Box<VerticalLayout>(Canvas.Transform, "outer", 0, 0, 300, 600);
         var inner = new SceneObject("inner", outer.Transform).AddComponent<HorizontalLayout>();
-        var witness = new SceneObject("witness", inner.Transform).AddComponent<Witness>();
+        var content = new SceneObject("witness", inner.Transform).AddComponent<CountingContent>();
         Frames(0.1);
-        Assert.InRange(witness.Asked, 2, 8);
-        witness.Asked = 0;
+        Assert.InRange(content.Measurements, 2, 8);
+        content.Measurements = 0;
         Frames(0.1);
-        Assert.Equal(0, witness.Asked);
+        Assert.Equal(0, content.Measurements);
         outer.Spacing = 5;
         Frames(0.1);
-        Assert.InRange(witness.Asked, 2, 8);
+        Assert.InRange(content.Measurements, 2, 8);
     }
 }

@@ -116,18 +116,18 @@ public sealed class PointerTests : InterfaceFixture
 
     private sealed class Held : Component, IHoverable, IPressable, IDraggable
     {
-        public readonly List<string> Told = [];
+        public readonly List<string> Events = [];
 
         public bool FollowsPointer => false;
 
-        public void OnPointerEnter(Pointer pointer) => Told.Add("over");
-        public void OnPointerDown(Pointer pointer) => Told.Add("down");
-        public void OnBeginDrag(Pointer pointer) => Told.Add("drag");
+        public void OnPointerEnter(Pointer pointer) => Events.Add("over");
+        public void OnPointerDown(Pointer pointer) => Events.Add("down");
+        public void OnBeginDrag(Pointer pointer) => Events.Add("drag");
         public void OnDrag(Pointer pointer) { }
-        public void OnPointerUp(Pointer pointer) => Told.Add("up");
-        public void OnEndDrag(Pointer pointer) => Told.Add(pointer.IsReleased ? "dropped" : "lost");
-        public void OnPointerExit(Pointer pointer) => Told.Add("left");
-        protected override void OnDisable() => Told.Add("gone");
+        public void OnPointerUp(Pointer pointer) => Events.Add("up");
+        public void OnEndDrag(Pointer pointer) => Events.Add(pointer.IsReleased ? "dropped" : "lost");
+        public void OnPointerExit(Pointer pointer) => Events.Add("left");
+        protected override void OnDisable() => Events.Add("gone");
     }
 
     [Fact]
@@ -141,13 +141,13 @@ public sealed class PointerTests : InterfaceFixture
         page.SetActive(true);
         Do(InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0))); // the finger has stayed down
         Do(InputEvent.PointerUp(MiddleOf(thing)));
-        Assert.Equal("over down drag up lost left gone drag over dropped", string.Join(" ", thing.Told));
+        Assert.Equal("over down drag up lost left gone drag over dropped", string.Join(" ", thing.Events));
 
-        thing.Told.Clear();
+        thing.Events.Clear();
         Take();
         page.Destroy();
         Do(InputEvent.PointerUp(MiddleOf(thing)));
-        Assert.Equal("down drag up lost left gone", string.Join(" ", thing.Told));
+        Assert.Equal("down drag up lost left gone", string.Join(" ", thing.Events));
 
         void Take() => Do(InputEvent.PointerDown(MiddleOf(thing)), InputEvent.PointerMove(MiddleOf(thing) + new Vector2(50, 0)));
     }
@@ -163,9 +163,9 @@ public sealed class PointerTests : InterfaceFixture
     [InlineData(CanvasPlace.Camera)]
     public void A_dragged_card_follows_the_pointer_and_drops_into_the_slot_below_it(CanvasPlace place)
     {
-        var eye = new SceneObject("Eye").At(3, 2, -20).AddComponent<Camera>();
-        eye.Transform.EulerAngles = new Vector3(0, 20, 0);
-        (Canvas.Place, Canvas.Camera) = (place, eye);
+        var camera = new SceneObject("Eye").At(3, 2, -20).AddComponent<Camera>();
+        camera.Transform.EulerAngles = new Vector3(0, 20, 0);
+        (Canvas.Place, Canvas.Camera) = (place, camera);
         var slot = Box<Slot>(Canvas.Transform, "slot", 900, 300, 300, 300);
         var card = Box<Card>(Canvas.Transform, "card", 100, 300, 200, 300);
         World.RunFrame(0);

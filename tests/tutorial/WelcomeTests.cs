@@ -71,6 +71,7 @@ public sealed class WelcomeTests : AtOfficeFixture
         new SimulatedInput(World, Frames, Device.Keyboard).GoBack();
         Assert.Null(World.FindComponent<NewUserPanelController>());
     }
+
     [Fact]
     public void The_accept_button_has_the_focus_after_a_waiting_panel_has_covered_the_welcome_panel()
     {

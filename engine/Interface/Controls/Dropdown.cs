@@ -72,13 +72,13 @@ public sealed class Dropdown : Control, IClickable
         if (IsOpen || Options.Count == 0 || Canvas.FindFor(Transform) is not { } canvas) return;
 
         // An invisible layer over the whole canvas, so that a click beside the list only closes it.
-        var sheet = list = new SceneObject($"{Object.Name} options", canvas.Transform);
-        var rect = ((RectTransform)sheet.Transform).FillingParent();
-        sheet.AddComponent<Image>().Color = Color.Clear;
-        sheet.AddComponent<Button>(button => button.IsSelectable = false).Clicked.Add(Close);
-        sheet.AddComponent<CancelHandler>().Dropdown = this;
+        var layer = list = new SceneObject($"{Object.Name} options", canvas.Transform);
+        var rect = ((RectTransform)layer.Transform).FillingParent();
+        layer.AddComponent<Image>().Color = Color.Clear;
+        layer.AddComponent<Button>(button => button.IsSelectable = false).Clicked.Add(Close);
+        layer.AddComponent<CancelHandler>().Dropdown = this;
 
-        var scroll = MakeList(sheet.Transform);
+        var scroll = MakeList(layer.Transform);
         Toggle? chosen = null;
         for (var i = 0; i < Options.Count; i++)
         {
@@ -94,17 +94,17 @@ public sealed class Dropdown : Control, IClickable
     }
 
     /// <summary>Places the list below the control, or above it if there is more room.</summary>
-    private void PlaceList(ScrollView scroll, RectTransform sheet)
+    private void PlaceList(ScrollView scroll, RectTransform layer)
     {
         var shown = scroll.RectTransform;
         Layout.RebuildNow(scroll.Content);
         Span<Vector3> corners = stackalloc Vector3[4];
         RectTransform.GetWorldCorners(corners);
-        var (lower, upper) = (sheet.FromWorld(corners[0]), sheet.FromWorld(corners[2]));
+        var (lower, upper) = (layer.FromWorld(corners[0]), layer.FromWorld(corners[2]));
         var edges = shown.Size.Y - scroll.Viewport.Size.Y;
         var options = scroll.Content.Size.Y;
         var wanted = edges + Math.Min(options, options / Options.Count * MostVisibleOptions);
-        var (below, above) = (lower.Y - sheet.Rect.Y, sheet.Rect.Top - upper.Y);
+        var (below, above) = (lower.Y - layer.Rect.Y, layer.Rect.Top - upper.Y);
         var upwards = below < wanted && above > below;
         shown.Anchored(Anchors.Center, by: upwards ? Anchors.LowerLeft : Anchors.UpperLeft);
         shown.SetSize(new Vector2(upper.X - lower.X, Math.Min(wanted, Math.Max(above, below))));

@@ -95,9 +95,9 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// Starts editing a selected field of several lines when the user types. A single line must be clicked first, so that no accidental key
     /// replaces a name.
     /// </summary>
-    internal void BeginEditingWith(in InputEvent what)
+    internal void BeginEditingWith(in InputEvent input)
     {
-        if (HasLines && what.Kind == InputKind.Text && what.Character > ' ') BeginEditing();
+        if (HasLines && input.Kind == InputKind.Text && input.Character > ' ') BeginEditing();
     }
 
     private bool HasLines => Content == TextContent.Lines;
@@ -117,7 +117,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         if (!IsUsable) return;
         if (!IsEditing) BeginEditing();
-        else if (pointer.ClickCount == 2) edit.SelectWordAt(LetterAt(pointer));
+        else if (pointer.ClickCount == 2) edit.SelectWordAt(CaretPositionAt(pointer));
         else if (pointer.ClickCount > 2) edit.SelectAll();
         Show();
     }
@@ -126,7 +126,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         base.OnPointerDown(pointer);
         if (!IsEditing) return;
-        edit.MoveTo(LetterAt(pointer), World.Input[Key.LeftShift].Down);
+        edit.MoveTo(CaretPositionAt(pointer), World.Input[Key.LeftShift].Down);
         Show();
     }
 
@@ -138,7 +138,7 @@ public sealed class InputField : Control, IClickable, IDraggable
     public void OnDrag(Pointer pointer)
     {
         if (!IsEditing) return;
-        edit.MoveTo(LetterAt(pointer), selecting: true);
+        edit.MoveTo(CaretPositionAt(pointer), selecting: true);
         Show();
     }
 
@@ -149,30 +149,30 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <summary>Returns the caret position that is nearest to a pointer.</summary>
-    private int LetterAt(Pointer pointer) => LetterAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
+    private int CaretPositionAt(Pointer pointer) => CaretPositionAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
 
     /// <param name="place">A point on a baseline. The nearest line is chosen first, then the nearest caret position in it.</param>
-    private int LetterAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
+    private int CaretPositionAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
     {
-        var way = Vector2.Abs(Label.CaretAt(letter) - place);
-        return (MathF.Round(way.Y), way.X);
+        var distance = Vector2.Abs(Label.CaretAt(letter) - place);
+        return (MathF.Round(distance.Y), distance.X);
     });
 
     private float LineHeight => Label.Size * Label.LineHeight;
 
-    private void MoveByLine(int direction, bool selecting) => edit.MoveTo(LetterAt(Label.CaretAt(edit.Caret) - new Vector2(0, direction * LineHeight)), selecting);
+    private void MoveByLine(int direction, bool selecting) => edit.MoveTo(CaretPositionAt(Label.CaretAt(edit.Caret) - new Vector2(0, direction * LineHeight)), selecting);
 
     // --- Keys ---
 
     /// <summary>Handles keys and typed characters while the field is being edited.</summary>
-    internal void Handle(in InputEvent what)
+    internal void Handle(in InputEvent input)
     {
         var before = edit.Text;
-        if (what.Kind == InputKind.Text)
+        if (input.Kind == InputKind.Text)
         {
-            if (what.Character <= char.MaxValue) edit.Write([(char)what.Character]);
+            if (input.Character <= char.MaxValue) edit.Write([(char)input.Character]);
         }
-        else if (what.Value > 0) Press(what.Key, repeats: what.Kind == InputKind.KeyRepeat);
+        else if (input.Value > 0) Press(input.Key, repeats: input.Kind == InputKind.KeyRepeat);
         Show();
         if (edit.Text != before) Changed.Invoke(edit.Text);
     }
@@ -260,8 +260,8 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         var text = Label.RectTransform;
         var (room, line) = ((int)(text.Size.Y / LineHeight), (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight));
-        var rolled = (int)MathF.Round(text.AnchoredY / LineHeight);
-        text.AnchoredY = Math.Clamp(rolled, Math.Max(0, line - room + 1), line) * LineHeight;
+        var scrolledLines = (int)MathF.Round(text.AnchoredY / LineHeight);
+        text.AnchoredY = Math.Clamp(scrolledLines, Math.Max(0, line - room + 1), line) * LineHeight;
     }
 
     /// <summary>Scrolls a single line until the caret is visible.</summary>
@@ -270,11 +270,11 @@ public sealed class InputField : Control, IClickable, IDraggable
         var text = Label.RectTransform;
         var room = text.Size.X - CaretWidth;
         var place = Label.CaretAt(edit.Caret).X - text.Rect.X;
-        var slid = -text.AnchoredX;
-        if (place - slid > room) slid = place - room;
-        else if (place < slid) slid = place;
-        slid = Math.Clamp(slid, 0, Math.Max(0, Label.MeasuredSize.X - room));
-        text.AnchoredX = -slid;
+        var scrolled = -text.AnchoredX;
+        if (place - scrolled > room) scrolled = place - room;
+        else if (place < scrolled) scrolled = place;
+        scrolled = Math.Clamp(scrolled, 0, Math.Max(0, Label.MeasuredSize.X - room));
+        text.AnchoredX = -scrolled;
     }
 
     /// <param name="place">Point on a baseline, at the left end of the bar.</param>

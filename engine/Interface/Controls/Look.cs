@@ -26,7 +26,7 @@ public abstract class Look
     protected ControlState State { get; private set; }
 
     /// <summary>True if a pointer is over the control, or if it is selected or pressed.</summary>
-    protected bool Reached => State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed;
+    protected bool IsHighlighted => State is ControlState.Highlighted or ControlState.Selected or ControlState.Pressed;
 
     internal void Show(ControlState state, bool atOnce)
     {

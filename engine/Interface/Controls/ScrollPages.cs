@@ -14,8 +14,7 @@ public sealed class ScrollPages : InterfaceComponent
     private const float FlickReach = 0.15f;
 
     /// <summary>
-    /// Faster than SnapSpeed, in units a second, a flick passes several pages. It stops at the one nearest to (speed − SnapSpeed) ×
-    /// RollReach.
+    /// A flick faster than SnapSpeed, in units a second, passes several pages. It scrolls by about (speed − SnapSpeed) × RollReach units.
     /// </summary>
     private const float SnapSpeed = 600, RollReach = 0.5f;
 

@@ -19,7 +19,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private Vector2 placeBefore;
     private Vector2? reportedPlace;
     private Vector2? target;
-    private ValueTween? rolling;
+    private ValueTween? scrolling;
     private bool dragging;
 
     /// <summary>The contents that are scrolled. A child of <see cref="Viewport"/>.</summary>
@@ -92,7 +92,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     {
         Velocity = default;
         target = null;
-        rolling?.Cancel();
+        scrolling?.Cancel();
     }
 
     /// <summary>Scrolls to a <see cref="NormalizedPosition"/> within some seconds. Scrolling by the user stops it.</summary>
@@ -102,7 +102,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         NormalizedPosition = position;
         var to = Place;
         Place = from;
-        rolling = World.Tweens.Value(this, 0, 1, seconds, share => Place = Vector2.Lerp(from, to, share)).Ease(Curve.InOut).OnRealTime();
+        scrolling = World.Tweens.Value(this, 0, 1, seconds, share => Place = Vector2.Lerp(from, to, share)).Ease(Curve.InOut).OnRealTime();
     }
 
     /// <summary>Margin around an element that <see cref="Reveal"/> shows as well, as for the ring of a selected card.</summary>
@@ -196,10 +196,10 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     public void OnDrag(Pointer pointer)
     {
         if (!dragging) return;
-        var way = pointer.PositionOn(Viewport) - grabbedPoint;
-        if (!Horizontal) way.X = 0;
-        if (!Vertical) way.Y = 0;
-        var place = grabbedContent + way;
+        var offset = pointer.PositionOn(Viewport) - grabbedPoint;
+        if (!Horizontal) offset.X = 0;
+        if (!Vertical) offset.Y = 0;
+        var place = grabbedContent + offset;
         var beyond = Overshoot(place);
         place += beyond - new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
         Place = place;

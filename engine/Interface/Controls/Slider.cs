@@ -83,9 +83,9 @@ public sealed class Slider : Control, IDraggable
     /// <summary>Position of the pointer along the handle's track, 0 to 1.</summary>
     private float TrackPositionOf(Pointer pointer)
     {
-        var way = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;
-        var start = Vertical ? way.Rect.Y : way.Rect.X;
-        return (pointer.PositionOn(way).Along(TrackAxis) - start) / way.Size.Along(TrackAxis);
+        var track = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;
+        var start = Vertical ? track.Rect.Y : track.Rect.X;
+        return (pointer.PositionOn(track).Along(TrackAxis) - start) / track.Size.Along(TrackAxis);
     }
 
     private void SetFromPointer(Pointer pointer)

@@ -114,13 +114,13 @@ public sealed class EventSystem
     }
 
     /// <summary>Clears the selection if this object is selected. Called when it is disabled.</summary>
-    internal void ClearSelectionOf(SceneObject gone)
+    internal void ClearSelectionOf(SceneObject disabled)
     {
-        if (ReferenceEquals(selected, gone)) Select(null);
+        if (ReferenceEquals(selected, disabled)) Select(null);
     }
 
     /// <summary>Ends presses, drags and hovering on an object. Called before it is disabled or destroyed.</summary>
-    internal void EndPointersOn(SceneObject going) => pointers.EndPointersOn(going);
+    internal void EndPointersOn(SceneObject removed) => pointers.EndPointersOn(removed);
 
     internal void ShowSelection(bool shown)
     {
@@ -132,15 +132,15 @@ public sealed class EventSystem
     /// <summary>Sends pointer events and typed characters to the elements.</summary>
     internal void HandlePointers()
     {
-        foreach (ref readonly var what in world.Input.Events)
+        foreach (ref readonly var input in world.Input.Events)
         {
-            if (what is { Kind: InputKind.Key, Value: >= InputAction.PressedFrom }) pointers.IsMouseIdle = keys.AnyPressed = true;
-            if (what.Kind is InputKind.Wheel or InputKind.PointerDown) keys.MayBeScrolledAway = true;
-            if (what.Kind is not (InputKind.Key or InputKind.KeyRepeat or InputKind.Text)) pointers.Handle(what);
-            else if (!Keys.IsControllerKey(what.Key))
+            if (input is { Kind: InputKind.Key, Value: >= InputAction.PressedFrom }) pointers.IsMouseIdle = keys.AnyPressed = true;
+            if (input.Kind is InputKind.Wheel or InputKind.PointerDown) keys.MayBeScrolledAway = true;
+            if (input.Kind is not (InputKind.Key or InputKind.KeyRepeat or InputKind.Text)) pointers.Handle(input);
+            else if (!Keys.IsControllerKey(input.Key))
             {
-                if (EditedField.OrNull() is null) Selected?.GetComponent<InputField>()?.BeginEditingWith(what);
-                EditedField.OrNull()?.Handle(what);
+                if (EditedField.OrNull() is null) Selected?.GetComponent<InputField>()?.BeginEditingWith(input);
+                EditedField.OrNull()?.Handle(input);
             }
         }
         pointers.HoverAll();

@@ -18,28 +18,28 @@ internal static class Messages
     /// Returns the nearest object, from this one upwards, that accepts a pointer's event. If none does, returns the nearest one that could
     /// handle it.
     /// </summary>
-    public static SceneObject? FindAccepting<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> wants) where T : class
+    public static SceneObject? FindAccepting<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> accepts) where T : class
     {
         var nearest = FindHandler<T>(from);
         for (var at = nearest; at is not null; at = FindHandler<T>(at.Transform.Parent?.Object))
         {
             try
             {
-                if (wants(at.GetComponent<T>()!, pointer)) return at;
+                if (accepts(at.GetComponent<T>()!, pointer)) return at;
             }
             catch (Exception fault) { World.LogException(fault, null, at.Path); }
         }
         return nearest;
     }
 
-    public static void Send<T, TWhat>(SceneObject? to, TWhat what, Action<T, TWhat> call) where T : class
+    public static void Send<T, TArgument>(SceneObject? to, TArgument argument, Action<T, TArgument> call) where T : class
     {
         if (to.OrNull() is null) return;
         for (var i = 0; i < to!.Components.Count; i++)
         {
             var component = to.Components[i];
             if (component is not T target || !component.ActiveAndEnabled) continue;
-            try { call(target, what); }
+            try { call(target, argument); }
             catch (Exception fault) { World.LogException(fault, component); }
         }
     }

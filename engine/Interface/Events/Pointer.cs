@@ -56,8 +56,8 @@ public sealed class Pointer(int id)
     /// <summary>True if the pointer has moved farther along this axis than along the other since the press.</summary>
     public bool DragsAlong(Axis axis)
     {
-        var way = Vector2.Abs(Position - PressPosition);
-        return axis == Axis.Horizontal ? way.X >= way.Y : way.Y > way.X;
+        var offset = Vector2.Abs(Position - PressPosition);
+        return axis == Axis.Horizontal ? offset.X >= offset.Y : offset.Y > offset.X;
     }
 
     /// <summary>Returns the point under the pointer on the plane of a rectangle, in the rectangle's own space.</summary>
@@ -69,8 +69,8 @@ public sealed class Pointer(int id)
 }
 
 // Interfaces for components that handle pointers. Events go to the nearest object with such a component, from the topmost element under the
-// pointer upwards. Each beginning is followed by its end. If the object is disabled or destroyed meanwhile, the end comes right before
-// that.
+// pointer upwards. Each begin event is followed by its end event. If the object is disabled or destroyed in between, the end event comes
+// right before that.
 
 /// <summary>Called when a pointer enters or leaves the object with its children.</summary>
 public interface IHoverable

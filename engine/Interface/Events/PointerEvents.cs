@@ -16,25 +16,25 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>True if keys were used after the mouse. The mouse then highlights nothing, as that might look like the selection.</summary>
     public bool IsMouseIdle { private get; set; }
 
-    public void Handle(in InputEvent what)
+    public void Handle(in InputEvent input)
     {
         IsMouseIdle = false;
-        switch (what.Kind)
+        switch (input.Kind)
         {
             case InputKind.PointerDown:
-                Press(Move(what));
+                Press(Move(input));
                 break;
             case InputKind.PointerMove:
-                Drag(Move(what));
+                Drag(Move(input));
                 break;
             case InputKind.PointerUp:
-                Release(Move(what), meant: true);
+                Release(Move(input), isLost: false);
                 break;
             case InputKind.PointerCancel:
-                Release(Move(what), meant: false);
+                Release(Move(input), isLost: true);
                 break;
             case InputKind.Wheel:
-                HandleWheel(GetPointer(0), what.Position);
+                HandleWheel(GetPointer(0), input.Position);
                 break;
         }
     }
@@ -54,10 +54,10 @@ internal sealed class PointerEvents(World world, EventSystem events)
         return pointer;
     }
 
-    private Pointer Move(in InputEvent what)
+    private Pointer Move(in InputEvent input)
     {
-        var pointer = GetPointer(what.Finger);
-        pointer.Position = what.Position;
+        var pointer = GetPointer(input.Finger);
+        pointer.Position = input.Position;
         return pointer;
     }
 
@@ -105,29 +105,29 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private bool BeginDrag(Pointer pointer)
     {
-        var way = pointer.Position - pointer.PressPosition;
-        if (way.Length() < DragThreshold * world.Screen.Y) return false;
-        if (Messages.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } taker) return false;
+        var offset = pointer.Position - pointer.PressPosition;
+        if (offset.Length() < DragThreshold * world.Screen.Y) return false;
+        if (Messages.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } receiver) return false;
 
-        pointer.Dragged = taker;
-        if (!ReferenceEquals(taker, pointer.Pressed)) EndPress(pointer);
+        pointer.Dragged = receiver;
+        if (!ReferenceEquals(receiver, pointer.Pressed)) EndPress(pointer);
         pointer.ClickTarget = null;
-        Messages.Send(taker, pointer, static (IDraggable target, Pointer p) => target.OnBeginDrag(p));
+        Messages.Send(receiver, pointer, static (IDraggable target, Pointer p) => target.OnBeginDrag(p));
         return true;
     }
 
-    /// <param name="meant">False if the pointer was lost, instead of released. Nothing is clicked or dropped then.</param>
-    private void Release(Pointer pointer, bool meant)
+    /// <param name="isLost">True if the system has taken the pointer away, instead of the user releasing it. Nothing is clicked or dropped then.</param>
+    private void Release(Pointer pointer, bool isLost)
     {
         Hover(pointer);
         events.Presses.Release();
         var clicked = pointer.ClickTarget;
-        (pointer.IsDown, pointer.IsReleased) = (false, meant);
+        (pointer.IsDown, pointer.IsReleased) = (false, !isLost);
         pointer.ClickTarget = null;
         EndPress(pointer);
-        if (meant && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.FindHandler<IClickable>(pointer.Over)))
+        if (!isLost && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.FindHandler<IClickable>(pointer.Over)))
             events.Click(clicked!, pointer);
-        if (meant && pointer.Dragged.OrNull() is not null)
+        if (!isLost && pointer.Dragged.OrNull() is not null)
             Messages.Send(Messages.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
         EndDrag(pointer);
         if (pointer.Id != 0) RemoveFinger(pointer);
@@ -148,24 +148,24 @@ internal sealed class PointerEvents(World world, EventSystem events)
     }
 
     /// <summary>Ends presses, drags and hovering on an object and its children. Called while these still exist.</summary>
-    public void EndPointersOn(SceneObject going)
+    public void EndPointersOn(SceneObject removed)
     {
         foreach (var pointer in Pointers)
         {
-            if (pointer.Pressed.OrNull()?.Transform.IsWithin(going.Transform) == true) EndPress(pointer);
-            if (pointer.ClickTarget.OrNull()?.Transform.IsWithin(going.Transform) == true) pointer.ClickTarget = null;
-            if (pointer.Dragged.OrNull()?.Transform.IsWithin(going.Transform) == true) EndDrag(pointer);
-            if (!pointer.Entered.Contains(going)) continue;
+            if (pointer.Pressed.OrNull()?.Transform.IsWithin(removed.Transform) == true) EndPress(pointer);
+            if (pointer.ClickTarget.OrNull()?.Transform.IsWithin(removed.Transform) == true) pointer.ClickTarget = null;
+            if (pointer.Dragged.OrNull()?.Transform.IsWithin(removed.Transform) == true) EndDrag(pointer);
+            if (!pointer.Entered.Contains(removed)) continue;
             for (var i = pointer.Entered.Count - 1; i >= 0; i--)
-                if (i < pointer.Entered.Count && pointer.Entered[i].Transform.IsWithin(going.Transform)) Exit(pointer, i);
+                if (i < pointer.Entered.Count && pointer.Entered[i].Transform.IsWithin(removed.Transform)) Exit(pointer, i);
         }
     }
 
     /// <summary>Tells an object that the pointer has left it. The callback may disable others, which shortens the list.</summary>
-    private static void Exit(Pointer pointer, int place)
+    private static void Exit(Pointer pointer, int index)
     {
-        var left = pointer.Entered[place];
-        pointer.Entered.RemoveAt(place);
+        var left = pointer.Entered[index];
+        pointer.Entered.RemoveAt(index);
         Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
     }
 
@@ -182,8 +182,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        var taker = Messages.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
-        Messages.Send(taker, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
+        var receiver = Messages.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
+        Messages.Send(receiver, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
         pointer.Wheel = default;
     }
 }

@@ -21,10 +21,10 @@ internal readonly record struct ViewRay(Vector3 From, Vector3 Along)
         var toWorld = transform.ToWorld;
         var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
         var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
-        var way = From - toWorld.Translation;
+        var offset = From - toWorld.Translation;
         var normal = Vector3.Cross(up, Along);
         var share = Vector3.Dot(across, normal);
         if (MathF.Abs(share) < 1e-12f) return new Vector2(float.MaxValue);
-        return new Vector2(Vector3.Dot(way, normal), Vector3.Dot(across, Vector3.Cross(way, Along))) / share;
+        return new Vector2(Vector3.Dot(offset, normal), Vector3.Dot(across, Vector3.Cross(offset, Along))) / share;
     }
 }

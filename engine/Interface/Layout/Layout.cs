@@ -19,7 +19,7 @@ public interface ILayoutContent
 /// </summary>
 public static class Layout
 {
-    /// <summary>Longest number of rounds, for layouts that keep changing each other.</summary>
+    /// <summary>Largest number of rounds, for layouts that keep changing each other.</summary>
     private const int MostRounds = 8;
 
     private static readonly Comparison<RectTransform> outermostFirst = static (a, b) => a.Depth - b.Depth;

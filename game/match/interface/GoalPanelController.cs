@@ -80,7 +80,7 @@ public sealed class GoalPanelController : Component
 
         skip = Widgets.HugeButton(place, "KICK OFF", 36, "SPACE").Sized(420, 116);
         skip.Clicked.Add(Skip);
-        skip.TakesQuickPresses = true; // like those that have moved the players
+        skip.TakesQuickPresses = true; // the user may still press keys as quickly as in play
         anim = Object.GetOrAddAnimator("goal-panel");
     }
 

@@ -12,7 +12,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
     private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units
-    private const float CoinSize = 76, PackSize = 128, PackGrows = 4, PackShrinks = 0.5f;
+    private const float CoinSize = 76, PackSize = 128, PackScaleInMiddle = 4, PackScaleAtWinner = 0.5f;
 
     private static readonly (string Pack, Color Color)[] packGlows = [("Elite", Color.Html("#ffc531")), ("Pro", Color.Html("#b49af0"))];
     private static readonly Color usualGlow = Color.Html("#5fd3ff");
@@ -103,7 +103,7 @@ public sealed class CoinBurstController : InterfaceComponent
             Throw(rightOrigin, left: false);
             StartRoutine(Count(userLabel, entryFee, 0));
             StartRoutine(Count(opponentLabel, entryFee, 0));
-            if (i % 2 == 1) Sound("coinSpawnSFX");
+            if (i % 2 == 1) PlaySound("coinSpawnSFX");
             yield return Wait.RealSeconds(World.CosmeticRandom.Range(0.05f, 0.1f) / pace);
         }
         if (coins.Count > 0) coinsDestroyed = false;
@@ -137,7 +137,7 @@ public sealed class CoinBurstController : InterfaceComponent
             var way = new Vector2(chance.Range(-50 - burstStrength.X, burstStrength.X + 50), burstStrength.Y + chance.Range(175f, 275f));
             Fly(Spawn(coinSprite, CoinSize, pot), way, winner, label);
             StartRoutine(Count(betLabel, rewardCoins, 0));
-            if (i % 2 == 1) Sound("coinSpawnSFX");
+            if (i % 2 == 1) PlaySound("coinSpawnSFX");
             yield return Wait.RealSeconds(chance.Range(0.05f, 0.1f));
         }
         if (userWon && chestName is not null)
@@ -157,12 +157,12 @@ public sealed class CoinBurstController : InterfaceComponent
         (picture.Sprite, picture.Color, picture.CatchesPointers) = (SpriteManager.Instance.GetPackSprite(chestName), Color.White.WithAlpha(0), false);
         World.Tweens.Fade(picture, 1, FadeTime).OnRealTime();
         World.Tweens.Sequence(this).OnRealTime()
-            .Append(World.Tweens.MoveAnchored(pack, default, 1.5f).Ease(Curve.Out)).Join(World.Tweens.Scale(pack, PackGrows, 1.5f))
+            .Append(World.Tweens.MoveAnchored(pack, default, 1.5f).Ease(Curve.Out)).Join(World.Tweens.Scale(pack, PackScaleInMiddle, 1.5f))
             .Pause(2.5)
-            .Append(World.Tweens.MoveAnchored(pack, RectTransform.OffsetTo(winner), 1)).Join(World.Tweens.Scale(pack, PackShrinks, 1))
+            .Append(World.Tweens.MoveAnchored(pack, RectTransform.OffsetTo(winner), 1)).Join(World.Tweens.Scale(pack, PackScaleAtWinner, 1))
             .Pause(1)
             .Then(() => Arrive(pack, label));
-        Sound("coinSpawnSFX");
+        PlaySound("coinSpawnSFX");
     }
 
     // --- Coins ---
@@ -221,5 +221,5 @@ public sealed class CoinBurstController : InterfaceComponent
         if (label.OrNull() is { } known) known.Text = number.ToAbbreviatedString(10_000);
     }
 
-    private static void Sound(string name) => AudioManager.instance?.PlayClip(Resources.Sound(name), 1);
+    private static void PlaySound(string name) => AudioManager.instance?.PlayClip(Resources.Sound(name), 1);
 }

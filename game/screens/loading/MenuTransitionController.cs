@@ -40,8 +40,8 @@ public sealed class MenuTransitionController : Component
     private ScreenTextures? pictures;
     private Routine? transition;
 
-    /// <param name="dress">Sets the ball's properties before it is built.</param>
-    public static MenuTransitionController Create(Action<MenuTransitionController>? dress = null)
+    /// <param name="prepare">Sets the ball's properties before it is built.</param>
+    public static MenuTransitionController Create(Action<MenuTransitionController>? prepare = null)
     {
         var canvas = Canvas.Create("Board", CanvasStack.HugeBall);
         return canvas.Object.AddComponent<MenuTransitionController>(board =>
@@ -52,7 +52,7 @@ public sealed class MenuTransitionController : Component
             board.message = MOTDController.AddTo(tip);
             var plate = tip.Box;
             plate.Anchored(Anchors.Bottom, by: Anchors.Top).AnchoredPosition = new Vector2(0, -MessageDistance);
-            dress?.Invoke(board);
+            prepare?.Invoke(board);
         });
     }
 

@@ -13,7 +13,7 @@ public sealed class MenuBanners : InterfaceComponent
 
     public float displayTime = 4; // real seconds
 
-    private readonly Queue<(string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Tell, Action Seen)> queue = new();
+    private readonly Queue<(string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Fill, Action OnSeen)> queue = new();
     private Routine? showing;
 
     /// <summary>True if no banner is visible or waiting.</summary>
@@ -22,11 +22,11 @@ public sealed class MenuBanners : InterfaceComponent
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
     /// <param name="drawing">Path of the banner in the drawings, such as "reminder/reminder".</param>
-    /// <param name="tell">Fills the banner, and runs for the given seconds. The last banner of a series gets twice the time of the
+    /// <param name="fill">Fills the banner, and runs for the given seconds. The last banner of a series gets twice the time of the
     /// others.</param>
-    public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> tell, Action seen)
+    public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
     {
-        queue.Enqueue((drawing, tell, seen));
+        queue.Enqueue((drawing, fill, onSeen));
         if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
     }
 
@@ -35,13 +35,13 @@ public sealed class MenuBanners : InterfaceComponent
         while (queue.Count > 0)
         {
             yield return Wait.For(static () => UserNotificationManager.instance is { IsIdle: true });
-            var (drawing, tell, seen) = queue.Dequeue();
+            var (drawing, fill, onSeen) = queue.Dequeue();
             var banner = Widgets.DrawnPart(Transform, drawing);
             var place = MiniMenuController.instance?.TopScreen is { Title: not "" } ? belowTitle : besideClub;
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, place.X, place.Y).CatchesPointers = false;
             var panel = banner.Object.GetOrAddAnimator("banner").Object.AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
-            yield return Wait.For(StartRoutine(tell(banner, queue.Count == 0 ? displayTime : displayTime / 2)));
-            panel.Hide(seen);
+            yield return Wait.For(StartRoutine(fill(banner, queue.Count == 0 ? displayTime : displayTime / 2)));
+            panel.Hide(onSeen);
             yield return Wait.For(() => panel.Destroyed);
         }
     }

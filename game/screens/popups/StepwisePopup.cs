@@ -31,7 +31,7 @@ public abstract class StepwisePopup : PopupView
 
     private IEnumerator<Wait> RunSteps()
     {
-        for (var story = ShowSteps(); story.MoveNext();) yield return story.Current;
+        for (var showing = ShowSteps(); showing.MoveNext();) yield return showing.Current;
         Finish();
     }
 

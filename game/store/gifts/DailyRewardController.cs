@@ -126,7 +126,7 @@ public sealed class DailyRewardController : ScreenView
         }
         var before = claimedShown;
         claimIndicator.StartWaitingForResponse();
-        Office.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(before + 1), () => claimedShown != before, otherwise: claimIndicator.Stop);
+        Office.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(before + 1), () => claimedShown != before, onFailed: claimIndicator.Stop);
     }
 
     /// <summary>Shows the gift that the server has given. A pack isn't shown here, as ChestController unpacks it in any case.</summary>

@@ -149,7 +149,7 @@ public sealed partial class NewUserTutorialController
         Match.miniGameAllowScoringTouchdowns = true;
         PointAt(() => mate.anchorRigidbody.Position + new Vector3(0, 1.9f, 0));
         var middle = new SceneObject("Between both", Transform).Transform; // the camera's target, so that new users can see their teammate
-        var friend = mate.Object.AddComponent<TrainingPartner>(static friend => friend.teamBehavior.player2StateActions = PlayerStateBehavior.Everywhere(
+        var partner = mate.Object.AddComponent<TrainingPartner>(static partner => partner.teamBehavior.player2StateActions = PlayerStateBehavior.Everywhere(
             teamPossession: new() { action = StateBehavior.Action.ChaseSpace, alwaysFaceBall = true },
             enemyPossession: new(),
             ballLoose: new() { action = StateBehavior.Action.ChaseBall, alwaysFaceBall = true }));
@@ -184,7 +184,7 @@ public sealed partial class NewUserTutorialController
         }
         FollowWithCamera(null);
         LetMateCheer(false);
-        friend.Destroy();
+        partner.Destroy();
         idleMate.Destroy();
         mate.StopRun();
     }
@@ -246,8 +246,8 @@ public sealed partial class NewUserTutorialController
 
     private IEnumerator<Wait> PrepareKickOff()
     {
-        const float party = 2;
-        yield return Wait.Seconds(party);
+        const float celebration = 2;
+        yield return Wait.Seconds(celebration);
         LineUp(-KickerPlace, -MatePlace);
         Match.PrepareForRestart();
         while (Match.kickOffController!.kickMeter is { setAngle: false, angleSet: false }) yield return Wait.NextFrame;

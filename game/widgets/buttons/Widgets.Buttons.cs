@@ -204,8 +204,8 @@ internal sealed class AnimationLook(Control button) : Look
     protected override void Show(bool atOnce)
     {
         if (State == ControlState.Pressed) TryPlay("Pop");
-        if (Reached != isGrown) TryPlay(Reached ? "Grow" : button.GetComponent<MenuButtonController>()?.normalAnimation ?? "Normal");
-        isGrown = Reached;
+        if (IsHighlighted != isGrown) TryPlay(IsHighlighted ? "Grow" : button.GetComponent<MenuButtonController>()?.normalAnimation ?? "Normal");
+        isGrown = IsHighlighted;
     }
 
     private void TryPlay(string trigger) => button.Object.GetOrAddAnimator("button").TrySetTrigger(trigger);
