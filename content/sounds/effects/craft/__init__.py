@@ -1,7 +1,9 @@
-"""What sounds are made with; knows no sound by name.
+"""Building blocks for sounds.
 
-basics (time and level), filters, materials (noise, blows, tones); made of these: things, band and voices. The catalogue
-lists what the families make of them; finishing writes the files, report judges them.
+basics: curves and levels      filters: filters and echoes      materials: noise, hits, tones
+things, toys, band, voices: objects, comic objects, instruments and human voices, built from the above
+catalogue: list of all sounds  finishing: writes the files      report: measures them
 
-Everywhere: r is the variant's own dice, d a length in seconds, t60 the seconds in which a sound falls by 60 dB.
+Common parameters: r is the random generator of the variant, d a length in seconds, t60 the seconds in which a sound
+falls by 60 dB.
 """
