@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Plays clips.json through the players of ../art/character.
+"""Draws the clips of clips.json, with players from ../art/character.
 
 animate.py                         draws clips.png, clips-2.png, clips-3.png and moves.gif
-animate.py sheet FOLDER [CLIP...]  one contact sheet a clip: its frames on the grass, behind each the boots just before
-animate.py gif FOLDER CLIP...      moving pictures, as fast as in a match
-Needs rsvg-convert, and ImageMagick's convert for small files and moving pictures.
+animate.py sheet FOLDER [CLIP...]  one picture for each clip: its frames on the grass, with earlier positions of the boots
+animate.py gif FOLDER CLIP...      animated pictures, at the speed of a match
+Needs the Debian packages librsvg2-bin and imagemagick.
 """
 import json, math, os, shutil, subprocess, sys, tempfile
 from concurrent.futures import ThreadPoolExecutor
@@ -16,12 +16,12 @@ import assemble as puppet
 import specimen as lettering
 
 STAND = 236             # height of the hip above the grass where hip.y is 0
-PACE = 1.4              # a match runs that much faster than the clock
+PACE = 1.4              # speed of a match, relative to real time
 
 
 # ---------------------------------------------------------------- clips
 class Track:
-    """Keys [time, value, ease] as a curve."""
+    """A curve through keys [time, value, easing]."""
     def __init__(self, keys, loop=False):
         self.keys = keys
         slope = [(b[1]-a[1]) / (b[0]-a[0]) for a, b in zip(keys, keys[1:])]
@@ -58,7 +58,7 @@ class Clip:
         return {n: f(t) for n, f in self.tracks.items()}
 
     def hands(self, t):
-        """Pictures of the near and the far hand; '' hangs."""
+        """Sprites of the near and the far hand; '' is a hanging hand."""
         if self.back is not None and t > self.length: t = self.back + (t-self.back) % (self.length-self.back)
         return next((h[1:] for h in reversed(self.shapes) if h[0] <= t), ['', ''])
 
@@ -73,7 +73,7 @@ def point(m, x, y): return m[0]*x + m[2]*y + m[4], m[1]*x + m[3]*y + m[5]
 
 
 def bones(pose, wide=1, tall=1):
-    """The matrix of every bone; y runs down and is 0 on the grass."""
+    """Returns the matrix of every bone. y points down, and is 0 on the grass."""
     at = {'hip': puppet.mul(puppet.move(pose.get('hip.x', 0)*tall, -(STAND + pose.get('hip.y', 0))*tall), puppet.turn(pose.get('hip', 0)))}
     for bone, parent, picture in puppet.BONES:
         x, y = puppet.MARKS['%s.to-%s' % (picture, bone.rstrip('LR') if bone[:-1] in ('elbow', 'knee', 'foot') else bone)]
@@ -82,21 +82,21 @@ def bones(pose, wide=1, tall=1):
 
 
 def reach(pose, wide=1, tall=1):
-    """How far a pose goes to the left and to the right of the place it stands on."""
+    """Returns how far a pose reaches to the left and right of its position."""
     at = bones(pose, wide, tall)
     spots = [(point(at['neck'], 0, -130)[0], 140)] + [(point(at['elbow'+s], 0, 90)[0], 40) for s in 'LR']
     spots += [(point(at['foot'+s], x, 40)[0], 12) for s in 'LR' for x in (-35, 90)]
     return min(x-r for x, r in spots), max(x+r for x, r in spots)
 
 
-# ---------------------------------------------------------------- what a clip is shown with
+# ---------------------------------------------------------------- movements and objects that a match adds to clips
 def arc(start, length, height):
-    """The way through the air that a match adds: seconds, body units."""
+    """Flight of a jump, which the physics adds in a match. Times in seconds, lengths in body units."""
     return lambda t: 4*height*(t-start)/length*(1-(t-start)/length) if start < t < start+length else 0
 
 
 def passing(arms):
-    """A ball flies overhead from front to back; the arms follow it."""
+    """A ball that flies over the player from front to back, followed by the arms."""
     def add(t, pose):
         up = -30 + 360*t
         return {b: a - up*{'armL': 1, 'armR': 1.35}.get(b if b[-1] in arms else '', 0) for b, a in pose.items()}
@@ -120,7 +120,7 @@ BOOT = puppet.PARTS['Low-Boot_Outline'][0]['d']
 
 
 class Scene:
-    """One clip as it looks in a match: pose, height above the grass, ball."""
+    """A clip as in a match, with height above the grass and ball."""
     def __init__(self, clips, name, who=None):
         self.clip, self.how = clips[name], SHOW.get(name, {})
         self.under = clips[self.how['under']] if 'under' in self.how else None
@@ -138,7 +138,7 @@ class Scene:
     def reach(self, t): return [v*self.big for v in reach(self.pose(t)[0], self.wide, self.tall)]
 
     def hands(self, t):
-        """Pictures of both hands; arms that play over a body bring their own."""
+        """Sprites of both hands. Clips on the layer "arms" replace those of the body."""
         r, l = self.clip.hands(t)
         if self.under:
             below = self.under.hands(t); r, l = ('armR' in self.clip.tracks and r or below[0]), ('armL' in self.clip.tracks and l or below[1])
@@ -149,7 +149,7 @@ class Scene:
         left, right = reach(pose, self.wide, self.tall)
         fade = max(.45, 1 - air/500)
         out = '<ellipse cx="%.1f" cy="%.1f" rx="%.1f" ry="%.1f" fill="#0f3a2c" opacity="%.2f"/>' % ((left+right)/2*s, ground+3, (right-left)*.42*s*fade, 20*s, .4*fade)
-        for back in (.06, .04, .02) if ghosts else ():          # where the boots were: planted ones stay hidden behind themselves
+        for back in (.06, .04, .02) if ghosts else ():          # earlier positions of the boots; those of planted boots are covered
             if t < back and self.clip.back != 0: continue
             was, high = self.pose(t-back); at = bones(was, self.wide, self.tall)
             for foot in ('footL', 'footR'):
@@ -157,7 +157,7 @@ class Scene:
                 out += '<path transform="%s" d="%s" fill="#fff" fill-opacity=".12" stroke="#fff" stroke-width="5" opacity="%.2f"/>' % (puppet.matrix(m), BOOT, .62-back*8)
 
         def ball(t, hand):
-            """Where a hand holds the ball, in the lower arm's own space: beyond the wrist, across the hand."""
+            """Returns the position of a held ball, relative to the lower arm."""
             turn = self.pose(t)[0].get('handR', 0)
             m = puppet.mul(puppet.move(*puppet.MARKS['BodyParts-Normal-LowerArm%s.to-hand' % hand]), puppet.turn(turn))
             return *point(m, 6, 52), turn+12
@@ -168,7 +168,7 @@ class Scene:
 
         def loose(bx, by, turn):
             return '<g transform="%s">%s</g>' % (puppet.matrix(puppet.mul(puppet.mul(puppet.move(bx*s, ground+by*s), puppet.scale(s, s)), puppet.turn(turn))), puppet.BALL)
-        if 'add' in self.how:                                   # the ball they are after
+        if 'add' in self.how:                                   # a loose ball
             up = math.radians(360*t-30); out += loose(20+280*math.cos(up), -350-280*math.sin(up), 0)
         if 'flight' in self.how and until <= t < until+.12:
             vx, vy = self.how['flight']; p, high = self.pose(until); d = t-until
@@ -201,7 +201,7 @@ def text(line, x, y, size, style='sport', fill='#f6f3e8', outline=0):
 
 
 def frames(scene, count, x, w, ground, size, span=None, ghosts=True):
-    """Moments side by side with even gaps."""
+    """Frames side by side with equal gaps."""
     a, b = span or (0, scene.clip.length)
     loop = scene.clip.back == 0 and not span
     times = [a + (b-a)*i/(count if loop else count-1) for i in range(count)]
@@ -214,7 +214,7 @@ def frames(scene, count, x, w, ground, size, span=None, ghosts=True):
 
 
 def sheet(clips, name, file, size=.27):
-    """8 to 12 moments of one clip."""
+    """8 to 12 frames of one clip."""
     scene = Scene(clips, name); w = 1600
     high = max([scene.how.get('air', lambda t: 0)(scene.clip.length*i/20) + scene.pose(scene.clip.length*i/20)[0].get('hip.y', 0) for i in range(21)] + [0])
     h = int((730+high)*size) + 50
@@ -259,7 +259,7 @@ PARTY = [
 
 
 def row(clips, parts, who, x, y, w, h, size, caption):
-    """Moments (clip, how many, from, to) side by side with even gaps. Two players: they meet."""
+    """Frames side by side, given as (clip, count, from, to). With two players, they face each other."""
     pair = who if isinstance(who, tuple) else None
     shots = []
     for n, (name, count, *span) in enumerate(parts):
@@ -301,7 +301,7 @@ REEL = [
 
 
 def blend(a, b, share):
-    """From pose a to pose b; angles take the shorter way round."""
+    """Interpolates between two poses. Angles turn the shorter way."""
     out = {}
     for n in {**a, **b}:
         u, v = a.get(n, 0), b.get(n, 0)
@@ -310,7 +310,7 @@ def blend(a, b, share):
 
 
 class Medley(Scene):
-    """Clips one after another, as the state machine would run them."""
+    """Clips one after another, blended as by the state machine."""
     def __init__(self, clips, parts, who):
         self.scenes, self.clip, self.how, self.speed, self.under = [], None, {}, 0, None
         start = 0
@@ -333,7 +333,7 @@ class Medley(Scene):
 
 
 def film(cells, file, columns=3, w=124, h=140, size=.148, fps=100/7):
-    """A grid of medleys as one moving picture."""
+    """Writes several Medleys as one animated picture."""
     length = max(m.length for m in cells); count = round(length/PACE*fps)
     rows = -(-len(cells)//columns)
     back = ''.join('<rect y="%d" width="%d" height="%d" fill="#4a4a8c"/><rect y="%d" width="%d" height="20" fill="#3fa456"/>' % (i*h, w*columns, h, i*h+h-20, w*columns) for i in range(rows))

@@ -6,7 +6,7 @@ from places import PLACES
 
 
 class Crowd(Place):
-    """The fans by themselves: in the colours of a white day, with shirts to be dyed."""
+    """Draws the fans alone, in neutral light. The game gives their shirts the teams' colours."""
     COLUMNS, BOX = 12, (112, 132)
 
     def tone(self, colour, haze):
@@ -30,7 +30,7 @@ class Crowd(Place):
         return '<svg xmlns="http://www.w3.org/2000/svg" width="%d" height="%d">\n%s</svg>\n' % (self.COLUMNS * w, rows * h, ''.join(o))
 
     def press(self):
-        """A photographer at the edge of the picture, as he looks on and as he is carried away."""
+        """Draws the photographer near the camera: calm and cheering."""
         w, h, foot = 156, 176, 70
         moments = (('calm-1', {}), ('calm-2', {'lens': 7}), ('cheer-1', {'rise': 7, 'flash': True}), ('cheer-2', {'rise': 4}))
         return '<svg xmlns="http://www.w3.org/2000/svg" width="%d" height="%d">\n%s</svg>\n' % (len(moments) * w, h, ''.join(
@@ -38,5 +38,5 @@ class Crowd(Place):
                 name, w, h, h, i * w, h - foot, self.photographer(**pose)) for i, (name, pose) in enumerate(moments)))
 
     def guest(self, place):
-        """Draws the fans of a place in the crowd's colours."""
+        """Returns a crowd with the special fans of a stadium."""
         return type('Guest', (Crowd,), {'local': place.local})()

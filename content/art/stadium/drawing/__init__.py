@@ -1,5 +1,7 @@
-"""What all places are drawn with; knows none of them.
+"""Code that all stadiums share.
 
-palette (colours) and brushes (shapes), signs and fans drawn with them, bones (Stadium: every layer that any place
-may leave as it is), and place (Place: what the nine pictured places have beyond that).
+palette: colours       brushes: shapes as SVG
+signs: flat symbols    fans: ten spectators
+bones: Stadium, the base class with a default for every layer
+place: Place, the base class of all stadiums in a landscape
 """
