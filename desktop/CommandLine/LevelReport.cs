@@ -4,7 +4,7 @@ using FumbleStar;
 namespace Desktop;
 
 /// <summary>The mean result of all matches between two difficulty levels.</summary>
-internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
+internal sealed record PlayedPairing(SimulatedMatch Order, MeanMetrics Mean)
 {
     public bool AmongEquals => Order.HomeLevel == Order.AwayLevel;
 
@@ -15,7 +15,7 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanFigures Mean)
 internal static class LevelReport
 {
     /// <summary>A row of a table: a figure of each team or of the match, and its target range, if there is one.</summary>
-    private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamFigures, double>? OfTeam = null, Func<MatchFigures, double>? OfMatch = null)
+    private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamMetrics, double>? OfTeam = null, Func<MatchMetrics, double>? OfMatch = null)
     {
         public string Target => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
 
@@ -118,8 +118,8 @@ internal static class LevelReport
         Console.WriteLine();
     }
 
-    private static string Cells(Row row, MeanFigures mean) => row.OfTeam is { } figure
-        ? $"{row.FormatAndMark(figure(mean.home)),-8}{row.FormatAndMark(figure(mean.away))}"
+    private static string Cells(Row row, MeanMetrics mean) => row.OfTeam is { } metric
+        ? $"{row.FormatAndMark(metric(mean.home)),-8}{row.FormatAndMark(metric(mean.away))}"
         : row.FormatAndMark(row.OfMatch!(mean));
 
     private static string Text(double value) => value.ToString("0.00", CultureInfo.InvariantCulture);

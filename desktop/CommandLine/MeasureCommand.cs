@@ -19,8 +19,8 @@ public sealed class MeasureCommand : Command
         Console.WriteLine($"which has {2 * MatchField.GoalLine} between the goal lines.");
         Console.WriteLine();
         Console.WriteLine($"{"",-20}{string.Concat(players.Select(player => $"{player.ShortCode,16}"))}");
-        foreach (var (row, figure) in all[0].Index())
-            Console.WriteLine($"{figure.Name,-20}{string.Concat(all.Select(figures => $"{Rounded(figures[row].Value),16}"))}   {figure.Meaning}");
+        foreach (var (row, metric) in all[0].Index())
+            Console.WriteLine($"{metric.Name,-20}{string.Concat(all.Select(figures => $"{Rounded(figures[row].Value),16}"))}   {metric.Meaning}");
 
         Console.WriteLine();
         Console.WriteLine("Length of a throw, by the thrower's ball control (a stat from 0 to 100) and by how long the throw was charged");
@@ -32,8 +32,8 @@ public sealed class MeasureCommand : Command
 
         Console.WriteLine();
         Console.WriteLine(new JsonObject(players.Zip(all, (player, figures) =>
-            KeyValuePair.Create<string, JsonNode?>(player.ShortCode, new JsonObject(figures.Select(figure =>
-                KeyValuePair.Create<string, JsonNode?>(figure.Name, Rounded(figure.Value))))))).ToJsonString());
+            KeyValuePair.Create<string, JsonNode?>(player.ShortCode, new JsonObject(figures.Select(metric =>
+                KeyValuePair.Create<string, JsonNode?>(metric.Name, Rounded(metric.Value))))))).ToJsonString());
         return 0;
     }
 

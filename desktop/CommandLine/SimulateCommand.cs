@@ -41,13 +41,13 @@ public sealed class SimulateCommand : Command
         matches; only "longestStuck" and "roughest" are the largest values.
 
         Figures of a match:
-        {Describe<MatchFigures>()}
+        {Describe<MatchMetrics>()}
 
         Figures of a team, in "home" and "away":
-        {Describe<TeamFigures>()}
+        {Describe<TeamMetrics>()}
 
         Causes of a loose ball, in "loose" and "lost":
-        {Describe<LooseFigures>()}
+        {Describe<LooseBallMetrics>()}
         """;
 
     private static string Describe<T>() =>
@@ -79,15 +79,15 @@ public sealed class SimulateCommand : Command
     {
         StartOptions.Apply(arguments); // reports wrong options before the worker processes start, which would report them several times
         var (all, inTables) = (pairings.Count * count, arguments.Has("cpu"));
-        var matches = new List<MatchFigures>();
-        foreach (var match in WorkerProcesses.RunJobs<MatchFigures>([Name, "--worker", .. arguments.Words], all, arguments.Jobs(all)))
+        var matches = new List<MatchMetrics>();
+        foreach (var match in WorkerProcesses.RunJobs<MatchMetrics>([Name, "--worker", .. arguments.Words], all, arguments.Jobs(all)))
         {
             matches.Add(match);
             if (!inTables) Console.WriteLine(JsonRecords.Write(match));
             else if (!Console.IsErrorRedirected) Console.Error.Write($"\r{matches.Count} of {all}{(matches.Count < all ? "" : "\n")}");
         }
-        if (inTables) LevelReport.Write([.. pairings.Zip(matches.Chunk(count), static (order, played) => new PlayedPairing(order, MatchFigures.MeanOf(played)))]);
-        var mean = MatchFigures.MeanOf(matches);
+        if (inTables) LevelReport.Write([.. pairings.Zip(matches.Chunk(count), static (order, played) => new PlayedPairing(order, MatchMetrics.MeanOf(played)))]);
+        var mean = MatchMetrics.MeanOf(matches);
         Console.WriteLine(JsonRecords.Write(mean));
         return mean.errors > 0 ? 1 : 0;
     }

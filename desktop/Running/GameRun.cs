@@ -77,7 +77,7 @@ public sealed class GameRun(RunSettings settings)
         var seed = settings.Seed ?? (settings.Scripted ? 1 : BuildSettings.IsDevelopment ? Random.Shared.Next() : null);
         Begin(world, settings.Scene, settings.Quality, seed);
         if (settings.ShowAI) BehaviorView.Open();
-        if (BuildSettings.IsDevelopment) DeveloperKey.Open(seed);
+        if (BuildSettings.IsDevelopment) DeveloperToolsKey.Open(seed);
         world.RunFrame(0);
     }
 

@@ -28,9 +28,9 @@ public static class AnimationClips
 }
 
 /// <summary>The bones of a figure, in units of the clips.</summary>
-/// <param name="Stand">Height of the hip above the ground.</param>
+/// <param name="HipHeight">Height of the hip above the ground.</param>
 /// <param name="Bones">All but the hip, parents first.</param>
-public sealed record Skeleton(float Stand, IReadOnlyList<Bone> Bones);
+public sealed record Skeleton(float HipHeight, IReadOnlyList<Bone> Bones);
 
 /// <param name="Place">Position relative to the parent bone when that isn't rotated: forwards and up.</param>
 public readonly record struct Bone(string Name, string Parent, Vector2 Place);

@@ -72,7 +72,7 @@ internal sealed class MachineReader
         foreach (var target in rules.SelectMany(rule => (string?[])[rule.To, .. rule.From ?? []]))
             if (target is not null && !states.ContainsKey(target)) throw new JsonException($"A rule names the state '{target}', which does not exist.");
         foreach (var state in states.Values)
-            if (state.Then is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then))
+            if (state.EndTrigger is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then))
                 throw new JsonException($"Nothing follows '{state.Name}': there is no '{then}'.");
         return new StateLayer(name, states, rules);
     }
@@ -81,12 +81,12 @@ internal sealed class MachineReader
     {
         Clip = Text(state, "clip") is { } clip ? Clip(clip) : ownClips.GetValueOrDefault(name),
         Blend = Number(state, "blend"),
-        Then = Text(state, "then"),
-        Pace = state.TryGetProperty("pace", out var pace) ? (pace[0].GetSingle(), pace[1].GetSingle()) : null,
+        EndTrigger = Text(state, "then"),
+        SpeedLimits = state.TryGetProperty("pace", out var pace) ? (pace[0].GetSingle(), pace[1].GetSingle()) : null,
         SpeedVariant = state.TryGetProperty("slow", out var slow) ? new SpeedVariant(Clip(slow[0].GetString()!), slow[1].GetSingle(), Slower: true)
             : state.TryGetProperty("walk", out var walk) ? new SpeedVariant(Clip(walk[0].GetString()!), walk[1].GetSingle(), Slower: false)
             : null,
-        Back = Text(state, "back") is { } back ? Clip(back) : null,
+        BackClip = Text(state, "back") is { } back ? Clip(back) : null,
         SpeedParameter = Text(state, "speed") is { } speed ? Parameter(speed) : null,
     };
 

@@ -44,7 +44,7 @@ internal sealed class Playback(Animator animator)
     }
 
     private AnimationClip? ClipOf(MachineState state) =>
-        animator.OverrideOf(state.Name) ?? (state.Back is not null && animator.GetBool(StateMachine.IsOnBack) ? state.Back : state.Clip);
+        animator.OverrideOf(state.Name) ?? (state.BackClip is not null && animator.GetBool(StateMachine.IsOnBack) ? state.BackClip : state.Clip);
 
     private bool IsVariantWanted => State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
@@ -87,11 +87,11 @@ internal sealed class Playback(Animator animator)
     }
 
     /// <summary>
-    /// Playback speed at which the feet don't slide over the ground, within the limits of the state's Pace; 1 if it has none.
+    /// Playback speed at which the feet don't slide over the ground, within the state's SpeedLimits; 1 if it has none.
     /// </summary>
     private float RateOf(AnimationClip played)
     {
-        if (State.Pace is not var (slowest, fastest) || played.Speed == 0) return 1;
+        if (State.SpeedLimits is not var (slowest, fastest) || played.Speed == 0) return 1;
         var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // avoids a division by 0 for a figure whose scale starts at 0
         return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
     }

@@ -63,7 +63,7 @@ public sealed class Puppet : Component
         if (proportions == Proportions) return;
         Proportions = proportions;
         ClipUnit = tall / clipUnitsPerWorldUnit;
-        restPositions[bones["hip"]] = new Vector3(0, skeleton.Stand * ClipUnit, 0);
+        restPositions[bones["hip"]] = new Vector3(0, skeleton.HipHeight * ClipUnit, 0);
         foreach (var bone in skeleton.Bones) restPositions[bones[bone.Name]] = new Vector3(bone.Place * proportions / clipUnitsPerWorldUnit, 0);
         PlaceJoints();
         foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();

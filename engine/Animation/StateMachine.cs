@@ -77,15 +77,15 @@ public sealed record MachineState(string Name)
     public float Blend { get; init; }
 
     /// <summary>Trigger that is fired when the clip has ended.</summary>
-    public string? Then { get; init; }
+    public string? EndTrigger { get; init; }
 
     /// <summary>Limits for the playback speed, which depends on the speed over the ground; null for a constant speed.</summary>
-    public (float Slowest, float Fastest)? Pace { get; init; }
+    public (float Slowest, float Fastest)? SpeedLimits { get; init; }
 
     public SpeedVariant? SpeedVariant { get; init; }
 
     /// <summary>The clip to play instead if <see cref="StateMachine.IsOnBack"/> is set.</summary>
-    public AnimationClip? Back { get; init; }
+    public AnimationClip? BackClip { get; init; }
 
     /// <summary>Index of a parameter by which the playback speed is multiplied.</summary>
     public int? SpeedParameter { get; init; }

@@ -67,7 +67,7 @@ internal sealed class StatePlayer : LayerPlayer
         if (isEndReported || !current.HasRunThrough) return false;
         isEndReported = true;
         Animator.QueueStateEnded(current.State.Name);
-        if (current.Ended && current.State.Then is { } then) Fire(then);
+        if (current.Ended && current.State.EndTrigger is { } then) Fire(then);
         return !isEndReported;
     }
 

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>Records how long each team attacks, how it loses the ball, and how long and why the ball is loose.</summary>
-internal sealed class BallRecorder(LevelController match, MatchFigures figures)
+internal sealed class BallRecorder(LevelController match, MatchMetrics metrics)
 {
     private enum LooseCause { Kick, AfterKick, Pass, AfterPass, AfterTackle, Other }
 
     private Ball? ball;
     private LooseCause looseCause; // why the ball is loose
     private PlayerController? carrier;
-    private TeamFigures? attackers;
+    private TeamMetrics? attackers;
     private double attackBegan, lastHeld;
 
     /// <summary>
@@ -36,12 +36,12 @@ internal sealed class BallRecorder(LevelController match, MatchFigures figures)
 
     private void RecordCarrier(PlayerController owner)
     {
-        var team = owner.isPlayer1 ? figures.home : figures.away;
+        var team = owner.isPlayer1 ? metrics.home : metrics.away;
         if (owner != carrier) team.carries++;
         lastHeld = match.World.Clock.Time;
         if (team != attackers)
         {
-            if (attackers is not null) FigureOf(attackers.lost)++;
+            if (attackers is not null) MetricOf(attackers.lost)++;
             EndAttack();
             (attackers, attackBegan) = (team, lastHeld);
             team.attacks++;
@@ -60,10 +60,10 @@ internal sealed class BallRecorder(LevelController match, MatchFigures figures)
         looseCause = ball!.inKick ? LooseCause.Kick
             : ball.inThrow && looseCause != LooseCause.AfterTackle ? LooseCause.Pass
             : looseCause switch { LooseCause.Kick => LooseCause.AfterKick, LooseCause.Pass => LooseCause.AfterPass, _ => looseCause };
-        FigureOf(figures.loose) += seconds;
+        MetricOf(metrics.loose) += seconds;
     }
 
-    private ref double FigureOf(LooseFigures whole)
+    private ref double MetricOf(LooseBallMetrics whole)
     {
         switch (looseCause)
         {

@@ -53,9 +53,9 @@ internal sealed class CameraRecorder(LevelController match)
         frames++;
     }
 
-    public void Fill(MatchFigures figures)
+    public void Fill(MatchMetrics metrics)
     {
-        figures.inPicture = watched > 0 ? inPicture / watched : 1;
-        figures.roughest = roughest;
+        metrics.inPicture = watched > 0 ? inPicture / watched : 1;
+        metrics.roughest = roughest;
     }
 }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
-/// <summary>A measured figure of a player. The meaning names its unit, and the target if there is one.</summary>
-public readonly record struct CharacterFigure(string Name, double Value, string Meaning);
+/// <summary>A measured value of a player. The meaning names its unit, and the target if there is one.</summary>
+public readonly record struct CharacterMetric(string Name, double Value, string Meaning);
 
 /// <summary>
 /// Measures how a player runs, jumps, tackles and throws, each time on a new field. Times are in seconds of the match, lengths in units of
@@ -58,16 +58,16 @@ public sealed class CharacterMeasure(Player player)
         }
     }
 
-    public IEnumerable<CharacterFigure> Take()
+    public IEnumerable<CharacterMetric> Take()
     {
         yield return new("size", player.Scale, "size of the body; 1 is average");
-        foreach (var figure in Run()) yield return figure;
-        foreach (var figure in Jump()) yield return figure;
+        foreach (var metric in Run()) yield return metric;
+        foreach (var metric in Jump()) yield return metric;
         yield return new("diveWay", DiveWay(running: true), "length of a dive from a run; target: 2.5 to 3.5");
         yield return new("diveWayFromStand", DiveWay(running: false), "length of a dive from a stand");
         yield return new("diveReach", DiveReach(running: true), "distance of the farthest opponent whom a dive from a run brings down");
         yield return new("diveReachFromStand", DiveReach(running: false), "distance of the farthest opponent whom a dive from a stand brings down");
-        foreach (var figure in Fall()) yield return figure;
+        foreach (var metric in Fall()) yield return metric;
         yield return new("missedDive", MissedDive(), "seconds from a dive that misses until the player can act again");
         yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "length of a quick throw; target: about 11");
         yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "length of a quick throw from the top of a jump; target: about 15");
@@ -77,7 +77,7 @@ public sealed class CharacterMeasure(Player player)
 
     // --- Running ---
 
-    private IEnumerable<CharacterFigure> Run()
+    private IEnumerable<CharacterMetric> Run()
     {
         using var trial = new Trial(player, x: -14);
         trial.RunUp();
@@ -97,7 +97,7 @@ public sealed class CharacterMeasure(Player player)
 
     // --- Jumping ---
 
-    private IEnumerable<CharacterFigure> Jump()
+    private IEnumerable<CharacterMetric> Jump()
     {
         using var trial = new Trial(player, x: -14);
         trial.RunUp();
@@ -148,7 +148,7 @@ public sealed class CharacterMeasure(Player player)
         return other.isRagdolling;
     }
 
-    private IEnumerable<CharacterFigure> Fall()
+    private IEnumerable<CharacterMetric> Fall()
     {
         using var trial = new Trial(player, team2: true);
         var tackler = trial.Field.AddPlayer(-5, player: player);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Counts how often the user of team 1 gets control of another player, and how often only briefly.</summary>
-internal sealed class ControlRecorder(LevelController match, MatchFigures figures)
+internal sealed class ControlRecorder(LevelController match, MatchMetrics metrics)
 {
     /// <summary>Real seconds below which control of a player counts as too brief.</summary>
     private const double BriefSeconds = 0.7;
@@ -28,9 +28,9 @@ internal sealed class ControlRecorder(LevelController match, MatchFigures figure
 
     private void CountChange()
     {
-        figures.controls++;
+        metrics.controls++;
         if (seconds >= BriefSeconds) return;
-        figures.briefControls++;
-        if (dived) figures.briefDives++;
+        metrics.briefControls++;
+        if (dived) metrics.briefDives++;
     }
 }

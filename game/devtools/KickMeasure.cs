@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Length of a kick-off, and whether it scores a field goal.</summary>
-public readonly record struct KickFigure(float Distance, bool FieldGoal);
+public readonly record struct KickMeasurement(float Distance, bool FieldGoal);
 
 /// <summary>Simulates single kick-offs with the settings of a match, each on a new field.</summary>
 public static class KickMeasure
@@ -11,7 +11,7 @@ public static class KickMeasure
 
     /// <param name="angle">Degrees above the grass.</param>
     /// <param name="power">Power on the kick meter, from 0 to 1.</param>
-    public static KickFigure Take(float angle, float power)
+    public static KickMeasurement Take(float angle, float power)
     {
         using var world = new World();
         world.GameRandom.State = 1;

@@ -45,10 +45,10 @@ internal sealed class TeamRecorder(LevelController match, bool team2)
             }
     }
 
-    public void Fill(TeamFigures figures)
+    public void Fill(TeamMetrics metrics)
     {
-        figures.turns = turns / Math.Max(1, runningTime);
-        figures.spread = distances / Math.Max(1, distanceTime);
-        figures.goalSide = goalSideTime / Math.Max(1, defendingTime);
+        metrics.turns = turns / Math.Max(1, runningTime);
+        metrics.spread = distances / Math.Max(1, distanceTime);
+        metrics.goalSide = goalSideTime / Math.Max(1, defendingTime);
     }
 }

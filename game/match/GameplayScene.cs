@@ -12,7 +12,7 @@ public static class GameplayScene
     {
         var (match, game, specials, input) = BuildField();
         AddStage(match);
-        new SceneObject("Tuning").AddComponent<TuningWatch>();
+        new SceneObject("Tuning").AddComponent<TuningReloader>();
         new SceneObject("Memory").AddComponent<MemoryCleanup>();
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, input);

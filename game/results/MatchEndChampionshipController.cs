@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Result screen after a championship stage. The championship goes on in the menu, so both buttons lead there.</summary>
-public sealed class MatchEndChampionshipController : MatchEndFiguresController
+public sealed class MatchEndChampionshipController : MatchEndStatisticsController
 {
     protected override void ShowResult()
     {

@@ -195,7 +195,7 @@ public abstract class MatchEndController : ScreenView
     /// <summary>Returns the pack that was won in this match; null for none.</summary>
     protected Chest? FindPack()
     {
-        var found = User.UserChests.Find(pack => !Match.ending.Before.Packs.Contains(pack.Id));
+        var found = User.UserChests.Find(pack => !Match.ending.StateBeforeMatch.Packs.Contains(pack.Id));
         return ItemCollection.Instance.Chests.ById(found?.ChestId);
     }
 

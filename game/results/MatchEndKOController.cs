@@ -34,7 +34,7 @@ public sealed class MatchEndKOController : KnockoutEndController
     {
         Team[] beaten = [.. Game.beatenTeams.TakeLast(Places - 1)]; // the last place stays empty
         var earlierWins = Game.beatenTeams.Count - beaten.Length;
-        var bestPlace = Math.Max(Match.ending.Before.Stats?.HighScore ?? 0, Wins) - earlierWins;
+        var bestPlace = Math.Max(Match.ending.StateBeforeMatch.Stats?.HighScore ?? 0, Wins) - earlierWins;
         NumberPlaces(first: earlierWins + 1, taken: beaten.Length);
         ShowCrown(bestPlace, onHelmet: bestPlace <= beaten.Length);
         for (var i = 0; i < beaten.Length; i++) DropHelmet(beaten[i], place: i + 1, wearsCrown: i + 1 == bestPlace);

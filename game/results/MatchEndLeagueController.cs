@@ -21,12 +21,12 @@ public sealed class MatchEndLeagueController : MatchEndController
         ShowScores();
         if (isFirstMatch) LeadToStarterPack();
         StampTitle(Won ? $"{OwnName} WIN!" : Lost ? $"{OpponentName} WIN!" : "DRAW!", MaxTitleWidth, silver: Lost);
-        rankAnimation = new LeagueRankAnimation(Page["league-table"], Match.ending.Before.League);
+        rankAnimation = new LeagueRankAnimation(Page["league-table"], Match.ending.StateBeforeMatch.League);
         Page.Show("league-table", User is not null);
         if (User is { } user) rankAnimation.Show(user, won: null, Timeline);
         CashList.Empty(Page["cash-list"]);
         Page.Show(["coins", "experience", "doubled"], false);
-        Page["coach-bubble"].Text().Text = CoachComments.Pick(User, Match.ending.Before.Packs.Length, Won, Lost);
+        Page["coach-bubble"].Text().Text = CoachComments.Pick(User, Match.ending.StateBeforeMatch.Packs.Length, Won, Lost);
         Timeline.Sound(Won ? "coach.Cheers" : Lost ? "coach.Comforts" : "coach.Wonders");
         SetUpButton("double-cash", () => StartRoutine(DoubleCash(Pay!)));
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Result screen after a match without the server, which pays nothing.</summary>
-public sealed class MatchEndOfflineController : MatchEndFiguresController
+public sealed class MatchEndOfflineController : MatchEndStatisticsController
 {
     protected override bool IsPaid => false;
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Result screen after a match against a friend, which pays nothing. Leaving it informs the friend's game.</summary>
-public sealed class MatchEndSocialController : MatchEndFiguresController
+public sealed class MatchEndSocialController : MatchEndStatisticsController
 {
     protected override bool IsPaid => false;
 

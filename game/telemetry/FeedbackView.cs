@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class FeedbackView : ScreenView
 {
     private const float FlightTime = 1, FlightDistance = 2200; // seconds, and pixels to the right
-    private const int LongestLetter = 600;
+    private const int MaxMessageLength = 600;
 
     private static readonly string[] kinds = ["I love it", "An idea", "Something is broken"];
 
@@ -36,7 +36,7 @@ public sealed class FeedbackView : ScreenView
             Page.Button($"kind-{i + 1}").Clicked.Add(() => ChooseKind(number));
         }
         ChooseKind(kind);
-        message = Page.TextArea("message", "What should we know?", LongestLetter);
+        message = Page.TextArea("message", "What should we know?", MaxMessageLength);
         message.Changed.Add(text => Page.Button("send").Interactable = text.Trim() != "");
         attachLog = Page["log"].Switch("send-log");
         attachLog.SetWithoutNotify(false);
@@ -55,9 +55,9 @@ public sealed class FeedbackView : ScreenView
     private void Send()
     {
         var subject = $"Fumble Star 2: {kinds[kind]}{(stars > 0 ? $" ({stars} of 5 stars)" : "")}";
-        var letter = new Letter(ServiceSettings.Current.makersAddress, subject, message.Text, attachLog.On && GameLog.Save());
-        if (PlatformServices.OpenPage?.Invoke(letter.Address) == true) StartRoutine(FlyAway());
-        else ModalPanel.Ask("NO MAIL TODAY", $"There is no mail program here.\nWrite to {letter.To}, please.").Cancel(text: "OK");
+        var mail = new FeedbackMail(ServiceSettings.Current.makersAddress, subject, message.Text, attachLog.On && GameLog.Save());
+        if (PlatformServices.OpenPage?.Invoke(mail.Address) == true) StartRoutine(FlyAway());
+        else ModalPanel.Ask("NO MAIL TODAY", $"There is no mail program here.\nWrite to {mail.To}, please.").Cancel(text: "OK");
     }
 
     private IEnumerator<Wait> FlyAway()

@@ -23,7 +23,7 @@ public static class GameLog
 
     /// <summary>Returns the last lines whose total length doesn't exceed a limit.</summary>
     /// <param name="length">Returns the length of a text, in the unit of the limit.</param>
-    public static string Last(int room, Func<string, int> length)
+    public static string ReadEnd(int room, Func<string, int> length)
     {
         var last = new List<string>();
         foreach (var line in lines.Reverse())

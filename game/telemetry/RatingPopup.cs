@@ -82,7 +82,7 @@ public sealed class RatingPopup : PopupView
 
     private void Leave(bool forGood)
     {
-        FiveGameRecord.Close(forGood);
+        RatingPromptCounter.Close(forGood);
         Close();
     }
 }

@@ -15,7 +15,7 @@ public static class TrainingScene
         new SceneObject("Input").AddComponent<UIPlayerController>();
         GameEffectsController.Create();
         new SceneObject("Faces").AddComponent<ExpressionController>();
-        new SceneObject("Tuning").AddComponent<TuningWatch>();
+        new SceneObject("Tuning").AddComponent<TuningReloader>();
         AddGrass();
 
         var teams = ItemCollection.Instance.OfflineTeams;

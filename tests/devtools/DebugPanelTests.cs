@@ -14,7 +14,7 @@ public sealed class DebugPanelTests : MatchFixture
         Begin(setup: match =>
         {
             setup?.Invoke(match);
-            DeveloperKey.Open();
+            DeveloperToolsKey.Open();
         });
         SkipKickOff();
     }

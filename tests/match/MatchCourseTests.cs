@@ -111,9 +111,9 @@ public sealed class MatchCourseTests : MatchFixture
         World.Dispose();
         var matches = Enumerable.Range(0, 3).Select(_ =>
         {
-            var figures = MatchSimulation.Play(seed: 5, new SimulatedMatch(PlayTime: 25));
-            figures.speed = 0;
-            return JsonRecords.Write(figures);
+            var metrics = MatchSimulation.Play(seed: 5, new SimulatedMatch(PlayTime: 25));
+            metrics.speed = 0;
+            return JsonRecords.Write(metrics);
         }).ToList();
         Assert.Equal(matches[0], matches[1]);
         Assert.Equal(matches[0], matches[2]);

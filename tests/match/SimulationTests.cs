@@ -36,7 +36,7 @@ public sealed class SimulationTests
         var matches = new List<string>();
         while (game.StandardOutput.ReadLine() is { } line)
         {
-            var match = JsonRecords.Read<MeanFigures>(line);
+            var match = JsonRecords.Read<MeanMetrics>(line);
             match.speed = 0;
             matches.Add(JsonRecords.Write(match));
         }

@@ -361,8 +361,8 @@ public sealed class CommentaryTests : IDisposable
     public void No_line_is_repeated_before_all_lines_have_been_said(CommentarySelectionMethod method, string? order)
     {
         SoundClip[] lines = [Line("a"), Line("b"), Line("c")];
-        var choice = new LineChoice(new SeededRandom(5));
-        var said = Enumerable.Range(0, 6).Select(_ => choice.Choose(lines, method)!.Name).ToList();
+        var lineChooser = new SpokenLineChooser(new SeededRandom(5));
+        var said = Enumerable.Range(0, 6).Select(_ => lineChooser.Choose(lines, method)!.Name).ToList();
         if (order is not null) Assert.Equal(order.Split(' '), said);
         Assert.Equal(3, said.Take(3).Distinct().Count());
         Assert.Equal(3, said.Skip(3).Distinct().Count());
@@ -373,7 +373,7 @@ public sealed class CommentaryTests : IDisposable
     {
         SoundClip[] lines = [Line("a"), Line("b"), Line("c"), Line("d")];
         var heard = new Dictionary<string, int>();
-        var said = Enumerable.Range(0, 4).Select(match => new LineChoice(new SeededRandom((ulong)match), heard).Choose(lines, CommentarySelectionMethod.RandomLeastPlayed)!.Name);
+        var said = Enumerable.Range(0, 4).Select(match => new SpokenLineChooser(new SeededRandom((ulong)match), heard).Choose(lines, CommentarySelectionMethod.RandomLeastPlayed)!.Name);
         Assert.Equal(4, said.Distinct().Count());
     }
 

@@ -9,14 +9,14 @@ public sealed class RatingTests : AtOfficeFixture
 {
     public RatingTests()
     {
-        FiveGameRecord.Close(forGood: false);
+        RatingPromptCounter.Close(forGood: false);
         Open();
     }
 
     public override void Dispose()
     {
         PlatformServices.OpenPage = null;
-        FiveGameRecord.Close(forGood: false);
+        RatingPromptCounter.Close(forGood: false);
         base.Dispose();
     }
 
@@ -36,7 +36,7 @@ public sealed class RatingTests : AtOfficeFixture
 
     private static void Play(params bool[] won)
     {
-        foreach (var game in won) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, FiveGameRecord.Count(game));
+        foreach (var game in won) GameSettings.Instance.SetBool(FS2Settings.RATING_DUE, RatingPromptCounter.Count(game));
     }
 
     [Theory]

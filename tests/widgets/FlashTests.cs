@@ -67,7 +67,7 @@ public sealed class FlashTests : InterfaceFixture
         var text = Widgets.Caption(Canvas.Transform, "OWLS", 30).Sized(600, 40);
         text.Horizontal = alignment;
         var emblem = Box(Canvas.Transform, "emblem", 0, 0, 40, 40);
-        AnchorToText.Tie(emblem, text).buffer = 10;
+        AnchorToText.Attach(emblem, text).buffer = 10;
         Frames(0.1);
         var (place, width) = (emblem.Transform.LocalPosition.X, text.MeasuredSize.X);
         text.Text = "MIDNIGHT OWLS";

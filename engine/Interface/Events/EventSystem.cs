@@ -108,8 +108,8 @@ public sealed class EventSystem
         Selecting = true;
         var before = selected;
         selected = wanted;
-        Messages.Send(before, false, static (ISelectionTarget target, bool on) => target.OnSelectionChanged(on));
-        Messages.Send(wanted, true, static (ISelectionTarget target, bool on) => target.OnSelectionChanged(on));
+        EventDispatcher.Send(before, false, static (ISelectionTarget target, bool on) => target.OnSelectionChanged(on));
+        EventDispatcher.Send(wanted, true, static (ISelectionTarget target, bool on) => target.OnSelectionChanged(on));
         Selecting = false;
     }
 
@@ -149,7 +149,7 @@ public sealed class EventSystem
     internal void Click(SceneObject target, Pointer pointer)
     {
         Presses.IsBeingHandled = true;
-        Messages.Send(target, pointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
+        EventDispatcher.Send(target, pointer, static (IClickable target, Pointer pointer) => target.OnPointerClick(pointer));
         Presses.IsBeingHandled = false;
     }
 

@@ -113,9 +113,9 @@ internal sealed class KeyNavigation(World world, EventSystem events)
 
     private void Cancel()
     {
-        var around = Messages.FindHandler<ICancelTarget>(events.Selected);
+        var around = EventDispatcher.FindHandler<ICancelTarget>(events.Selected);
         events.Presses.Add(around, at: null);
-        if (around is not null) Messages.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
+        if (around is not null) EventDispatcher.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
         else events.UnhandledCancel.Invoke();
     }
 

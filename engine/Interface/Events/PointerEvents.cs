@@ -73,7 +73,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         {
             if (pointer.Entered.Contains(entered)) continue;
             pointer.Entered.Add(entered);
-            Messages.Send(entered, pointer, static (IHoverable target, Pointer p) => target.OnPointerEnter(p));
+            EventDispatcher.Send(entered, pointer, static (IHoverable target, Pointer p) => target.OnPointerEnter(p));
         }
     }
 
@@ -86,33 +86,33 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.PressedOn = pointer.Over;
         pointer.PressPosition = pointer.Position;
         pointer.Dragged = null;
-        pointer.ClickTarget = Messages.FindHandler<IClickable>(pointer.Over);
+        pointer.ClickTarget = EventDispatcher.FindHandler<IClickable>(pointer.Over);
         if (!events.Presses.Add(pointer.ClickTarget, pointer.Position)) pointer.ClickTarget = null;
-        pointer.Pressed = Messages.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
+        pointer.Pressed = EventDispatcher.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
         pointer.ClickCount = events.Presses.Count;
 
         // A press beside all controls clears the selection, which also ends the editing of a text field.
-        events.Select(Messages.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
-        Messages.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
+        events.Select(EventDispatcher.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
+        EventDispatcher.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
 
     private void Drag(Pointer pointer)
     {
         if (!pointer.IsDown) return;
         if (pointer.Dragged.OrNull() is null && !BeginDrag(pointer)) return;
-        Messages.Send(pointer.Dragged, pointer, static (IDraggable target, Pointer p) => target.OnDrag(p));
+        EventDispatcher.Send(pointer.Dragged, pointer, static (IDraggable target, Pointer p) => target.OnDrag(p));
     }
 
     private bool BeginDrag(Pointer pointer)
     {
         var offset = pointer.Position - pointer.PressPosition;
         if (offset.Length() < DragThreshold * world.Screen.Y) return false;
-        if (Messages.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } receiver) return false;
+        if (EventDispatcher.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } receiver) return false;
 
         pointer.Dragged = receiver;
         if (!ReferenceEquals(receiver, pointer.Pressed)) EndPress(pointer);
         pointer.ClickTarget = null;
-        Messages.Send(receiver, pointer, static (IDraggable target, Pointer p) => target.OnBeginDrag(p));
+        EventDispatcher.Send(receiver, pointer, static (IDraggable target, Pointer p) => target.OnBeginDrag(p));
         return true;
     }
 
@@ -125,10 +125,10 @@ internal sealed class PointerEvents(World world, EventSystem events)
         (pointer.IsDown, pointer.IsReleased) = (false, !isLost);
         pointer.ClickTarget = null;
         EndPress(pointer);
-        if (!isLost && clicked.OrNull() is not null && ReferenceEquals(clicked, Messages.FindHandler<IClickable>(pointer.Over)))
+        if (!isLost && clicked.OrNull() is not null && ReferenceEquals(clicked, EventDispatcher.FindHandler<IClickable>(pointer.Over)))
             events.Click(clicked!, pointer);
         if (!isLost && pointer.Dragged.OrNull() is not null)
-            Messages.Send(Messages.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+            EventDispatcher.Send(EventDispatcher.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
         EndDrag(pointer);
         if (pointer.Id != 0) RemoveFinger(pointer);
     }
@@ -137,14 +137,14 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         var pressed = pointer.Pressed;
         pointer.Pressed = null;
-        Messages.Send(pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerUp(p));
+        EventDispatcher.Send(pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerUp(p));
     }
 
     private static void EndDrag(Pointer pointer)
     {
         var dragged = pointer.Dragged;
         pointer.Dragged = null;
-        Messages.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
+        EventDispatcher.Send(dragged, pointer, static (IDraggable target, Pointer p) => target.OnEndDrag(p));
     }
 
     /// <summary>Ends presses, drags and hovering on an object and its children. Called while these still exist.</summary>
@@ -166,7 +166,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         var left = pointer.Entered[index];
         pointer.Entered.RemoveAt(index);
-        Messages.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
+        EventDispatcher.Send(left, pointer, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
     }
 
     /// <summary>Removes the pointer of a finger that has left the screen.</summary>
@@ -174,7 +174,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Pointers.Remove(finger);
         finger.Over = null;
-        foreach (var left in finger.Entered) Messages.Send(left, finger, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
+        foreach (var left in finger.Entered) EventDispatcher.Send(left, finger, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
         finger.Entered.Clear();
     }
 
@@ -182,8 +182,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        var receiver = Messages.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
-        Messages.Send(receiver, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
+        var receiver = EventDispatcher.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
+        EventDispatcher.Send(receiver, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
         pointer.Wheel = default;
     }
 }

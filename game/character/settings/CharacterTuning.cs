@@ -30,7 +30,7 @@ public static class CharacterTuning
 }
 
 /// <summary>Applies edited settings while the game runs, if it runs from its sources.</summary>
-public sealed class TuningWatch : Component
+public sealed class TuningReloader : Component
 {
     private const float Interval = 0.5f;
 

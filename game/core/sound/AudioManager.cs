@@ -37,13 +37,13 @@ public sealed class AudioManager : Component
     public int MusicTrackIndex;
 
     private readonly Dictionary<string, double> lastStarts = []; // real time at which each sound was last started
-    private LineChoice lines = null!;
+    private SpokenLineChooser lines = null!;
     private Routine? jingleRoutine;
 
     protected override void OnWake()
     {
         instance = this;
-        lines = new LineChoice(World.CosmeticRandom);
+        lines = new SpokenLineChooser(World.CosmeticRandom);
         musicSource = AddSource(MusicChannel);
         musicSource.Loop = LoopMusic;
         sfxSource = AddSource(SFXChannel);

@@ -36,9 +36,9 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 DisturbServer("the server's answers get lost");
                 break;
             case 3:
-                var passed = session.Random.NextBool(0.5f) ? session.Random.Pick(timeJumps) : TimedChanges.PickSecondsUntilChange(session.Wall.GetUtcNow(), session.Random);
+                var passed = session.Random.NextBool(0.5f) ? session.Random.Pick(timeJumps) : TimedChanges.PickSecondsUntilChange(session.WallClock.GetUtcNow(), session.Random);
                 session.LogAction($"{passed / Hour:0.##} hours pass");
-                session.Wall.Advance(passed);
+                session.WallClock.Advance(passed);
                 break;
             case 4:
                 MinimiseFor(session.Random.Pick([1, 90, 5 * Hour]));
@@ -56,7 +56,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
             case 7:
                 var back = session.Random.Pick([60, Hour, 5 * Hour]);
                 session.LogAction($"the clock is set back by {back / Hour:0.##} hours");
-                session.Wall.Advance(-back);
+                session.WallClock.Advance(-back);
                 break;
             default:
                 session.World.Screen = UserHabits.PickScreen(session.Random);

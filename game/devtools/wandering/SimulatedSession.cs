@@ -19,7 +19,7 @@ internal sealed class SimulatedSession
 
     public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog, ServerComparison[] comparisons, double earlierSeconds)
     {
-        (World, Wall, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
+        (World, WallClock, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
         Connection = world.Web.BadConnection = new BadConnection(() => Now);
         (growth, loginData) = (new ComponentGrowthCheck(world), new LoginDataCheck());
         checks = [errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
@@ -27,7 +27,7 @@ internal sealed class SimulatedSession
     }
 
     public World World { get; }
-    public WallClock Wall { get; }
+    public WallClock WallClock { get; }
     public SeededRandom Random { get; }
 
     /// <summary>The connection to the server, which can be slow and lose answers.</summary>
@@ -134,7 +134,7 @@ internal sealed class SimulatedSession
     public void Minimise(double seconds)
     {
         World.PauseApplication(true);
-        Wall.Advance(seconds);
+        WallClock.Advance(seconds);
         World.PauseApplication(false);
     }
 

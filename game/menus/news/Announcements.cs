@@ -21,9 +21,9 @@ internal static class Announcements
         [NewsType.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsClosed: true),
         [NewsType.ShowForcedAd] = new(static _ => AdManager.Instance.RequestMidrollAd(forceShow: false)),
 
-        [NewsType.ShowAd] = Announcement.Elsewhere,       // AdManager shows it, also without a menu
-        [NewsType.GoalComplete] = Announcement.Elsewhere, // acknowledged when the user collects the reward
-        [NewsType.TrainPlayer] = Announcement.Elsewhere,  // shown on the screen on which players are trained
+        [NewsType.ShowAd] = Announcement.ShownElsewhere,       // AdManager shows it, also without a menu
+        [NewsType.GoalComplete] = Announcement.ShownElsewhere, // acknowledged when the user collects the reward
+        [NewsType.TrainPlayer] = Announcement.ShownElsewhere,  // shown on the screen on which players are trained
 
         // These popups open one after another. Each stays until the user closes it.
         [NewsType.LeagueResult] = new(static news => OpenResult<LeagueResultNotificationController>(LeagueResultNotificationData.From(news), news), Waits: true, IsClosed: true),

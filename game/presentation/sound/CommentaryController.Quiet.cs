@@ -60,7 +60,7 @@ public sealed partial class CommentaryController
     {
         var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchConfig.Stadium?.Conditions ?? Level.LevelConditions.Default);
         SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
-        if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [choice.Choose(lines, clipSelectionMethod)]; });
+        if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [lineChooser.Choose(lines, clipSelectionMethod)]; });
         return lines.Length > 0;
     }
 

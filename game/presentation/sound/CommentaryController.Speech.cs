@@ -49,7 +49,7 @@ public sealed partial class CommentaryController
         announcer.Say(sentence.Words(), sentence.Pause);
     }
 
-    private SoundClip? LineFor(string list) => choice.Choose([.. Resources.Sounds(list).Where(FitsScoring)], clipSelectionMethod);
+    private SoundClip? LineFor(string list) => lineChooser.Choose([.. Resources.Sounds(list).Where(FitsScoring)], clipSelectionMethod);
 
     /// <summary>False for lines like "six big points" if each score counts for one.</summary>
     private static bool FitsScoring(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);

@@ -47,13 +47,13 @@ public sealed partial class CommentaryController : Component
 
     private readonly HashSet<string> saidOnce = [];
     private Announcer announcer = null!;
-    private LineChoice choice = null!;
+    private SpokenLineChooser lineChooser = null!;
 
     protected override void OnWake()
     {
         instance ??= this;
         announcer = Object.AddComponent<Announcer>();
-        choice = new LineChoice(World.CosmeticRandom, PlayedLines.Instance.Counts);
+        lineChooser = new SpokenLineChooser(World.CosmeticRandom, PlayedLines.Instance.Counts);
         Subscribe(GameplayController.OnBallCaught, LevelController_OnBallCaught);
     }
 

@@ -47,7 +47,7 @@ public sealed class MenuTransitionController : Component
         return canvas.Object.AddComponent<MenuTransitionController>(board =>
         {
             board.drawn = Widgets.DrawnPart(canvas.Transform, Drawing);
-            board.drawn.Object.AddComponent<WindowCover>(static covers => covers.Drawn = visibleSize);
+            board.drawn.Object.AddComponent<WindowCover>(static covers => covers.CentralAreaSize = visibleSize);
             var tip = Widgets.DrawnPart(board.drawn["Sign"].Box, MOTDController.Drawing);
             board.message = MOTDController.AddTo(tip);
             var plate = tip.Box;

@@ -10,5 +10,5 @@ internal sealed record Announcement(Action<UserNotification> Show, bool Waits = 
     public static readonly Announcement Nothing = new(static _ => { });
 
     /// <summary>News that another screen shows and acknowledges.</summary>
-    public static readonly Announcement Elsewhere = new(static _ => { }, IsClosed: true);
+    public static readonly Announcement ShownElsewhere = new(static _ => { }, IsClosed: true);
 }

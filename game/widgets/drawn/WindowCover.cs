@@ -4,10 +4,10 @@ namespace FumbleStar;
 public sealed class WindowCover : InterfaceComponent
 {
     /// <summary>Size of the central area that is drawn without gaps. This area has to cover the window.</summary>
-    public Vector2 Drawn = new(1920, 1080);
+    public Vector2 CentralAreaSize = new(1920, 1080);
 
     /// <summary>Anchor that stays in place while the part is scaled.</summary>
-    public Vector2 Hold = Anchors.Center;
+    public Vector2 FixedAnchor = Anchors.Center;
 
     protected override void OnEnable()
     {
@@ -20,7 +20,7 @@ public sealed class WindowCover : InterfaceComponent
     private void Fit()
     {
         if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
-        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(Hold); // a part that is stretched to the window would lose its size
-        Transform.LocalScale = new Vector3(MathF.Max(window.X / Drawn.X, window.Y / Drawn.Y));
+        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(FixedAnchor); // a part that is stretched to the window would lose its size
+        Transform.LocalScale = new Vector3(MathF.Max(window.X / CentralAreaSize.X, window.Y / CentralAreaSize.Y));
     }
 }

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Keeps an element right behind the end of a text: <c>AnchorToText.Tie(pencil, name)</c> keeps the drawn distance.</summary>
+/// <summary>Keeps an element right behind the end of a text: <c>AnchorToText.Attach(pencil, name)</c> keeps the drawn distance.</summary>
 public sealed class AnchorToText : InterfaceComponent
 {
     public Label target = null!;
     public float buffer; // distance from the end of the text
 
-    public static AnchorToText Tie(Graphic thing, Label text) => thing.Object.AddComponent<AnchorToText>(anchor =>
+    public static AnchorToText Attach(Graphic thing, Label text) => thing.Object.AddComponent<AnchorToText>(anchor =>
         (anchor.target, anchor.buffer) = (text, thing.Transform.LocalPosition.X - EndOf(text, (RectTransform)thing.Transform.Parent!)));
 
     protected override void OnLateFrame()

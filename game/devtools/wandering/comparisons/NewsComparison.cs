@@ -76,7 +76,7 @@ public sealed class NewsComparison : ServerComparison
         if (Records.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
     }
 
-    private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.Elsewhere);
+    private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.ShownElsewhere);
 
     /// <summary>Finds all banners, and the popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> NewsPanels()

@@ -23,7 +23,7 @@ public sealed class CameraFollowController : Component
 
     private Transform? target;
     private Vector3 initialPosition, initialRotation;
-    private ViewChange throwZoom, runZoom, returnZoom;
+    private FieldOfViewLerp throwZoom, runZoom, returnZoom;
     private float zModifier, targetFOV;
 
     protected override void OnEnable()

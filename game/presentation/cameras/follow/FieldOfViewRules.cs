@@ -9,7 +9,7 @@ internal sealed class FieldOfViewRules(CameraFollow camera)
     /// <summary>Degrees added while a user's kick-off flies, to show the user's player as well as the receivers.</summary>
     private const float WideningAfterKick = 4;
 
-    private ViewChange throwing, waiting, running, returning;
+    private FieldOfViewLerp throwing, waiting, running, returning;
     private float target;
 
     /// <summary>Vertical field of view in degrees.</summary>

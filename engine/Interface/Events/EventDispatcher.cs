@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// Finds the components that handle an event, and calls them. If one throws an exception, it is logged, and the others are still called.
 /// </summary>
-internal static class Messages
+internal static class EventDispatcher
 {
     /// <summary>Returns the nearest object, from this one upwards, that has an enabled component of a type.</summary>
     public static SceneObject? FindHandler<T>(SceneObject? from) where T : class

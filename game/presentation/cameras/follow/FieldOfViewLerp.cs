@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>One reason for a camera to zoom, such as a throw: lerps the field of view from its value at the start.</summary>
-internal struct ViewChange
+internal struct FieldOfViewLerp
 {
     private float from, time;
 

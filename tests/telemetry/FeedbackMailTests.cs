@@ -3,7 +3,7 @@ using FumbleStar;
 namespace Tests;
 
 /// <summary>Feedback reaches the mail program as text, and can't add recipients or attachments.</summary>
-public sealed class LetterTests
+public sealed class FeedbackMailTests
 {
     [Theory]
     [InlineData("Two lines,\nand 100% \"quotes\" & more? #1 = ü")]
@@ -11,7 +11,7 @@ public sealed class LetterTests
     [InlineData("Hi\nBcc: somebody@else.example")]
     public void Feedback_is_escaped_in_the_mail_address(string text)
     {
-        var address = new Letter("coach@example.org", text, text, WithLog: false).Address.AbsoluteUri;
+        var address = new FeedbackMail("coach@example.org", text, text, WithLog: false).Address.AbsoluteUri;
         var parts = address.Split('?', '&');
         Assert.Equal("mailto:coach@example.org", parts[0]);
         Assert.Equal(["subject", "body"], parts[1..].Select(static part => part.Split('=')[0]));
@@ -24,7 +24,7 @@ public sealed class LetterTests
     {
         GameLog.Begin();
         for (var i = 0; i < 300; i++) Engine.EngineLog.Message($"{{Ball}} [Ball.Throw] it is \"thrown\" for the {i}th time");
-        var address = new Letter("coach@example.org", "An idea", "Let the coach play, too.", WithLog: true).Address.AbsoluteUri;
+        var address = new FeedbackMail("coach@example.org", "An idea", "Let the coach play, too.", WithLog: true).Address.AbsoluteUri;
         Assert.InRange(address.Length, 1800, 2000);
         Assert.Contains("299th", address);
     }

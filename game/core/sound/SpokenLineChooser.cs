@@ -10,7 +10,7 @@ internal sealed class PlayedLines : Singleton<PlayedLines>
 
 /// <summary>Chooses one of several spoken lines, and counts how often each was played.</summary>
 /// <param name="earlierCounts">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
-public sealed class LineChoice(SeededRandom random, Dictionary<string, int>? earlierCounts = null)
+public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, int>? earlierCounts = null)
 {
     private readonly Dictionary<string, int> totalCounts = earlierCounts ?? [];
     private readonly Dictionary<SoundClip, int> playCounts = [];

@@ -3,7 +3,7 @@ using System.ComponentModel;
 namespace FumbleStar;
 
 /// <summary>Statistics of one team in a simulated match. The descriptions are printed by "./play simulate --help".</summary>
-public sealed class TeamFigures
+public sealed class TeamMetrics
 {
     [Description("points at the end")] public double points;
     [Description("touchdowns")] public double touchdowns;
@@ -19,14 +19,14 @@ public sealed class TeamFigures
     [Description("times that a player of the team got the ball, also from a teammate")] public double carries;
     [Description("attacks: times that the team won the ball")] public double attacks;
     [Description("seconds of all attacks together")] public double attackSeconds;
-    [Description("attacks that ended with the ball in the opponent's hands, by cause")] public LooseFigures lost = new();
+    [Description("attacks that ended with the ball in the opponent's hands, by cause")] public LooseBallMetrics lost = new();
     [Description("changes of direction a second, per player without the ball")] public double turns;
     [Description("mean distance between two teammates, in units of the field")] public double spread;
     [Description("share of the time without the ball in which a player was between the ball and the own end")] public double goalSide;
 }
 
-/// <summary>Figures of loose balls, by how they came loose.</summary>
-public sealed class LooseFigures
+/// <summary>Seconds of loose balls, by how they came loose.</summary>
+public sealed class LooseBallMetrics
 {
     [Description("kicked, and still in the air")] public double kick;
     [Description("thrown, and still in the air")] public double pass;
@@ -39,17 +39,17 @@ public sealed class LooseFigures
 }
 
 /// <summary>Statistics of a simulated match. The descriptions are printed by "./play simulate --help".</summary>
-public class MatchFigures
+public class MatchMetrics
 {
     [Description("seed of the match")] public double seed;
     [Description("real seconds that a person would have needed for the match")] public double seconds;
     [Description("how many times faster than that the simulation ran")] public double speed;
     [Description("seconds in which the ball was in play")] public double played;
     [Description("share of the match in which the user's player could act")] public double acting;
-    [Description("figures of the home team, which are listed below")] public TeamFigures home = new();
-    [Description("figures of the away team")] public TeamFigures away = new();
+    [Description("figures of the home team, which are listed below")] public TeamMetrics home = new();
+    [Description("figures of the away team")] public TeamMetrics away = new();
     [Description("share of play in which nobody had the ball")] public double looseBallShare;
-    [Description("seconds in which nobody had the ball, by cause")] public LooseFigures loose = new();
+    [Description("seconds in which nobody had the ball, by cause")] public LooseBallMetrics loose = new();
     [Description("1 if the home team won, 0.5 for a draw, 0 if it lost")] public double winShare;
     [Description("throws and kicks in which the ball touched nothing before it came down")] public double flights;
     [Description("flights whose landing point computer players predicted correctly")] public double foreseen;
@@ -62,10 +62,10 @@ public class MatchFigures
     [Description("errors in the log")] public double errors;
 
     /// <summary>The means of several matches, but the maximum of <see cref="longestStuck"/> and <see cref="roughest"/>.</summary>
-    public static MeanFigures MeanOf(IReadOnlyCollection<MatchFigures> matches)
+    public static MeanMetrics MeanOf(IReadOnlyCollection<MatchMetrics> matches)
     {
-        var mean = new MeanFigures { matches = matches.Count };
-        Fill(typeof(MatchFigures), mean, [.. matches], static values => values.Average());
+        var mean = new MeanMetrics { matches = matches.Count };
+        Fill(typeof(MatchMetrics), mean, [.. matches], static values => values.Average());
         mean.longestStuck = matches.Max(static match => match.longestStuck);
         mean.roughest = matches.Max(static match => match.roughest);
         mean.Round();
@@ -84,7 +84,7 @@ public class MatchFigures
 }
 
 /// <summary>Means of several matches.</summary>
-public sealed class MeanFigures : MatchFigures
+public sealed class MeanMetrics : MatchMetrics
 {
     public double matches; // number of matches
 }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>
 /// Opens developer tools by F12: the debug panel in a match, and in the menu a popup that offers a level, money or all items.
 /// </summary>
-public sealed class DeveloperKey : Component
+public sealed class DeveloperToolsKey : Component
 {
     private GameplayController? matchWithPanel; // the last match in which the panel has opened by itself
 
@@ -15,7 +15,7 @@ public sealed class DeveloperKey : Component
         Seed = seed;
         var key = new SceneObject("Developer key");
         key.KeepAcrossScenes();
-        key.AddComponent<DeveloperKey>();
+        key.AddComponent<DeveloperToolsKey>();
         key.AddComponent<RequestBalanceChangeController>();
     }
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Result screen with the statistics of both teams side by side, for kinds of match without a design of their own.</summary>
-public abstract class MatchEndFiguresController : MatchEndController
+public abstract class MatchEndStatisticsController : MatchEndController
 {
     private const float MaxTitleWidth = 690;
 

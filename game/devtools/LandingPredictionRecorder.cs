@@ -3,7 +3,7 @@ using Orvane.Physics;
 namespace FumbleStar;
 
 /// <summary>Counts flights of the ball, and for how many the computer players' prediction of the landing point was correct.</summary>
-internal sealed class FlightRecorder(LevelController match, MatchFigures figures)
+internal sealed class LandingPredictionRecorder(LevelController match, MatchMetrics metrics)
 {
     /// <summary>Height at which the prediction is checked, above all players, and its largest accepted error.</summary>
     private const float FreeHeight = 1, Tolerance = 0.3f;
@@ -37,9 +37,9 @@ internal sealed class FlightRecorder(LevelController match, MatchFigures figures
     {
         if (expected is not { } landing) return;
         expected = null;
-        figures.flights++;
+        metrics.flights++;
         // The ball is already a little below the height of the prediction, so go back along its path.
         var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
-        if (MathF.Abs(landing.X - x) <= Tolerance) figures.foreseen++;
+        if (MathF.Abs(landing.X - x) <= Tolerance) metrics.foreseen++;
     }
 }
