@@ -64,9 +64,9 @@ public sealed class BenchCommand : Command
     {
         var scene = SceneMeasure.Take(name, StartOptions.QualityOf(arguments), PlayCommand.ReadInput(arguments));
         report.Add($"{name}Fps", scene.MedianRate, $"frames per second in the scene \"{name}\" (median frame)", "60 or more");
-        report.Add($"{name}Share", scene.Share, "frame rate of the scene, divided by that of a minimal loop that draws 3000 sprites", "0.9 or more");
+        report.Add($"{name}Share", scene.RelativeFrameRate, "frame rate of the scene, divided by that of a minimal loop that draws 3000 sprites", "0.9 or more");
         report.Add($"{name}Slowest", scene.SlowRate, "frames per second of the slowest 1 % of frames", "45 or more");
-        report.Add($"{name}Work", scene.Work, "milliseconds of processor time per frame, on all cores together");
+        report.Add($"{name}Work", scene.ProcessorTime, "milliseconds of processor time per frame, on all cores together");
         report.Add($"{name}Bytes", scene.BytesPerFrame, "bytes of managed memory allocated per frame");
         report.Add($"{name}Pause", scene.LongestPause, "milliseconds: longest pause for garbage collection during play", "under 2");
         report.Add($"{name}Megabytes", scene.Megabytes, "megabytes of memory in use", "under 400");

@@ -31,8 +31,8 @@ public sealed class TryOfficeCommand : Command
         using (var trial = new OfficeStressTest(seed))
         {
             trial.Kill(kills);
-            report.Add("matches", trial.Ended, $"matches that were played while the server was killed {kills} times");
-            report.Add("mistakes", trial.Mistakes(), "differences between these matches and the server's data: results lost, or counted twice", "0");
+            report.Add("matches", trial.ConfirmedMatches, $"matches that were played while the server was killed {kills} times");
+            report.Add("mistakes", trial.CountDiscrepancies(), "differences between these matches and the server's data: results lost, or counted twice", "0");
         }
         report.Finish();
         return 0;

@@ -29,7 +29,7 @@ public sealed class OfficeStressTest : IDisposable
     /// <summary>
     /// Number of matches whose result the server has confirmed. Without an answer, the client sends the result again, as the game does.
     /// </summary>
-    public int Ended { get; private set; }
+    public int ConfirmedMatches { get; private set; }
 
     public void Dispose()
     {
@@ -70,7 +70,7 @@ public sealed class OfficeStressTest : IDisposable
         Try(() => client.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
         var end = client.AdvanceTime();
         while (!Try(() => client.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
-        Ended++;
+        ConfirmedMatches++;
     }
 
     private static bool Try(Action request, Action repair)
@@ -90,13 +90,13 @@ public sealed class OfficeStressTest : IDisposable
     /// <summary>
     /// Sum of differences between the confirmed matches and the server's tables. 0 if no match was lost or counted twice.
     /// </summary>
-    public int Mistakes()
+    public int CountDiscrepancies()
     {
         client.Login();
         var stats = client.One<Stats>("UserStats");
         var counted = client.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
-        return Math.Abs(stats.LeagueGames - Ended) + Math.Abs(stats.LeaguePoints - Ended * 3)
-            + Math.Abs(stats.Touchdowns - Ended * Touchdowns) + Math.Abs(counted - Ended * Touchdowns);
+        return Math.Abs(stats.LeagueGames - ConfirmedMatches) + Math.Abs(stats.LeaguePoints - ConfirmedMatches * 3)
+            + Math.Abs(stats.Touchdowns - ConfirmedMatches * Touchdowns) + Math.Abs(counted - ConfirmedMatches * Touchdowns);
     }
 
     // --- Malformed requests ---

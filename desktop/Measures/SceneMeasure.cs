@@ -20,10 +20,10 @@ public sealed class SceneMeasure
     public double SlowRate => 1 / times[Frames * 99 / 100];
 
     /// <summary>Frame rate divided by that of the minimal drawing loop. Both run in turns.</summary>
-    public double Share { get; private set; }
+    public double RelativeFrameRate { get; private set; }
 
     /// <summary>Processor time per frame in milliseconds, on all cores together. Hardly depends on other programs.</summary>
-    public double Work { get; private set; }
+    public double ProcessorTime { get; private set; }
 
     /// <summary>Managed memory that is allocated per frame.</summary>
     public double BytesPerFrame { get; private set; }
@@ -43,7 +43,7 @@ public sealed class SceneMeasure
         if (way is not null) PlayInput(game, way);
         measure.Run(game);
         var (played, drawn) = InterleavedTiming.Measure(Rounds, game.Frame, bare.Frame);
-        measure.Share = drawn / played;
+        measure.RelativeFrameRate = drawn / played;
         return measure;
     }
 
@@ -72,7 +72,7 @@ public sealed class SceneMeasure
         }
         BytesPerFrame = (GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames;
         process.Refresh();
-        Work = (process.TotalProcessorTime - work).TotalMilliseconds / Frames;
+        ProcessorTime = (process.TotalProcessorTime - work).TotalMilliseconds / Frames;
         Megabytes = MeasuredGame.Megabytes;
         Array.Sort(times);
     }

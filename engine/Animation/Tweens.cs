@@ -47,7 +47,7 @@ public sealed class Tweens
     }
 
     /// <summary>Enlarges for a moment by a share of the full size, then returns to it.</summary>
-    public ValueTween Swell(Transform thing, float by, float seconds) =>
+    public ValueTween Pulse(Transform thing, float by, float seconds) =>
         Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
 
     /// <summary>Rotates by the given degrees about each axis. They can be more than 360.</summary>

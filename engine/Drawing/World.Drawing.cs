@@ -40,7 +40,7 @@ public sealed partial class World
         {
             if (field == value) return;
             field = value;
-            Interface.Arrange(); // clicks in the next frame need the new layout
+            Interface.UpdateLayout(); // clicks in the next frame need the new layout
         }
     } = new(1920, 1080);
 

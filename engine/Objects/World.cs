@@ -64,7 +64,7 @@ public sealed partial class World : IDisposable
         Routines.Resume(Routines.ResumePoint.Frame);
         AnimateFrame();
         lateFrameCallbacks.Run(static c => c.LateFrame());
-        Interface.Arrange();
+        Interface.UpdateLayout();
         Draw();
         SkipUnheardSounds(realSeconds);
         Clock.EndFrame();

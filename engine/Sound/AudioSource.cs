@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public sealed class AudioSource : Component
 {
-    private readonly List<Voice> oneShots = [];
-    private Voice voice;
+    private readonly List<PlayingSound> oneShots = [];
+    private PlayingSound mainSound;
     private SoundClip? startedClip;
     private float volume = 1;
     private float pitch = 1;
@@ -26,32 +26,32 @@ public sealed class AudioSource : Component
     public float Volume
     {
         get => volume;
-        set => voice.SetVolume(volume = value);
+        set => mainSound.SetVolume(volume = value);
     }
 
     public float Pitch
     {
         get => pitch;
-        set => voice.SetPitch(pitch = value);
+        set => mainSound.SetPitch(pitch = value);
     }
 
     /// <summary>True while the clip plays. One-shot sounds aren't considered.</summary>
-    public bool IsPlaying => voice.IsAlive && !voice.IsPaused;
+    public bool IsPlaying => mainSound.IsAlive && !mainSound.IsPaused;
 
     /// <summary>Position in the clip in seconds. After the clip has ended, it is the length of the clip.</summary>
-    public float Time => voice.IsAlive ? voice.Time : startedClip?.Length ?? 0;
+    public float Time => mainSound.IsAlive ? mainSound.Time : startedClip?.Length ?? 0;
 
     /// <summary>Plays the clip from its beginning, or continues it after a pause.</summary>
     public void Play()
     {
         if (!ActiveAndEnabled) return;
-        if (voice.IsPaused && startedClip == Clip)
+        if (mainSound.IsPaused && startedClip == Clip)
         {
-            voice.Resume();
+            mainSound.Resume();
             return;
         }
-        voice.Stop();
-        voice = StartSound(Clip, volume, Loop);
+        mainSound.Stop();
+        mainSound = StartSound(Clip, volume, Loop);
         startedClip = Clip;
     }
 
@@ -63,12 +63,12 @@ public sealed class AudioSource : Component
         oneShots.Add(StartSound(clip, volume * volumeScale, loop: false));
     }
 
-    public void Pause() => voice.Pause();
+    public void Pause() => mainSound.Pause();
 
     /// <summary>Stops the clip and all one-shot sounds.</summary>
     public void Stop()
     {
-        voice.Stop();
+        mainSound.Stop();
         startedClip = null;
         foreach (var sound in oneShots) sound.Stop();
         oneShots.Clear();
@@ -76,6 +76,6 @@ public sealed class AudioSource : Component
 
     protected override void OnDisable() => Stop();
 
-    private Voice StartSound(SoundClip? clip, float volume, bool loop) =>
+    private PlayingSound StartSound(SoundClip? clip, float volume, bool loop) =>
         World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop: loop, priority: Priority);
 }

@@ -54,18 +54,18 @@ public sealed class Mixer
     }
 
     /// <summary>
-    /// Starts to play a clip. If it is null, or too many more important sounds are playing, returns a voice that has ended.
+    /// Starts to play a clip. If it is null, or too many more important sounds are playing, returns a sound that has ended.
     /// </summary>
     /// <param name="pitch">Factor for the speed, which also changes the pitch: 2 is an octave higher.</param>
     /// <param name="loop">Repeats the clip between its loop points until it is stopped.</param>
     /// <param name="priority">If too many sounds play at once, those with a lower priority are replaced first.</param>
-    public Voice Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
+    public PlayingSound Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
     {
         if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
         channel.Start(clip, group, volume, pitch, loop, priority, ++soundCount);
         if (HasOutput) clip.Load();
         SoundStarted.Invoke(clip, group, volume);
-        return new Voice(channel);
+        return new PlayingSound(channel);
     }
 
     private MixerChannel? FindChannel(int priority)

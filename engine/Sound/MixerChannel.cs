@@ -27,7 +27,7 @@ internal sealed class MixerChannel
     private volatile bool busy;
 
     /// <summary>
-    /// Number of the sound that the channel plays, by which a <see cref="Voice"/> detects that its own has been replaced.
+    /// Number of the sound that the channel plays, by which a <see cref="PlayingSound"/> detects that its own has been replaced.
     /// </summary>
     public long SoundNumber { get; private set; }
 
@@ -42,7 +42,7 @@ internal sealed class MixerChannel
         get
         {
             var frame = Volatile.Read(ref position);
-            return (float)((range.Fold((long)frame) + frame % 1) / samples.Format.SampleRate);
+            return (float)((range.ToRecordedFrame((long)frame) + frame % 1) / samples.Format.SampleRate);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Engine;
 internal readonly record struct PlayRange(int LoopStart, int End, bool Loops)
 {
     /// <summary>Converts a frame number that keeps increasing when a loop repeats to the one in the recording.</summary>
-    public long Fold(long frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
+    public long ToRecordedFrame(long frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
 }
 
 /// <summary>Resamples a recording for any playback speed, without a gap when a loop repeats.</summary>

@@ -66,7 +66,7 @@ internal sealed class WholeSamples : SoundSamples
     {
         for (var filled = 0; filled < frames.Length;)
         {
-            var frame = range.Fold(first + filled);
+            var frame = range.ToRecordedFrame(first + filled);
             if (frame < 0 || frame >= range.End || waves.Length == 0)
             {
                 frames[filled++] = 0;

@@ -40,7 +40,7 @@ public sealed class KickingBoard : Component
 
         hitLabel = HeadlineText.Create(place, "", 72);
         hitLabel.Object.SetActive(false);
-        var pause = Widgets.IconButton(place, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).Silent();
+        var pause = Widgets.IconButton(place, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).RemoveClickSound();
         pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
         pause.IsSelectable = false;
     }
@@ -69,7 +69,7 @@ public sealed class KickingBoard : Component
     {
         World.Tweens.CancelAllOf(fill.Object);
         World.Tweens.Value(fill, shownPoints, total, CountTime, UpdateScore).OnRealTime();
-        World.Tweens.Swell(score.Transform, 0.25f, PopTime).OnRealTime();
+        World.Tweens.Pulse(score.Transform, 0.25f, PopTime).OnRealTime();
         if (bestScore > 0 && total > bestScore && total - points <= bestScore) FlyPrizeCoin();
         if (total > bestScore) World.Tweens.Scale(coin.Transform, 0, PopTime).Ease(Curve.InBack).After(CountTime).OnRealTime();
         RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}", place + new Vector3(0, LabelRise, 0)));

@@ -169,7 +169,7 @@ public sealed class Peg : Component
     private IEnumerator<Wait> LightUp()
     {
         Picture.Sprite = Resources.Sprite("Kicks", "peg-lit");
-        World.Tweens.Swell(Picture.Transform, 0.5f, LitTime);
+        World.Tweens.Pulse(Picture.Transform, 0.5f, LitTime);
         yield return Wait.Seconds(LitTime);
         Picture.Sprite = Resources.Sprite("Kicks", "peg");
     }

@@ -30,7 +30,7 @@ public abstract class MatchEndController : ScreenView
     protected virtual bool Celebrates => Won;
 
     protected override Control? InitialFocus => firstButton;
-    protected override float FirstLook => 1;
+    protected override float ControlsDelay => 1;
 
     protected string OwnName => Match.NameOf(team2: false).Second.ToUpperInvariant();
     protected string OpponentName => (Match.team2?.SecondName ?? "").ToUpperInvariant();

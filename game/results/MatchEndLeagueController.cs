@@ -13,7 +13,7 @@ public sealed class MatchEndLeagueController : MatchEndController
     protected override string Drawing => "result-league";
 
     /// <summary>Longer after the first match, so that no newcomer skips its result by accident.</summary>
-    protected override float FirstLook => isFirstMatch ? 3 : base.FirstLook;
+    protected override float ControlsDelay => isFirstMatch ? 3 : base.ControlsDelay;
 
     protected override void ShowResult()
     {

@@ -36,9 +36,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// Real seconds until the controls are enabled. For screens that open without a press, so that nothing is pressed before the user has
     /// seen them.
     /// </summary>
-    protected virtual float FirstLook => 0;
+    protected virtual float ControlsDelay => 0;
 
-    /// <summary>True if the controls are enabled, after <see cref="FirstLook"/>.</summary>
+    /// <summary>True if the controls are enabled, after <see cref="ControlsDelay"/>.</summary>
     protected bool IsReady { get; private set; }
 
     /// <summary>The control that gets the focus first; null for the first one in the drawing.</summary>
@@ -56,7 +56,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (Title != "") GetComponentInChildren<StadiumBackdrop>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
-        if (FirstLook > 0) StartRoutine(EnableLater());
+        if (ControlsDelay > 0) StartRoutine(EnableLater());
         else IsReady = true;
     }
 
@@ -64,7 +64,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     {
         var controls = Page.Object.GetOrAddComponent<CanvasGroup>();
         controls.Interactable = false;
-        yield return Wait.RealSeconds(FirstLook);
+        yield return Wait.RealSeconds(ControlsDelay);
         controls.Interactable = IsReady = true;
         Select();
     }

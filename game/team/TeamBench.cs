@@ -136,7 +136,7 @@ public sealed class TeamBench : InterfaceComponent
     // --- Entrance ---
 
     /// <summary>Drops the cards onto the bench, one after another. New users get a hint on what to do with them.</summary>
-    public IEnumerator<Wait> Enter()
+    public IEnumerator<Wait> DropInCards()
     {
         var plank = page.Picture("plank").RectTransform;
         var rest = plank.AnchoredPosition;

@@ -73,7 +73,7 @@ public sealed class TeamMenuController : ScreenView
     {
         yield return Wait.NextFrame;
         for (var i = 0; i < slots.Length; i++) slots[i].Hop(i * HopInterval);
-        StartRoutine(Bench.Enter());
+        StartRoutine(Bench.DropInCards());
         yield return Wait.RealSeconds(HintDelay);
         if (openCard.OrNull() is null && !drag.InUse) TrainPlayerNotificationView.Show(slots[1]);
     }

@@ -33,8 +33,8 @@ public static class CatalogueSheets
         {
             var (player, team) = (players[i], teams[i % teams.Length]);
             var place = grid.Next(player.FullName()) - new Vector2(0, 1.75f);
-            Stand(player, place - new Vector2(1, 0), 2 * i).Wear(team, alternateKit: false);
-            var other = Stand(player, place + new Vector2(1, 0), 2 * i + 1);
+            AddPlayer(player, place - new Vector2(1, 0), 2 * i).Wear(team, alternateKit: false);
+            var other = AddPlayer(player, place + new Vector2(1, 0), 2 * i + 1);
             other.Wear(team, alternateKit: true);
             other.puppet.Flip = true;
         }
@@ -50,7 +50,7 @@ public static class CatalogueSheets
             var place = grid.Next(player.FullName()) - new Vector2(4.9f, 2.45f);
             foreach (var mood in Enum.GetValues<Expression>())
             {
-                var figure = Stand(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);
+                var figure = AddPlayer(player, place + new Vector2((int)mood * 1.4f, 0), (int)mood);
                 (figure.DrawOnStart, figure.expression, figure.Transform.LocalScale) = (false, mood, Vector3.One);
             }
         }
@@ -58,7 +58,7 @@ public static class CatalogueSheets
 
     /// <summary>Adds a player without physics, who repeats an animation.</summary>
     /// <param name="number">Players with higher numbers are drawn in front.</param>
-    public static PlayerCharacterSpriteController Stand(Player player, Vector2 place, int number, string clip = "Idling")
+    public static PlayerCharacterSpriteController AddPlayer(Player player, Vector2 place, int number, string clip = "Idling")
     {
         var thing = new SceneObject(player.ShortCode).At(place.X, place.Y);
         thing.Transform.LocalScale = new Vector3(player.Scale > 0 ? player.Scale : 1);
@@ -93,7 +93,7 @@ public static class CatalogueSheets
         {
             team.AssignItems();
             var place = grid.Next($"{team.FullName()} {team.Rating}") - new Vector2(0, 1.75f);
-            for (var i = 0; i < team.players.Length; i++) Stand(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
+            for (var i = 0; i < team.players.Length; i++) AddPlayer(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
         }
     }
 
@@ -116,8 +116,8 @@ public static class CatalogueSheets
             var place = grid.Next($"{hosts.SecondName} - {guests.SecondName}") - new Vector2(3.1f, 1.75f);
             for (var i = 0; i < hosts.players.Length; i++)
             {
-                Stand(hosts.players[i], place + new Vector2(2.4f * i, 0), 2 * i).Wear(hosts, hosts.alternateKit);
-                var guest = Stand(guests.players[i], place + new Vector2(2.4f * i + 1.2f, 0), 2 * i + 1);
+                AddPlayer(hosts.players[i], place + new Vector2(2.4f * i, 0), 2 * i).Wear(hosts, hosts.alternateKit);
+                var guest = AddPlayer(guests.players[i], place + new Vector2(2.4f * i + 1.2f, 0), 2 * i + 1);
                 guest.Wear(guests, guests.alternateKit);
                 guest.puppet.Flip = true;
             }

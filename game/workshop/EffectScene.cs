@@ -38,7 +38,7 @@ public static class EffectScene
             {
                 // The distance keeps effects out of each other's pictures.
                 var stage = EffectStage.Create(name, new Vector2(moment, number) * 60);
-                stage.Begins = SheetTime - stage.Moments[moment];
+                stage.StartTime = SheetTime - stage.Moments[moment];
                 stage.AddCamera(ShareOf(size, corner + new Vector2(moment * (cell.X + Gap), 0)), cell.X / cell.Y);
                 if (moment == 0) Write(name, stage);
             }

@@ -14,7 +14,7 @@ public sealed class EffectStage : Component
     private Show show = new();
 
     /// <summary>World time at which the effect starts, in seconds.</summary>
-    public double Begins;
+    public double StartTime;
 
     /// <summary>Ages in seconds at which the sheet shows the effect.</summary>
     public float[] Moments => show.at;
@@ -71,13 +71,13 @@ public sealed class EffectStage : Component
 
     private IEnumerator<Wait> Begin()
     {
-        while (Clock.Time < Begins) yield return Wait.NextFrame;
+        while (Clock.Time < StartTime) yield return Wait.NextFrame;
         var source = Add("Source", default);
         if (show.fly is [var x, var y, var gravity])
             source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
         if (show.with.StartsWith("hero")) EffectPlayers.Add(show.with, Transform);
         else if (show.with != "") AddCause(source);
-        var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.Before, system =>
+        var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.InFrontOfPlayers, system =>
         {
             if (show.fly is null) EffectOrder.Sort(system);
             if (system.Layer.Pictures.Length == 0) system.Pictures = [Resources.Sprite("Emojis", show.emote)!];
@@ -91,7 +91,7 @@ public sealed class EffectStage : Component
     {
         var pictures = Resources.Sprites("Effects");
         Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
-        var picture = source.AddSprite(frames[0], EffectOrder.Before);
+        var picture = source.AddSprite(frames[0], EffectOrder.InFrontOfPlayers);
         source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
@@ -136,7 +136,7 @@ internal static class EffectPlayers
             var player = ItemCollection.Instance.Players[part.Player];
             var team = ItemCollection.Instance.OfflineTeams[part.Player % 2];
             team.AssignItems();
-            var figure = CatalogueSheets.Stand(player, Vector2.Zero, part.Player, part.Clip);
+            var figure = CatalogueSheets.AddPlayer(player, Vector2.Zero, part.Player, part.Clip);
             figure.Wear(team, alternateKit: false);
             figure.Transform.SetParent(stage, keepPlace: false);
             figure.Transform.LocalRotation = Angles.AroundZ(part.Turn);

@@ -15,8 +15,8 @@ public sealed class OfficeDisorderTests : OfficeFixture
     {
         using var trial = new OfficeStressTest();
         trial.Kill(3);
-        Assert.True(trial.Ended > 0);
-        Assert.Equal((0, 0), (trial.Mistakes(), trial.SendInvalidRequests(300)));
+        Assert.True(trial.ConfirmedMatches > 0);
+        Assert.Equal((0, 0), (trial.CountDiscrepancies(), trial.SendInvalidRequests(300)));
     }
 
     [Fact]

@@ -62,26 +62,26 @@ public sealed class MixerTests
     public void A_paused_sound_goes_on_where_it_was()
     {
         var ramp = Enumerable.Range(0, 30000).Select(i => i / 32768f).ToArray();
-        var voice = mixer.Play(new SoundClip("ramp", 44100, ramp), mixer.Effects);
+        var playing = mixer.Play(new SoundClip("ramp", 44100, ramp), mixer.Effects);
         Listen(10000);
-        voice.Pause();
+        playing.Pause();
         Listen(256);
-        var paused = voice.Time;
+        var paused = playing.Time;
         Assert.All(Listen(20000), sample => Assert.Equal(0, sample));
-        Assert.True(voice.IsAlive && voice.IsPaused);
-        Assert.Equal(paused, voice.Time);
+        Assert.True(playing.IsAlive && playing.IsPaused);
+        Assert.Equal(paused, playing.Time);
 
-        voice.Resume();
+        playing.Resume();
         Assert.Equal(paused * 44100 / 32768 + 300 / 32768f, Listen(301)[^1], 1e-4f);
         Listen(20000);
-        Assert.False(voice.IsAlive);
+        Assert.False(playing.IsAlive);
     }
 
-    public static TheoryData<string, Action<Mixer, Voice>> Changes => new()
+    public static TheoryData<string, Action<Mixer, PlayingSound>> Changes => new()
     {
-        { "stopped", (_, voice) => voice.Stop() },
-        { "paused", (_, voice) => voice.Pause() },
-        { "turned down", (_, voice) => voice.SetVolume(0) },
+        { "stopped", (_, playing) => playing.Stop() },
+        { "paused", (_, playing) => playing.Pause() },
+        { "turned down", (_, playing) => playing.SetVolume(0) },
         { "turned down with its group", (mixer, _) => mixer.SetParameter("EffectsVolume", -80) },
         { "turned down with everything", (mixer, _) => mixer.SetParameter("MasterVolume", -80) },
         { "sent away", (mixer, _) => { for (var i = 0; i < Mixer.MostSounds; i++) mixer.Play(Steady(0), mixer.Effects, volume: 2); } },
@@ -89,11 +89,11 @@ public sealed class MixerTests
 
     [Theory]
     [MemberData(nameof(Changes))]
-    public void A_sound_does_not_click_when_it_is_stopped_paused_or_turned_down(string change, Action<Mixer, Voice> apply)
+    public void A_sound_does_not_click_when_it_is_stopped_paused_or_turned_down(string change, Action<Mixer, PlayingSound> apply)
     {
-        var voice = mixer.Play(Steady(), mixer.Effects, loop: true);
+        var playing = mixer.Play(Steady(), mixer.Effects, loop: true);
         Assert.True(LargestJump(Listen(2000)) < 0.005f, "It clicks when it begins.");
-        apply(mixer, voice);
+        apply(mixer, playing);
         var sound = Listen(2000);
         Assert.True(LargestJump(sound) < 0.005f, $"It clicks when it is {change}.");
         Assert.Equal(0, sound[^1]);
@@ -102,10 +102,10 @@ public sealed class MixerTests
     [Fact]
     public void A_sound_starts_at_full_volume_and_fades_out_over_the_given_time()
     {
-        var voice = mixer.Play(Steady(), mixer.Effects, volume: 0.8f);
+        var playing = mixer.Play(Steady(), mixer.Effects, volume: 0.8f);
         Assert.Equal(0.4f, Listen(1)[0], 1e-4f);
-        voice.Stop(fadeSeconds: 0.1f);
-        Assert.False(voice.IsAlive);
+        playing.Stop(fadeSeconds: 0.1f);
+        Assert.False(playing.IsAlive);
         var sound = Listen(5000);
         Assert.Equal(0.2f, sound[2205], 0.01f);
         Assert.Equal(0, sound[4500], 1e-6f);
@@ -188,15 +188,15 @@ public sealed class MixerTests
             catch (Exception thrown) { fault = thrown; }
         });
         loudspeaker.Start();
-        var voices = new Voice[200];
+        var sounds = new PlayingSound[200];
         for (var i = 0; i < 100_000 || i < 50_000_000 && loudspeaker.IsAlive && Volatile.Read(ref peak) == 0; i++)
         {
-            ref var voice = ref voices[i % voices.Length];
-            voice.Stop();
-            voice = mixer.Play(clip, mixer.Effects, volume: 0.01f, pitch: 0.5f + i % 7, loop: i % 3 == 0);
-            if (i % 5 == 0) voice.Pause();
+            ref var started = ref sounds[i % sounds.Length];
+            started.Stop();
+            started = mixer.Play(clip, mixer.Effects, volume: 0.01f, pitch: 0.5f + i % 7, loop: i % 3 == 0);
+            if (i % 5 == 0) started.Pause();
         }
-        foreach (var voice in voices) voice.Stop();
+        foreach (var started in sounds) started.Stop();
         Volatile.Write(ref playing, false);
         loudspeaker.Join();
 

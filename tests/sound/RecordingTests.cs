@@ -67,10 +67,10 @@ public sealed class RecordingTests : IDisposable
         // On a busy machine, live playback may fall silent at any sample and continue from there.
         List<float> Hear(bool waitForDecoding)
         {
-            var voice = mixer.Play(clip, mixer.Effects);
+            var playing = mixer.Play(clip, mixer.Effects);
             var heard = new List<float>();
             var sound = new float[512];
-            for (var began = Stopwatch.StartNew(); voice.IsAlive && began.Elapsed.TotalSeconds < 60;)
+            for (var began = Stopwatch.StartNew(); playing.IsAlive && began.Elapsed.TotalSeconds < 60;)
             {
                 mixer.Render(sound, waitForDecoding);
                 if (Array.Exists(sound, static sample => sample != 0)) heard.AddRange(sound);

@@ -159,7 +159,7 @@ public sealed class EventSystem
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);
 
     /// <summary>Adapts all canvases to the window's size, and lays out what has changed.</summary>
-    internal void Arrange()
+    internal void UpdateLayout()
     {
         screen.Fit();
         foreach (var canvas in Canvases) canvas.FitToScreen();

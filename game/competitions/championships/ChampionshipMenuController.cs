@@ -66,7 +66,7 @@ public sealed class ChampionshipMenuController : ScreenView
         DelayedTapPrompt.AddTo(Page["play"].Box, handOffset);
         Page.Button("give-up").Clicked.Add(ForfeitChampionship);
         info = new ChampionshipStageInfo(Page["stage-info"]);
-        var pond = Page.Button("pond").Silent();
+        var pond = Page.Button("pond").RemoveClickSound();
         pond.IsSelectable = false;
         pond.Clicked.Add(PlayDuckSound);
         for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life");

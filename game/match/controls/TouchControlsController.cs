@@ -53,7 +53,7 @@ public sealed class TouchControlsController : Component
             input.P1Tackle = [controls.singleUserButtons.TackleIcon, controls.user1Buttons.TackleIcon];
             (input.P2Throw, input.P2Tackle) = ([controls.user2Buttons.ThrowIcon], [controls.user2Buttons.TackleIcon]);
 
-            var pause = Widgets.IconButton(parent, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).Silent();
+            var pause = Widgets.IconButton(parent, "MenuGameplay/control-pause").Pinned(Anchors.UpperRight, 28, 16).RemoveClickSound();
             pause.Clicked.Add(static () => LevelController.instance?.PauseGame());
             pause.IsSelectable = false;
             controls.pauseButton = pause.Object;

@@ -25,7 +25,7 @@ public sealed class HomeButtonController : Component
 
     private static Button AddButton(Transform parent, string icon)
     {
-        var button = Widgets.IconButton(parent, icon).Pinned(Anchors.UpperRight, 156, 16).Silent();
+        var button = Widgets.IconButton(parent, icon).Pinned(Anchors.UpperRight, 156, 16).RemoveClickSound();
         button.Clicked.Add(static () => PausePanelController.instance?.AskToLeave());
         button.IsSelectable = false;
         return button;

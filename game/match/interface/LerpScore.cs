@@ -48,7 +48,7 @@ public sealed class LerpScore : Component
             {
                 score.Text = points.ToString();
                 yield return Wait.RealSeconds(seconds / Math.Abs(to - from));
-                World.Tweens.Swell(score.Transform, 0.25f, 0.2f).OnRealTime();
+                World.Tweens.Pulse(score.Transform, 0.25f, 0.2f).OnRealTime();
             }
             score.Text = to.ToString();
             countedLabel = null;

@@ -59,7 +59,7 @@ public sealed class ScorerStatistic : Component
     private void ChangeValue(int value)
     {
         statTextValue.Text = value.ToString();
-        World.Tweens.Swell(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
+        World.Tweens.Pulse(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
     }
 
     /// <summary>Shows the statistics again and again, in their order or shuffled.</summary>

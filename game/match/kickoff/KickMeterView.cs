@@ -50,7 +50,7 @@ public sealed class KickMeterView : Component
         power.Style = ImageStyle.FilledHorizontal;
         angleMark = Widgets.Icon(aim, "icon-done", 60);
 
-        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).Silent();
+        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).RemoveClickSound();
         tapButton.IsSelectable = false; // a key press is a tap even if another button has the focus
         tapButton.Pressed.Add(Tapped.Invoke);
         // A click anywhere is a tap, unless it hits another button.
@@ -185,7 +185,7 @@ public sealed class KickMeterView : Component
         World.Tweens.PopUp(countdown.Transform, ChangeTime).OnRealTime();
     }
 
-    private void Pulse(Transform thing) => World.Tweens.Swell(thing, 0.12f, ChangeTime).OnRealTime();
+    private void Pulse(Transform thing) => World.Tweens.Pulse(thing, 0.12f, ChangeTime).OnRealTime();
 
     // --- Position ---
 

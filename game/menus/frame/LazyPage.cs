@@ -19,7 +19,7 @@ public sealed class LazyPage : InterfaceComponent
 
     protected override void OnFrame()
     {
-        if (!Pages.InPlace) return;
+        if (!Pages.IsLaidOut) return;
         var bounds = RectTransform.WorldBounds();
         var seen = bounds.X < World.Screen.X - 1 && bounds.Right > 1;
         if (seen) lastSeen = Clock.RealTime;

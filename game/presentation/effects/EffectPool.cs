@@ -34,11 +34,11 @@ public sealed class EffectPool
 public static class EffectOrder
 {
     /// <summary>Sorting order in front of all players, but behind a loose ball, which must stay visible.</summary>
-    public const int Before = Ball.LooseOrder - 100;
+    public const int InFrontOfPlayers = Ball.LooseOrder - 100;
 
     /// <summary>Sorting order on the grass, below the shadows.</summary>
-    public const int Behind = SpriteLayerHelper.Shadows - 100;
+    public const int OnGrass = SpriteLayerHelper.Shadows - 100;
 
     /// <summary>Puts a part of an effect behind the players if its layer has an order below 0, else in front of them.</summary>
-    public static void Sort(ParticleSystem system) => system.SortingOrder = (system.Layer.Order < 0 ? Behind : Before) + system.Layer.Order;
+    public static void Sort(ParticleSystem system) => system.SortingOrder = (system.Layer.Order < 0 ? OnGrass : InFrontOfPlayers) + system.Layer.Order;
 }

@@ -94,7 +94,7 @@ public sealed class GameEffectsController : Component
     {
         var sky = new SceneObject("Sky", Transform);
         sky.AddComponent<ParticleCameraFollower>(static above => (above.startHeight, above.forwardOffset) = (3.4f, 15)); // just above the picture
-        return ParticleEffect.Load("WinnerPaper").AddTo(new SceneObject("Winner's paper", sky.Transform), EffectOrder.Before, static system => system.PlayOnEnable = false);
+        return ParticleEffect.Load("WinnerPaper").AddTo(new SceneObject("Winner's paper", sky.Transform), EffectOrder.InFrontOfPlayers, static system => system.PlayOnEnable = false);
     }
 
     protected override void OnStart()
@@ -215,10 +215,10 @@ public sealed class GameEffectsController : Component
     public void TriggerConfettiLaunch(int teamNumber, int count) => CannonsOf(teamNumber)?.Launch(count);
 
     /// <summary>Fires the confetti cannons on both sides of a winner, and drops paper from the sky. Teams are 1 and 2.</summary>
-    public void Salute(int teamNumber, float x)
+    public void CelebrateWinner(int teamNumber, float x)
     {
         if (CannonsOf(teamNumber) is not { } cannons) return;
-        cannons.Salute(x);
+        cannons.CelebrateWinner(x);
         winnerPaper.SetColors(TeamDye, cannons.Colors);
         winnerPaper.Play();
     }

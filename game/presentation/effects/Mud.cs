@@ -13,7 +13,7 @@ public sealed class Mud
     {
         (blob.minMaxLifetime, blob.minMaxScale, blob.growRate, blob.shrinkRate) = (new Vector2(0.5f, 1.1f), new Vector2(0.7f, 1.25f), 9, 3.5f);
         blob.mudSprites = [.. Enumerable.Range(1, BlobSpriteCount).Select(picture => Resources.Sprite("Effects", $"mud-{picture}")!)];
-        blob.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = EffectOrder.Behind);
+        blob.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = EffectOrder.OnGrass);
     }));
 
     private readonly Transform home;

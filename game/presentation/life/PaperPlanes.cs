@@ -33,7 +33,7 @@ public static class PaperPlanes
         var path = thing.Transform.Parent!.Object.GetComponentInChildren<BezierCurve>()!;
         path.Transform.Position = new Vector3(camera.Transform.Position.X, 0, 0);
         path.Transform.LocalScale = new Vector3(thing.World.CosmeticRandom.NextBool(0.5f) ? 1 : -1, 1, 1);
-        thing.AddSprite(Resources.Sprite("Effects", "paper-plane"), EffectOrder.Before);
+        thing.AddSprite(Resources.Sprite("Effects", "paper-plane"), EffectOrder.InFrontOfPlayers);
         thing.AddComponent<MoveAlongCurve>(move => (move.camera, move.curve, move.duration) = (camera, path, FlightTime));
     }
 }

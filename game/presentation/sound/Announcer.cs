@@ -10,7 +10,7 @@ public sealed class Announcer : Component
     public bool IsSpeaking => speechRoutine is { Done: false };
 
     /// <summary>Real seconds since the announcer's last word; 0 while he speaks.</summary>
-    public double Silence => IsSpeaking ? 0 : Clock.RealTime - lastWordTime;
+    public double SilentSeconds => IsSpeaking ? 0 : Clock.RealTime - lastWordTime;
 
     protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
 

@@ -41,7 +41,7 @@ public sealed partial class CommentaryController
     }
 
     private bool HasTimeFor(Occasion occasion) =>
-        allowGlobalInterruption || (announcer.IsSpeaking ? lastOccasion is null || occasion.CanInterrupt(lastOccasion) : announcer.Silence >= occasion.MinSilence);
+        allowGlobalInterruption || (announcer.IsSpeaking ? lastOccasion is null || occasion.CanInterrupt(lastOccasion) : announcer.SilentSeconds >= occasion.MinSilence);
 
     private void Speak(Sentence sentence)
     {

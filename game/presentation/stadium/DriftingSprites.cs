@@ -19,10 +19,10 @@ public sealed class DriftingSprites : Renderer
     public Vector2 Velocity { get; set; }
 
     /// <summary>Upper limit of sprites that drift only sideways, as Y in the drawing.</summary>
-    public float Top { get; set; }
+    public float UpperLimit { get; set; }
 
     /// <summary>Start position in the drawing; null for random ones.</summary>
-    public Vector2? Home { get; set; }
+    public Vector2? StartPosition { get; set; }
 
     private Vector2[] startPositions = [];
 
@@ -30,19 +30,19 @@ public sealed class DriftingSprites : Renderer
     {
         var chance = World.CosmeticRandom;
         startPositions = new Vector2[Count];
-        for (var i = 0; i < Count; i++) startPositions[i] = Home ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
+        for (var i = 0; i < Count; i++) startPositions[i] = StartPosition ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
     }
 
     public override void Draw(DrawList list, Camera camera)
     {
         var width = ViewWidth + Sprite.TrimmedRect.Width;
-        var (top, height) = Velocity.Y == 0 ? (Top, ViewBottom - Top) : (ViewTop, ViewBottom - ViewTop);
+        var (top, height) = Velocity.Y == 0 ? (UpperLimit, ViewBottom - UpperLimit) : (ViewTop, ViewBottom - ViewTop);
         var cameraOffset = camera.Transform.Position.X * StadiumDrawing.UnitsPerWorldUnit * ParallaxFactor;
         var drifted = Velocity * (float)Clock.Time;
         foreach (var place in startPositions)
         {
             var x = Wrap(place.X + drifted.X - cameraOffset + width / 2, width) - width / 2;
-            var y = Home is null ? top + Wrap(place.Y + drifted.Y - top, height) : place.Y;
+            var y = StartPosition is null ? top + Wrap(place.Y + drifted.Y - top, height) : place.Y;
             var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.HeightOf(y), 0);
             list.Sprite(DrawOrder, Sprite, Matrix4x4.CreateTranslation(point), Color.White, Material);
         }

@@ -70,9 +70,9 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
             new SceneObject(name).AddComponent<DriftingSprites>(drifting =>
             {
                 (drifting.Sprite, drifting.SortingOrder) = (stadium.Picture(name), InTheAir);
-                (drifting.Velocity, drifting.Top) = (new Vector2(thing.Numbers[0], thing.Numbers[1]) / thing.Numbers[2], thing.Y);
+                (drifting.Velocity, drifting.UpperLimit) = (new Vector2(thing.Numbers[0], thing.Numbers[1]) / thing.Numbers[2], thing.Y);
                 if (thing.Move == "fall") drifting.Count = (int)thing.Numbers[3];
-                else drifting.Home = new Vector2(thing.X, thing.Y);
+                else drifting.StartPosition = new Vector2(thing.X, thing.Y);
             });
     }
 

@@ -245,7 +245,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
             yield return WaitUnlessSkipped(CoinLandingTime);
             page["kick-off"].Text("text").Text = team2 ? "THEY KICK OFF!" : "YOU KICK OFF!";
             page.Show("kick-off");
-            World.Tweens.Swell(page["kick-off"].Box, 0.2f, 0.3f).OnRealTime();
+            World.Tweens.Pulse(page["kick-off"].Box, 0.2f, 0.3f).OnRealTime();
         }
     }
 

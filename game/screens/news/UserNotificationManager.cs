@@ -78,7 +78,7 @@ public sealed class UserNotificationManager : Component
         {
             yield return Wait.For(() => current is null or { Processed: true } && IsMenuIdle());
             waiting.Dequeue()();
-            Shown++;
+            ShownCount++;
             yield return Wait.RealSeconds(Pause);
         }
     }
@@ -100,7 +100,7 @@ public sealed class UserNotificationManager : Component
     private static bool IsOtherNewsShown => MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or { IsBusy: true } || MiniMenuController.instance is { ShowingChanges: { Done: false } };
 
     /// <summary>Number of actions that <see cref="RunWhenIdle"/> has run.</summary>
-    internal int Shown { get; private set; }
+    internal int ShownCount { get; private set; }
 
     /// <summary>True if the menu is free and nothing waits to open.</summary>
     internal bool IsIdle => showing is not { Done: false } && IsMenuIdle();

@@ -49,7 +49,7 @@ public sealed class LessonBoard : Component, ICancelTarget
     {
         var ball = page["steps"].Picture($"step-{number + 1}");
         ball.Sprite = Widgets.Sprite("icon-done");
-        Swell(ball.Transform, 0.6f);
+        Pulse(ball.Transform, 0.6f);
         page.Show("press", false);
     }
 
@@ -150,10 +150,10 @@ public sealed class LessonBoard : Component, ICancelTarget
     /// <summary>Makes the pictures of the keys jump, as a reminder.</summary>
     internal void AnimateKeys()
     {
-        foreach (var press in presses) Swell(press.Picture.Transform, 0.35f);
+        foreach (var press in presses) Pulse(press.Picture.Transform, 0.35f);
     }
 
-    private void Swell(Transform thing, float more) => World.Tweens.Swell(thing, more, 0.45f).OnRealTime();
+    private void Pulse(Transform thing, float more) => World.Tweens.Pulse(thing, more, 0.45f).OnRealTime();
 
     /// <param name="buttonText">Label of the button that leaves the tutorial.</param>
     internal void ShowEnd(string buttonText, Action onClick)

@@ -148,7 +148,7 @@ public static partial class Widgets
     }
 
     /// <summary>Removes the click sound, for buttons whose action makes a sound of its own.</summary>
-    public static Button Silent(this Button button)
+    public static Button RemoveClickSound(this Button button)
     {
         button.GetComponent<ClickSound>()?.Destroy();
         return button;

@@ -43,7 +43,7 @@ public sealed class CountedNumber : Component
             else
             {
                 counting = World.Tweens.Value(this, from.Value, value, CountTime, number => CountTo((int)MathF.Round(number))).Ease(Pace).OnRealTime();
-                if (value > from) World.Tweens.Swell(Transform, 0.15f, CountTime).OnRealTime();
+                if (value > from) World.Tweens.Pulse(Transform, 0.15f, CountTime).OnRealTime();
             }
         }
     }

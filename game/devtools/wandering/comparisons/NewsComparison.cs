@@ -81,8 +81,8 @@ public sealed class NewsComparison : ServerComparison
     /// <summary>Finds all banners, and the popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> NewsPanels()
     {
-        var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.Shown > shownCount);
-        shownCount = menu.Shown;
+        var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.ShownCount > shownCount);
+        shownCount = menu.ShownCount;
         return popups.popupPanels.Select(static popup => popup.panelController).Where(static popup => popup is { Destroyed: false, IsClosing: false })
             .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup).Select(static popup => popup.Object)
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));

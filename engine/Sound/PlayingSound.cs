@@ -3,12 +3,12 @@ namespace Engine;
 /// <summary>
 /// Controls a playing sound. After the sound has ended, its methods have no effect. The default value is a sound that has ended.
 /// </summary>
-public readonly struct Voice
+public readonly struct PlayingSound
 {
     private readonly MixerChannel? channel;
     private readonly long sounding;
 
-    internal Voice(MixerChannel channel)
+    internal PlayingSound(MixerChannel channel)
     {
         this.channel = channel;
         sounding = channel.SoundNumber;
