@@ -145,9 +145,10 @@ internal sealed class DatabaseFile : IDisposable
             {
                 using var file = Connect(source, SqliteOpenMode.ReadWrite);
                 Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // Otherwise, SQLite would have to create another file.
+                if (Execute(file, "PRAGMA integrity_check(1)") is not "ok") continue;
                 MoveToMemory(file);
-                var isFileUnread = source != path && source != immutable && HasContent(path);
-                if (isFileUnread) stampInMemory = default((DateTime, DateTime)); // No file has this stamp, so the file isn't overwritten.
+                var isFileNewer = source == immutable ? HasContent(log) : source != path && HasContent(path); // Immutable files are read without the log.
+                if (isFileNewer) stampInMemory = default((DateTime, DateTime)); // No file has this stamp, so the file isn't overwritten.
                 return;
             }
             catch (SqliteException) { }

@@ -58,6 +58,22 @@ public sealed class DatabaseFileTests : OfficeFixture
     }
 
     [Fact]
+    public void A_damaged_database_that_cannot_be_replaced_is_not_used_but_its_copy()
+    {
+        Earn(1000, 0);
+        var latest = Money;
+        StopServer();
+        var bytes = File.ReadAllBytes(FilePath);
+        bytes.AsSpan(10 * Page, Page).Clear();
+        File.WriteAllBytes(FilePath, bytes);
+        Directory.CreateDirectory(FilePath + "-wal"); // in place of the log, so that SQLite can't write
+        Reopen();
+        Assert.Equal(latest, Money);
+        StopServer();
+        Assert.Equal(bytes, File.ReadAllBytes(FilePath));
+    }
+
+    [Fact]
     public void Without_an_intact_copy_a_damaged_database_is_replaced_by_a_new_one()
     {
         StopServer();
