@@ -56,8 +56,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (Title != "") GetComponentInChildren<StadiumBackdrop>()?.DarkenTitle();
         ScreenSounds.Begin(Object, Drawing);
         Build();
-        if (ControlsDelay > 0) StartRoutine(EnableLater());
-        else IsReady = true;
+        IsReady = ControlsDelay == 0;
     }
 
     private IEnumerator<Wait> EnableLater()
@@ -135,6 +134,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     protected override void OnEnable()
     {
         base.OnEnable();
+        if (!IsReady) StartRoutine(EnableLater()); // again after another popup has hidden this one
         Subscribe(CurrentUser.OnUserChanged, Show);
         Subscribe(DataManager.OnUserUpdated, ShowUser);
         ShowUser();

@@ -47,6 +47,21 @@ public sealed class ConsentTests : AtOfficeFixture
         Assert.Null(Question);
     }
 
+    [Fact]
+    public void The_consent_question_can_be_answered_after_a_more_urgent_popup_has_interrupted_it()
+    {
+        PrivacyPopupController.CheckTargetedAdsSet();
+        Frames(0.5);
+        var advert = MenuPopupManager.instance!.Open<AdvertView>();
+        Frames(AnswerDelay);
+        Assert.Null(Question);
+        advert.OnCancel();
+        Frames(AnswerDelay + 0.5);
+        new SimulatedInput(World, Frames, Device.Mouse).Press("yes");
+        Frames(0.5);
+        Assert.Equal(PrivacyPopupController.Allowed, User.TargetedAds);
+    }
+
     /// <summary>Repeated key presses must not count as an answer.</summary>
     [Theory]
     [InlineData(Key.Enter, AnswerDelay)]
