@@ -89,7 +89,7 @@ public abstract class MatchEndController : ScreenView
 
     protected override void OnFrame()
     {
-        if (IsReady && World.Input.AnythingPressed) Timeline.SkipToEnd();
+        if (IsReady && World.Input.AnythingPressed && World.Interface.IsPressDeliberate) Timeline.SkipToEnd(); // not by keys still pressed for the match
         if (Pay is not null || !IsPaid) return;
         if (Match.userMatchStats is { } pay)
         {

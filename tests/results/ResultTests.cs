@@ -32,6 +32,24 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal(("24", "+99", "120 / 300"), (Read("cash-value"), Read("experience-value"), Read("experience-left")));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_press_shows_all_of_a_result_at_once_but_repeated_presses_from_the_match_do_not(bool repeated)
+    {
+        PlayToTheEnd(GameType.League);
+        for (var press = 0; press < 32; press++)
+        {
+            if (repeated) Tap(Key.X);
+            else AdvanceTime(0.1);
+        }
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats { TouchdownsScore = 3, TouchdownsCash = 24, TotalCash = 24 }, null);
+        AdvanceTime(0.02);
+        Tap(Key.X);
+        Assert.NotNull(World.FindComponent<MatchEndController>());
+        Assert.Equal(repeated, Read("cash-value") != "24");
+    }
+
     [Fact]
     public void Each_line_of_a_result_says_what_its_cash_is_for()
     {
