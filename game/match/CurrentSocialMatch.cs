@@ -63,7 +63,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     private void StartClockWithPlay(GameState state)
     {
         if (matchStarted || state != GameState.playing || LevelController.instance is not { GameType: GameType.Social }) return;
-        if (CurrentGame.Instance.ElapsedMatchTime > 0) return; // a kick-off in sudden death, when time is up
+        if (CurrentGame.Instance.SuddenDeath) return; // time is up already
         (matchStarted, matchTimeRemaining, sinceRequest) = (true, CurrentGame.Instance.MatchTime, 0);
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchWaitingToStart();
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchStarting();
