@@ -6,6 +6,9 @@ internal sealed class Catching(OVCharacterController character)
     /// <summary>Seconds in which the hands turn to the ball.</summary>
     private const float ReachTime = 0.3f;
 
+    /// <summary>Objects at this distance along the field or farther away are ignored.</summary>
+    private const float MaxDistance = 100;
+
     private CatchingArms shownArms;
     private float timer;
     private Vector2 handDirection = Vector2.UnitX;
@@ -41,7 +44,7 @@ internal sealed class Catching(OVCharacterController character)
     private void FindClosest()
     {
         Closest = null;
-        var shortest = float.PositiveInfinity;
+        var shortest = MaxDistance;
         foreach (var thing in character.trackedAttachableObjects)
         {
             if (!IsFree(thing)) continue;
