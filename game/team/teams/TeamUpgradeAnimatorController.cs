@@ -59,6 +59,13 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         EnableButton();
     }
 
+    /// <summary>Enables the button at once, if a more urgent popup has interrupted the rest after a skipped count.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (counting is null) EnableButton();
+    }
+
     private void EnableButton()
     {
         counting = null;
