@@ -62,7 +62,7 @@ public static class JsonRecords
 
     private static void LogUnknownKeys(JsonElement json, Type type)
     {
-        var info = Options.GetTypeInfo(type);
+        var info = Options.GetTypeInfo(type = Nullable.GetUnderlyingType(type) ?? type);
         if (json.ValueKind == JsonValueKind.Array && info.Kind == JsonTypeInfoKind.Enumerable)
             foreach (var element in json.EnumerateArray()) LogUnknownKeys(element, info.ElementType!);
         if (json.ValueKind != JsonValueKind.Object || info.Kind == JsonTypeInfoKind.None) return;

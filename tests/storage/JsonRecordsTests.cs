@@ -52,8 +52,8 @@ public sealed class JsonRecordsTests
     public void An_unknown_key_is_reported_only_in_files_written_by_hand(bool byHand, int said)
     {
         using var log = new LogListener();
-        Assert.Equal(3, JsonRecords.Read<Item>("""{ "Idd": 2, "Id": 3 }""", handWritten: byHand).Id);
-        Assert.Equal(said, log.Lines.Count(static line => line.Contains("Idd")));
+        Assert.Equal(3, JsonRecords.Read<Helmet>("""{ "Idd": 2, "Id": 3, "Box": { "Y": 5 } }""", handWritten: byHand).Id);
+        Assert.Equal(said, log.Lines.Count(static line => line.Contains("has no setting")));
     }
 
     [Theory]
