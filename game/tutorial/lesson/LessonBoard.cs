@@ -166,7 +166,10 @@ public sealed class LessonBoard : Component, ICancelTarget
         var button = page["end"].Button("first-match");
         button.Clicked.Add(onClick);
         World.Interface.Select(Object);
-        StartRoutine(Wait.RealSeconds(1).Then(button.Select)); // later, as the user may still press the key for the last kick
+        StartRoutine(Wait.RealSeconds(1).Then(() => // later, as the user may still press the key for the last kick
+        {
+            if (World.Interface.Selected == Object) button.Select(); // not if the user has clicked it, and the next screen is open
+        }));
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
             var thing = part == "title" ? page["end"].Headline(part).Transform : page["end"][part].Box;
