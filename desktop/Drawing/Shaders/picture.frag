@@ -25,7 +25,7 @@ uniform sampler2DArray maskPages[MASKS];
 uniform vec4 maskSource[MASKS];   // texture coordinates of the shape on its page: corner and size
 uniform vec4 maskCuts[2 * MASKS]; // nine-slice, for each axis: start and end of the middle part on the shape, and in its picture
 uniform vec2 maskKind[MASKS];     // layer of the texture array; 1 for a clipping shape, 0 for a sprite mask
-uniform vec2 maskFactors;                // visibility outside of all sprite masks, and what is added to it inside
+uniform vec2 maskFactors;         // visibility outside of all sprite masks, and what is added to it inside
 
 float cut(float at, vec4 cuts)
 {
