@@ -23,6 +23,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
     {
         CloseOnClick("great");
         Page.Button("great").Interactable = false;
+        Page.Button("great").TakesQuickPresses = true; // the presses before have skipped the count
         var now = team.userTeam!;
         stats = TeamStatsController.AddTo(Page["team-stats"]);
         Page.Text("team-name").Text = now.FullName().ToUpperInvariant();
