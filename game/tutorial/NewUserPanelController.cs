@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewUserPanelController : ScreenView
 {
-    private const int OrdersOfPlayers = 2000;
+    private const int OrdersOfPlayers = 2000; // sorting orders reserved for the drawn players, above which the list of flags opens
     private const int Emblems = 10, Flags = 5;
     private const float LongestWait = 2; // longest wait in seconds until the server has saved the choices; it may still do so later
 

@@ -49,9 +49,9 @@ public sealed class GraphicTests : InterfaceFixture, IPainter
         World.RunFrame(0);
 
         // The sprite's transparent edges, a fifth of its length, are not drawn but count for the fill amount.
-        var inked = style is ImageStyle.FilledHorizontal or ImageStyle.FilledVertical ? (amount - 0.1f) * 0.8f : amount * 0.64f;
+        var visible = style is ImageStyle.FilledHorizontal or ImageStyle.FilledVertical ? (amount - 0.1f) * 0.8f : amount * 0.64f;
         Assert.Equal(40000 * amount, drawn[0].Area, 1f);
-        Assert.Equal(40000 * inked, drawn.Skip(1).Sum(item => item.Area), 1f);
+        Assert.Equal(40000 * visible, drawn.Skip(1).Sum(item => item.Area), 1f);
     }
 
     /// <summary>Without this antialiasing its sides would look stepped.</summary>

@@ -38,7 +38,7 @@ public abstract class InterfaceFixture : IDisposable
     /// <summary>Sends input events, then advances the world by one frame.</summary>
     protected void Do(params ReadOnlySpan<InputEvent> events)
     {
-        foreach (var what in events) World.Input.Push(what);
+        foreach (var input in events) World.Input.Push(input);
         World.RunFrame(1 / 60.0);
     }
 

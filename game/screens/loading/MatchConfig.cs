@@ -96,7 +96,7 @@ public static class MatchConfig
         store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, second);
     }
 
-    /// <summary>Stores a mini-game for the match scene to read.</summary>
+    /// <summary>Stores a kicking game for the match scene to read.</summary>
     public static void Save(MiniGame game, Template template)
     {
         var store = GameSettings.Instance;
@@ -116,7 +116,7 @@ public static class MatchConfig
 
     public static Level? Stadium => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
 
-    /// <summary>The stored mini-game; null if there is none.</summary>
+    /// <summary>The stored kicking game; null if there is none.</summary>
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
     /// <summary>Scene of the stored stadium.</summary>

@@ -27,7 +27,7 @@ public sealed class MenuBanners : InterfaceComponent
     public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
     {
         queue.Enqueue((drawing, fill, onSeen));
-        if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
+        if (AllSeen) showing = StartRoutine(ShowAll());
     }
 
     private IEnumerator<Wait> ShowAll()

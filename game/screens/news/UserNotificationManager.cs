@@ -69,7 +69,7 @@ public sealed class UserNotificationManager : Component
     public void RunWhenIdle(Action show)
     {
         waiting.Enqueue(show);
-        if (showing is not { Done: false }) showing = StartRoutine(ShowWaiting());
+        if (!IsShowing) showing = StartRoutine(ShowWaiting());
     }
 
     private IEnumerator<Wait> ShowWaiting()
@@ -83,8 +83,11 @@ public sealed class UserNotificationManager : Component
         }
     }
 
+    /// <summary>True if something is being shown or waits to be.</summary>
+    private bool IsShowing => showing is { Done: false };
+
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
-    internal bool HasNextPopup => showing is { Done: false } && current is null or { Processed: true } && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
+    internal bool HasNextPopup => IsShowing && current is null or { Processed: true } && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
 
     /// <summary>True if the user has been shown around, and nothing else happens in the menu.</summary>
     public static bool IsMenuIdle() => IsIntroductionDone && IsMenuSettled;
@@ -103,10 +106,10 @@ public sealed class UserNotificationManager : Component
     internal int ShownCount { get; private set; }
 
     /// <summary>True if the menu is free and nothing waits to open.</summary>
-    internal bool IsIdle => showing is not { Done: false } && IsMenuIdle();
+    internal bool IsIdle => !IsShowing && IsMenuIdle();
 
     /// <summary>True if something is shown, or will be when the menu is free.</summary>
-    internal bool HasNews => IsIntroductionDone && (showing is { Done: false } || !Banners.AllSeen);
+    internal bool HasNews => IsIntroductionDone && (IsShowing || !Banners.AllSeen);
 
     /// <summary>The banners at the top of the menu.</summary>
     internal MenuBanners Banners => banners ??= MenuBanners.Create();
