@@ -76,6 +76,7 @@ internal sealed class DatabaseFile : IDisposable
         using var stream = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var bytes = new byte[stream.Length];
         stream.ReadExactly(bytes);
+        if (!bytes.AsSpan().ContainsAnyExcept((byte)0)) return false; // After a power failure, a new log can consist of zeros. SQLite ignores it.
         if (bytes[0] != 0x37) return true; // The header is damaged.
         if (sqlite3_wal_checkpoint_v2(database.Handle, "main", SQLITE_CHECKPOINT_PASSIVE, out var pagesRead, out _) != SQLITE_OK) return false;
         stream.Position = 0;

@@ -105,6 +105,22 @@ public sealed class DatabaseFileTests : OfficeFixture
         Assert.NotNull(Saving.TakeWorstLoss());
     }
 
+    /// <summary>Some file systems store a new file's length before its content.</summary>
+    [Fact]
+    public void A_new_log_that_a_power_failure_has_emptied_is_ignored_without_a_notice()
+    {
+        Reopen(); // makes a backup copy
+        Earn(1, 0);
+        var latest = Money;
+        Crash();
+        Reopen(); // takes the change from the log to the database
+        Crash();
+        File.WriteAllBytes(FilePath + "-wal", new byte[10 * LogPage]);
+        Reopen();
+        Assert.Equal(latest, Money);
+        Assert.Null(Saving.TakeWorstLoss());
+    }
+
     [Theory]
     [InlineData(LogPage)]
     [InlineData(Page / 2)]
