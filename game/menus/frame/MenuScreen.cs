@@ -32,8 +32,10 @@ public sealed class MenuScreen : InterfaceComponent
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (TransitionInOnEnable) StartRoutine(Wait.RealSeconds(Delay).Then(TransitionIn));
+        if (TransitionInOnEnable) StartRoutine(TransitionInWithDelay());
     }
+
+    private IEnumerator<Wait> TransitionInWithDelay() => Wait.RealSeconds(Delay).Then(TransitionIn);
 
     /// <summary>Enables or disables all controls on the screen.</summary>
     public void SetUIActive(bool active) => Object.GetOrAddComponent<CanvasGroup>().Interactable = active;

@@ -41,8 +41,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
-    // Current plans.
-    private bool hasJumped, tracking = true;
+    private bool iJumped;         // true from the jump until the tackle
+    private bool tracking = true; // true while the character may still give way instead of attacking
     private float trackingTimer;
     private int currentHesitationCount, nextMaxHesitations;
     private float jumpTackleRoll;
@@ -64,7 +64,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     /// <summary>Resets the plans, after each tackle and while no opponent has the ball.</summary>
     private void ResetPlans()
     {
-        (hasJumped, tracking, trackingTimer) = (false, true, 0);
+        (iJumped, tracking, trackingTimer) = (false, true, 0);
         jumpTackleRoll = GameRandom.Value;
         nextMaxHesitations = GameRandom.Range(minMaxTracksBeforeTackle, maxMaxTracksBeforeTackle + 1);
     }
@@ -134,10 +134,10 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (target.Y - thisPlayer.anchorRigidbody.Position.Y <= MinJumpHeightDifference || jumpTackleRoll > JumpTackleChance) return;
         jumpTackleRoll = GameRandom.Value;
         thisPlayer.Jump(GameRandom.Range(jumpDelayMin, jumpDelayMax));
-        hasJumped = true;
+        iJumped = true;
     }
 
-    private bool IsLevelInAir => hasJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
+    private bool IsLevelInAir => iJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
 
     /// <summary>True while the character should give way to a moving carrier instead of tackling.</summary>
     private bool WantsToShadow =>
