@@ -65,7 +65,11 @@ public sealed class DoubleClickTests() : AtOfficeFixture(development: true)
                 }
                 Frames(1.5); // an arcade machine takes a coin before it starts a match
                 if (!InMenu) LeaveMatch();
-                while (ChestController.instance!.PanelShowing) input.ContinueUnpacking();
+                for (var presses = 0; ChestController.instance!.PanelShowing; presses++)
+                {
+                    Assert.True(presses < 200, $"{name}: the unpacking doesn't end.");
+                    input.ContinueUnpacking();
+                }
             }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
