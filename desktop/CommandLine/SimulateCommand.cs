@@ -40,6 +40,9 @@ public sealed class SimulateCommand : Command
         Each match is a line of JSON. The same seed gives the same line, except for "speed". The last line has the means of all
         matches; only "longestStuck" and "roughest" are the largest values.
 
+        Seconds are game time, which runs faster than real time, unless the text says "real seconds". Without --by-keys, the
+        computer plays for both teams, so the figures of the user are 0.
+
         Figures of a match:
         {Describe<MatchMetrics>()}
 

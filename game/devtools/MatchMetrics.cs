@@ -21,7 +21,7 @@ public sealed class TeamMetrics
     [Description("seconds of all attacks together")] public double attackSeconds;
     [Description("attacks that ended with the ball in the opponent's hands, by cause")] public LooseBallMetrics lost = new();
     [Description("changes of direction a second, per player without the ball")] public double turns;
-    [Description("mean distance between two teammates, in units of the field")] public double spread;
+    [Description("mean distance between two teammates; the goal lines are 30 apart")] public double spread;
     [Description("share of the time without the ball in which a player was between the ball and the own end")] public double goalSide;
 }
 
