@@ -31,7 +31,7 @@ public static class MenuSample
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,
         [typeof(ArcadeMenuController)] = CupSample.ShowArcade,
         [typeof(PurchaseManager)] = StoreSample.ShowSuit,
-        [typeof(BuyConfirmPopup)] = StoreSample.ShowDearPack,
+        [typeof(BuyConfirmPopup)] = StoreSample.ShowExpensivePack,
         [typeof(BundleOfferViewController)] = StoreSample.ShowOffer,
         [typeof(RewardsUnlockController)] = static () => RewardsUnlockController.ShowUnlockPanel(150, 5, ItemCollection.Instance.OfflineTeams[0].Id, "Rewards"),
     };

@@ -166,8 +166,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     public void ShowOpponent(Team team)
     {
-        var coach = CurrentUser.Instance.OpponentIn(MatchConfig.GameType);
-        opponent.Show(team, coach?.DisplayName, coach?.Flag, JumpTime / 2);
+        var rival = CurrentUser.Instance.OpponentIn(MatchConfig.GameType);
+        opponent.Show(team, rival?.DisplayName, rival?.Flag, JumpTime / 2);
     }
 
     /// <summary>Shows one of the random teams that the search passes.</summary>

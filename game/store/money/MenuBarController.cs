@@ -41,7 +41,7 @@ public sealed class MenuBarController : Component
     /// <summary>Coins that the server will take at the end of the draft.</summary>
     private static int Promised => DraftBoard.Instance.ReservedCoins;
 
-    private static int FreeCoins(Currency purse) => purse.Coins - Promised;
+    private static int FreeCoins(Currency balance) => balance.Coins - Promised;
 
     /// <summary>Sets the element from which the next money flies to the balance.</summary>
     public void SetBalanceOrigin(BalanceChangeOrigin from, Transform thing) => effectReferences[origin = from] = thing;

@@ -46,7 +46,7 @@ internal static class StoreSample
 
     public static void ShowSuit() => LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0); // without a server there are no bundles
 
-    public static void ShowDearPack()
+    public static void ShowExpensivePack()
     {
         var pack = ItemCollection.Instance.Chests.ByShortCode("Elite")!;
         BuyConfirmPopup.Ask(new ProductInfo(Kind.Chest, "", pack.Title, 14_000, (int)Bundle.BundleCurrency.Cash) { Pack = pack }, static () => { });
