@@ -126,7 +126,7 @@ internal sealed class FrameBatcher(TextureStore textures)
         batch.NeedsMipmaps |= wanted.NeedsMipmaps;
         batch.Array ??= page?.Array;
         batch.QuadCount += item.QuadCount;
-        // Without an effect, "local" is the factor and the offset of texels: (1, 0) for pictures, (0, 1) for plain white surfaces.
+        // Without an effect, the shader multiplies each texel by Local.X and adds Local.Y: (1, 0) keeps a picture, (0, 1) makes a white surface.
         Copy(vertices, page, !plain || item.Kind == DrawKind.Text ? null : page is null ? Vector2.UnitY : Vector2.UnitX);
         if (item.Material?.Margin > 0) SplitIntoQuads();
     }

@@ -26,7 +26,8 @@ public sealed class EffectStage : Component
         public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages in seconds
         public float ground;  // height of the ground
         public float[]? fly; // velocity (x, y) and gravity
-        public string with = "", emote = ""; // cause of the effect: a sprite or a scene of EffectPlayers; and the emote that it shows
+        public string with = "";  // sprite, or scene of EffectPlayers, that causes the effect; empty for none
+        public string emote = ""; // name of the emote that the effect shows; empty for none
     }
 
     public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>

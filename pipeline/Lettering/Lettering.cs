@@ -91,7 +91,7 @@ public sealed class Lettering(string folder)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
-        // The wider the pen, the farther the mark is from the letter.
+        // Distance between the middles of two strokes, one of the letter and one of the mark: half of both heights, and a gap.
         var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {
