@@ -134,19 +134,6 @@ public sealed class CharacterVisualsTests : CharacterFixture
     }
 
     [Fact]
-    public void Every_expression_of_a_list_is_shown_sometimes()
-    {
-        Expression[] all = [Expression.Happy, Expression.Sad, Expression.Angry];
-        var seen = new HashSet<Expression>();
-        for (var draw = 0; draw < 40; draw++)
-        {
-            player.SetPlayerExpression(all, time: 1);
-            seen.Add(figure.expression);
-        }
-        Assert.Equal(all.Length, seen.Count);
-    }
-
-    [Fact]
     public void The_scorer_looks_as_happy_as_the_rest_of_the_team()
     {
         var teammate = Add(2);

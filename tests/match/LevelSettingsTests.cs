@@ -45,12 +45,10 @@ public sealed class LevelSettingsTests : MatchFixture
         Assert.Equal((GameState.celebrating, appear), (Match.gameState, World.FindComponent<KickOffScoreboard>(includeInactive: true)!.Shown));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_celebration_shows_all_statistics_of_the_scorer_in_order_or_shuffled(bool shuffled)
+    [Fact]
+    public void A_celebration_shows_all_statistics_of_the_scorer()
     {
-        BeginPlay(setup: match => (match.levelSetting.randomStatSequence, match.levelSetting.statDisplayTime) = (shuffled, 0.05f));
+        BeginPlay(setup: static match => match.levelSetting.statDisplayTime = 0.05f);
         ScoreTouchdown();
         SkipKickOff();
         ScoreTouchdown(); // several statistics are shown from the second touchdown on

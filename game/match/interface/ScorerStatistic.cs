@@ -11,6 +11,7 @@ public sealed class ScorerStatistic : Component
     private Image emblem = null!;
     private Label playerNameText = null!, statTextName = null!, statTextValue = null!;
     private PlayerController scorer = null!;
+    private readonly List<int> displayedStatIndices = [];
     private Routine? showRoutine;
 
     private static LevelController Match => LevelController.instance!;
@@ -62,16 +63,23 @@ public sealed class ScorerStatistic : Component
         World.Tweens.Pulse(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
     }
 
-    /// <summary>Shows the statistics again and again, in their order or shuffled.</summary>
     private IEnumerator<Wait> ShowInTurn(MatchStatistic[] statistics)
     {
-        if (Settings.randomStatSequence) statistics = [.. statistics.OrderBy(_ => World.CosmeticRandom.Value)];
-        for (var index = 0; statistics.Length > 0; index = (index + 1) % statistics.Length)
+        for (var index = 0; statistics.Length > 0; index = NextIndex(index, statistics.Length))
         {
+            displayedStatIndices.Add(index);
             statTextName.Text = NameOf(statistics[index]);
             ChangeValue(Match.GetMatchStatistic(scorer.player!, scorer.InTeam2, statistics[index]));
             yield return Wait.UnpausedSeconds(Settings.statDisplayTime + ChangeTime);
         }
+    }
+
+    /// <summary>Returns the next statistic, in order or at random. Random draws avoid those that were already shown.</summary>
+    private int NextIndex(int index, int count)
+    {
+        if (!Settings.randomStatSequence) return (index + 1) % count;
+        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.CosmeticRandom.Range(0, count - 1);
+        return index;
     }
 
     internal static string NameOf(MatchStatistic statistic) => statistic switch

@@ -78,9 +78,10 @@ public partial class PlayerController
 
     // --- Faces ---
 
-    /// <summary>Shows a random facial expression from a list for a time in seconds. An empty list changes nothing.</summary>
+    /// <summary>Shows a random facial expression from a list for a time in seconds, but never the last of several.</summary>
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
-        if (expressions.Length > 0) ExpressionController.instance?.SetExpressionOnPlayer(this, World.CosmeticRandom.Pick(expressions), time);
+        if (expressions.Length == 0) return;
+        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.CosmeticRandom.Range(0, expressions.Length - 1)], time);
     }
 }
