@@ -26,7 +26,7 @@ public sealed class MoneyComparison : ServerComparison
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
-    // Data from the time since the last press at which no request was on its way:
+    // Cleared at each press while no request waits for its answer:
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
     private int presses;
 
