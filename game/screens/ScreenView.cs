@@ -118,7 +118,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (MiniMenuController.instance is not { } menu || !menu.IsShowing(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (World.Interface.IsPressDeliberate) menu.OnBackAtHome.Invoke(); // a double press on the back button shouldn't ask this
+            if (World.Interface.IsPressDeliberate) menu.OnBackAtHome.Invoke(); // a double press on the back button shouldn't ask whether to quit
         }
         else PrepareToLeave(() =>
         {
