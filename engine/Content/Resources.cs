@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Engine;
 
 /// <summary>
@@ -68,6 +70,14 @@ public static partial class Resources
         }
         ReportMissing("text", "", path);
         return null;
+    }
+
+    /// <summary>Reads a JSON file that is written by hand, such as "settings/menu", into a record. Logs unknown keys.</summary>
+    /// <exception cref="JsonException">The file is invalid. The message names the file and the line.</exception>
+    public static void ReadSettings(string path, object record)
+    {
+        try { JsonRecords.Read(Text(path)!, record, handWritten: true); }
+        catch (JsonException fault) { throw new JsonException($"{path}.json is invalid in line {fault.LineNumber + 1}.", fault); }
     }
 
     /// <summary>

@@ -23,6 +23,18 @@ public class ResourcesTests
         Assert.All(pelvis.Marks.Values.Append(pelvis.Pivot), point => Assert.True(point.X > 0 && point.Y > 0 && point.X < pelvis.Size.X && point.Y < pelvis.Size.Y));
     }
 
+    private sealed class WrongType
+    {
+        public bool[] defaultTimescale = [];
+    }
+
+    [Fact]
+    public void An_error_in_a_settings_file_names_file_and_line()
+    {
+        var line = 1 + Array.FindIndex(Resources.Text("settings/level")!.Split('\n'), static line => line.Contains("\"defaultTimescale\""));
+        Assert.Equal($"settings/level.json is invalid in line {line}.", Assert.Throws<JsonException>(() => Resources.ReadSettings("settings/level", new WrongType())).Message);
+    }
+
     [Fact]
     public void Every_listed_character_sprite_exists()
     {

@@ -77,7 +77,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private BehaviourSettings CreateGentleSettings(BehaviourSettings easiest, int lead)
     {
         var gentle = JsonRecords.Read<BehaviourSettings>(JsonRecords.Write(easiest));
-        JsonRecords.Read(Resources.Text("settings/first-opponent")!, gentle, handWritten: true);
+        Resources.ReadSettings("settings/first-opponent", gentle);
         gentle.SpeedModifier += Math.Min(lead, Settings.newcomersFoothold) * Settings.newcomersSpeedUp;
         return gentle;
     }

@@ -15,8 +15,8 @@ public static class LevelTuning
     public static LevelSettings For(Level? level)
     {
         var settings = new LevelSettings();
-        Read("settings/level", settings);
-        if (level is not null && Resources.Exists($"settings/levels/{level.ShortCode}.json")) Read($"settings/levels/{level.ShortCode}", settings);
+        Resources.ReadSettings("settings/level", settings);
+        if (level is not null && Resources.Exists($"settings/levels/{level.ShortCode}.json")) Resources.ReadSettings($"settings/levels/{level.ShortCode}", settings);
         return settings;
     }
 
@@ -28,6 +28,4 @@ public static class LevelTuning
         settings.enableWeatherEffects = true;
         settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
-
-    private static void Read(string name, LevelSettings settings) => JsonRecords.Read(Resources.Text(name)!, settings, handWritten: true);
 }

@@ -48,7 +48,7 @@ public sealed class GameEffectsController : Component
     public Emotes emotes { get; private set; } = null!;
 
     public static void Create() => new SceneObject("Effects").AddComponent<GameEffectsController>(effects =>
-        JsonRecords.Read(Resources.Text("settings/effects")!, effects, handWritten: true));
+        Resources.ReadSettings("settings/effects", effects));
 
     protected override void OnWake()
     {
