@@ -176,7 +176,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>Makes the current position of a transform the focus target of score motions.</summary>
     public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
 
-    /// <summary>Starts a random score motion towards the focus target.</summary>
+    /// <summary>Starts a random camera movement to the focus target, which celebrates a score.</summary>
     public void StartMotion()
     {
         if (useScoreMotions && scoreMotions.Count > 0 && focusTarget.OrNull() is not null) motion.Begin(World.CosmeticRandom.Pick(scoreMotions));
