@@ -27,12 +27,12 @@ public sealed class TryOfficeCommand : Command
             report.Add("memory", trial.Megabytes, "megabytes of memory that the server uses after these requests");
         }
         using (var trial = new OfficeStressTest(seed))
-            report.Add("stumbles", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "malformed requests that caused an error in the server, instead of being refused", "0");
+            report.Add("serverErrors", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "malformed requests that caused an error in the server, instead of being refused", "0");
         using (var trial = new OfficeStressTest(seed))
         {
             trial.Kill(kills);
             report.Add("matches", trial.ConfirmedMatches, $"matches that were played while the server was killed {kills} times");
-            report.Add("mistakes", trial.CountDiscrepancies(), "differences between these matches and the server's data: results lost, or counted twice", "0");
+            report.Add("wrongResults", trial.CountDiscrepancies(), "differences between these matches and the server's data: results lost, or counted twice", "0");
         }
         report.Finish();
         return 0;

@@ -22,7 +22,7 @@ public sealed class WanderCommand : Command
     public override string Notes => """
         The same seed gives the same user, with the same actions and disturbances, and the same checksum. A fault is a broken
         rule, such as an error in the log or a button that does nothing. It is reported once for each place, with the second of
-        game time and the actions before it. The last line has the totals as JSON; "lives" is the number of users.
+        game time and the actions before it. The last line has the totals as JSON.
         """;
 
     public override int Run(Arguments arguments)
@@ -34,7 +34,7 @@ public sealed class WanderCommand : Command
             WorkerProcesses.ServeJobs(number => UserSimulation.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
-        var all = new UserSimulationTotals { lives = runs };
+        var all = new UserSimulationTotals { users = runs };
         // Simulated time runs much faster than real time, so a run that needs as many real minutes hangs.
         foreach (var result in WorkerProcesses.RunJobs([Name, "--worker", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {

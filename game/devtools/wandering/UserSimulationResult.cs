@@ -24,6 +24,6 @@ public sealed class UserSimulationResult
 public sealed class UserSimulationTotals
 {
     public double minutes; // game time
-    public int lives;      // number of users
+    public int users;
     public int matches, faults;
 }
