@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Two leaderboards, and between them a golden statue of the leader of the board that was scrolled last.</summary>
+/// <summary>Two leaderboards. The golden statue between them shows the leader of the board that was scrolled or updated last.</summary>
 public sealed class LeaderboardController : ScreenView
 {
     private const int Ranks = 100;

@@ -33,7 +33,7 @@ public sealed class ProfileView : ScreenView
     }
 }
 
-/// <summary>Writes the user's statistics of all matches into the profile.</summary>
+/// <summary>Writes the user's statistics into the profile.</summary>
 internal sealed class StatsPanelController(DrawnPart page)
 {
     public void DrawUserStats(User user)

@@ -11,14 +11,14 @@ public sealed class Checkout : Component
     /// <summary>Seconds in which presses are collected. More than one in that time is taken as a mistake and buys nothing.</summary>
     private const float TapWindow = 0.25f;
 
-    private const float DoublePressTime = 0.4f; // seconds after a press, and after its effect, in which another one is the same
-    private const float WaitingPanelDelay = 0.4f; // seconds without an answer
+    private const float DoublePressTime = 0.4f; // seconds to ignore further presses, after a press and after a finished purchase
+    private const float WaitingPanelDelay = 0.4f; // seconds without an answer until the waiting panel appears
 
     private const float FlightTime = 0.5f; // seconds to watch the money fly before anything is unpacked
 
     public static Checkout? instance { get => field.OrNull(); private set; }
 
-    /// <summary>Raised after each purchase.</summary>
+    /// <summary>Raised when the server has confirmed a purchase.</summary>
     public readonly Listeners<ProductInfo> OnSold = new();
 
     private readonly List<ProductInfo> taps = [];
@@ -114,7 +114,7 @@ public sealed class Checkout : Component
 
     private static void Refuse() => ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
 
-    /// <summary>Purchases that the server has counted. The balance would prove nothing, as it changes for other reasons too.</summary>
+    /// <summary>Number of purchases that the server has counted. The balance would be no proof, as it also changes otherwise.</summary>
     private static int Purchases => CurrentUser.Instance.user?.IAPs ?? 0;
 
     /// <summary>Logs in again to find out whether the server has received the purchase.</summary>

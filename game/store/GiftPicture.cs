@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Draws items, packs and money into an empty box of a drawing.</summary>
+/// <summary>Draws items, packs and money into a box of a drawing.</summary>
 internal static class GiftPicture
 {
     extension(DrawnPart place)

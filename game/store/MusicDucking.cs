@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Lowers the music while another sound should stand out, until this component is destroyed. Of several, the lowest volume applies.
+/// Lowers the music while another sound should stand out, until this component is destroyed. The lowest Volume of all applies.
 /// </summary>
 internal sealed class MusicDucking : Component
 {

@@ -17,7 +17,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
     public sealed class Countdown(Func<(object? Record, int? Seconds)> readRecord, Action ask)
     {
         private object? lastRecord;
-        private double? endsAt; // null if unknown
+        private double? endsAt; // real time at which the countdown ends; null if the server sent no time left
         private double lastAsked = double.NegativeInfinity;
 
         private static double Now => World.Current.Clock.RealTime;
@@ -49,7 +49,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
     public readonly Countdown Deals = new(static () => (ItemCollection.Instance.DailyDeals, ItemCollection.Instance.DailyDeals.FirstOrDefault()?.RemainingTime),
         static () => DataManager.Instance.StoreController_RequestDailyDeals());
 
-    /// <summary>Countdown to the end of the first running promotion. New promotions come with the day's deals.</summary>
+    /// <summary>Countdown to the end of the promotion that ends first.</summary>
     public readonly Countdown Offers = new(static () => (ItemCollection.Instance.BundleOffers, ItemCollection.Instance.BundleOffers.Min(static offer => (int?)BundleOfferViewController.TimeLeft(offer).TotalSeconds)),
         static () => DataManager.Instance.BundleOffersController_OnBundleOffersRequest());
 

@@ -8,7 +8,7 @@ public sealed class DistanceField
     private readonly double reach, growth, farthest;
     private readonly List<(Point Start, Point End)> edges;
 
-    /// <summary>Position of the upper left pixel, on the grid of the outlines.</summary>
+    /// <summary>Left edge of the field, in pixels on the grid of the outlines.</summary>
     public int Left { get; }
     public int Top { get; }
     public int Width { get; }

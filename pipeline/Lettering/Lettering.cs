@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
-/// <param name="Joint">Where a curve leaves a stem, its outer half is thinner: fraction of the width that remains.</param>
+/// Fraction of a curve's outer half that remains where the curve leaves a stem; 1 keeps the full width.
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>
 /// <param name="Growth">Distance by which the outlines are moved outwards at the end, in capital heights.</param>
@@ -135,7 +135,7 @@ public sealed class Lettering(string folder)
     /// <summary>Factor by which the pen is thinner, for letters with crowded strokes.</summary>
     private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
-    /// <summary>Moves a height in a condensed letter as its skeleton says, so that round parts stay round.</summary>
+    /// <summary>Maps a height in a condensed letter by the levels of its skeleton, so that round parts stay round.</summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)
     {
         (double From, double To)[] all = [(-999, -999), (0, 0), .. levels, (CapitalHeight, CapitalHeight), (999, 999)];

@@ -4,8 +4,8 @@ namespace Pipeline;
 public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit)
 {
     /// <summary>
-    /// Pixels around a sprite that repeat its edge. As sprites begin on every fourth pixel, this keeps neighbours apart in mipmaps of a
-    /// quarter the size.
+    /// Pixels around a sprite that repeat its edge. Sprites begin at multiples of four pixels. So neighbours stay apart in mipmaps down to
+    /// a quarter of the size.
     /// </summary>
     public const int Gutter = 2;
 }

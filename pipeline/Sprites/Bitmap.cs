@@ -6,7 +6,7 @@ namespace Pipeline;
 /// <summary>An image with four bytes per pixel and rows from the top. Colours are not premultiplied by alpha.</summary>
 public sealed class Bitmap(int width, int height)
 {
-    /// <summary>Pixels with less alpha have too imprecise a colour, so they get that of their neighbours.</summary>
+    /// <summary>Alpha (0 to 255) below which a pixel's colour is too imprecise, and is taken from a neighbour.</summary>
     private const int Faint = 8;
 
     public int Width => width;
@@ -68,14 +68,14 @@ public sealed class Bitmap(int width, int height)
     {
         part.Intersect(new SKRectI(0, 0, width, height));
         if (FindVisible(part) is not { } ink) return null;
-        // One clear pixel more lets the edge fade out.
+        // One more transparent pixel lets the edge fade out.
         ink = SKRectI.Intersect(SKRectI.Inflate(ink, 1, 1), part);
         var pixels = Crop(SKRectI.Inflate(ink, margin, margin));
         pixels.BleedColors();
         return (pixels, ink);
     }
 
-    /// <summary>Reduces equal columns to one, and equal rows to one. Stretched over the same area, the picture looks the same.</summary>
+    /// <summary>If all columns are equal, keeps only one; likewise for rows. Stretched over the same area, the picture looks the same.</summary>
     /// <param name="margin">Pixels on each side that have to stay.</param>
     public Bitmap Squeeze(int margin)
     {

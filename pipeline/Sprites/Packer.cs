@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Packs rectangles onto a page (MaxRects algorithm). It keeps all largest empty rectangles, which overlap, and puts each new one where it
-/// leaves the narrowest strip.
+/// Packs rectangles onto a page (MaxRects algorithm). Keeps a list of the largest empty areas, which may overlap. Puts each rectangle
+/// where it leaves the narrowest strip.
 /// </summary>
 public sealed class Packer(int width, int height)
 {

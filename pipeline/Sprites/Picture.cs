@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Pipeline;
 
-/// <summary>A named group of an SVG drawing, with its marks. It is a document of its own, cropped to the group's box.</summary>
+/// <summary>A named group of an SVG drawing, as a document cropped to the group's box. Marks are named points on it.</summary>
 public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pivot, Vector4 Cut, Dictionary<string, Vector2> Marks)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";

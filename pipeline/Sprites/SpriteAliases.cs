@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Pipeline;
 
-/// <summary>Aliases: further sheets and names under which the game loads pictures that belong to other sheets.</summary>
+/// <summary>Further sheets and names under which the game can load a picture.</summary>
 public sealed record SpriteAliases(Dictionary<string, SpriteAliases.Sheet> Sheets, Dictionary<string, string> Files)
 {
     public sealed record Sheet(string[] Pictures, Dictionary<string, string> Aliases);

@@ -33,7 +33,7 @@ internal sealed class LayerMerger(SKRectI area)
         foreach (var picture in pictures) picture.Tint(pixel, veil, from);
     });
 
-    /// <summary>Reserves an area for something that moves there, and returns its height.</summary>
+    /// <summary>Reserves an area for people or a moving thing, and returns its height in the drawing order.</summary>
     public int Reserve(SKRectI reach)
     {
         reach.Intersect(area);

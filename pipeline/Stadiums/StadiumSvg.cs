@@ -116,7 +116,7 @@ public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 /// <param name="Place">Transforms its own coordinates to those of the group around it.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {
-    /// <summary>Bounding box of all that it can cover while it moves.</summary>
+    /// <summary>Returns the bounding box of the area that the thing can cover while it moves, in stored pixels.</summary>
     /// <param name="area">Area that it covers while it stands still, in its own coordinates and stored pixels.</param>
     public SKRectI ReachOf(SKRectI area)
     {
@@ -155,7 +155,7 @@ public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumO
 /// <param name="Haze">Strength of the haze before them.</param>
 public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StadiumObject
 {
-    /// <summary>Extent of a person of size 1, with raised hands, signs and flags.</summary>
+    /// <summary>Extent of a person of size 1, in units of the drawing. Includes raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;
 
     /// <summary>

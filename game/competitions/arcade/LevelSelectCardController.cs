@@ -104,7 +104,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         bulbs!.Object.SetActive(grown);
     }
 
-    /// <summary>Adds the legs, and lets them kick at random intervals.</summary>
+    /// <summary>Adds the legs that are stuck in the machine. They kick at random intervals while it is locked.</summary>
     private IEnumerator<Wait> Kick()
     {
         legs = Widgets.Picture(machine.Box.Parent!, "Arcade/stuck-legs").Sized(legsSize.X, legsSize.Y).Placed(legsPlace.X, legsPlace.Y);

@@ -8,12 +8,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // width at first, as a share of the full one; seconds to widen
+    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // FirstWidth is a share of the machine's full width; WidenTime is in seconds
 
     /// <summary>Actions whose keys are shown for each side, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];
 
-    /// <summary>Icons for these actions on a controller. Null where the icon before it, a stick, stands for both directions.</summary>
+    /// <summary>Controller icons for the actions. The icon for Left shows the stick, which also stands for Right.</summary>
     private static readonly string?[] padSigns = ["pad-run", null, "pad-south", "pad-west"];
 
     private const float PadSize = 72;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Offers to refill lost lives for free or, if the time is up, another week for cash.</summary>
 public sealed class ChampionshipLivesPopup : PopupView
 {
-    private const float PumpTime = 0.25f; // seconds for each life, drawn as a ball
+    private const float PumpTime = 0.25f; // seconds to refill each life, which is drawn as a ball
 
     protected override string Drawing => "championship-lives";
     protected override Control InitialFocus => Page.Button("pump-up");

@@ -8,7 +8,7 @@ public sealed class ChampionshipMenuController : ScreenView
 {
     internal const int MostLives = 4; // number of drawn lives; equals the value in content/settings/economy.json
 
-    private static readonly Vector2 handOffset = new(210, 46); // pixels from the middle of the PLAY button, high enough to keep the hand inside the window
+    private static readonly Vector2 handOffset = new(210, 46); // pixels from the middle of the PLAY button to the hand icon
 
     private Championship? championship;
     private UserChampionship? userChampionship;

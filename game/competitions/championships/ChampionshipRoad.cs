@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// The road of a championship: a stone for each stage, the user's figure that hops along them, and a duck that turns towards it.
+/// The road of a championship: a stone for each stage, the user's figure that hops along them, and a duck that turns towards the figure.
 /// </summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
@@ -36,7 +36,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     /// <summary>Raised when a championship is shown, and when the figure reaches another stage.</summary>
     public readonly Listeners Moved = new();
 
-    /// <summary>Called with a stage's index when the user points at its stone, selects it or presses it.</summary>
+    /// <summary>Raised with a stage's index: Highlighted when its stone gets the pointer or focus, Pressed when it is pressed.</summary>
     public readonly Listeners<int> Highlighted = new(), Pressed = new();
 
     /// <param name="page">Must have a box "stones", a figure "user" and a picture "duck".</param>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Screen to choose a championship: a row of posters, and below them all badges.</summary>
+/// <summary>Screen to choose a championship: a row of posters, and below them the badges of all championships.</summary>
 public sealed class ChampionshipSelectController : ScreenView
 {
     private const float ChosenBadge = 1.4f, LockedBadge = 0.5f;

@@ -36,13 +36,13 @@ internal sealed class ChampionshipStageInfo
         (info.Text("number").Text, info.Text("name").Text) = ("YOUR TROPHY", $"+{coins} COINS");
     }
 
-    /// <summary>True if the time ran out before the bowl game that leads to this one was won.</summary>
+    /// <summary>True if the time ran out before the user had won the previous bowl game.</summary>
     private static bool IsLost(ChampionshipStageController card, UserChampionship? run) =>
         card.Type == StageType.Cup && run is { Active: true, RemainingTime: <= 0 } && run.BowlProgress < card.stageIndex - 1;
 
     private static string NameOf(ChampionshipStage stage)
     {
-        const int oneLine = 11; // letters
+        const int oneLine = 11; // letters that fit on one line
         var name = stage.Name.ToUpperInvariant();
         return name.Length > oneLine ? name.InTwoLines() : name;
     }

@@ -139,7 +139,7 @@ public sealed class TournamentMenuController : ScreenView
         store.SetString(FS2Settings.GAME_DETAIL_KEY, Tournament.NameOf(wins + 1));
     }
 
-    /// <summary>Starts the next game. For any other game, its opponent only cheers.</summary>
+    /// <summary>Starts the next game. A later game's opponent only cheers.</summary>
     private void PressGame(int game)
     {
         if (game == wins + 1) PlayOrLeave();

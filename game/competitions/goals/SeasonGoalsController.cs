@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The clipboard with the goals of the user's challenge. A mark shows that some were reached since the user last opened the challenges.
+/// The clipboard with the goals of the user's challenge. A mark shows newly reached goals, or that the reward can be collected.
 /// </summary>
 internal sealed class SeasonGoalsController(DrawnPart clipboard)
 {
@@ -24,7 +24,7 @@ internal sealed class SeasonGoalsController(DrawnPart clipboard)
 /// <summary>A goal on its line of the clipboard, with a tick when it is reached.</summary>
 internal sealed class GoalView(DrawnPart line)
 {
-    private const float Room = 236, Height = 33, Top = 12; // pixels; room for the text between the pictures
+    private const float Room = 236, Height = 33, Top = 12; // pixels; Room is the width for the text between the pictures
 
     public void DrawGoal(UserGoal goal)
     {

@@ -5,7 +5,7 @@ public sealed class LeagueButtonController : InterfaceComponent
 {
     private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";
 
-    // Pixels, as drawn: position of the first step, distance and height from each step to the next, and how far the chosen one rises.
+    // In pixels of the drawing, except RiseTime in seconds. Distance is the offset from each step to the next.
     private static readonly Vector2 first = new(34, 612);
     internal static readonly Vector2 Distance = new(229, 42);
     private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;

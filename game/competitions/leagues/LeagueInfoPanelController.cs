@@ -8,7 +8,7 @@ public sealed class LeagueInfoPanelController : PopupView
 {
     private const float CardScale = 0.66f, CardDistance = 176;
 
-    public League? League; // null for the user's own
+    public League? League; // league to show; null for the user's own
 
     private League? Shown => League ?? FumbleStar.League.Of(CurrentUser.Instance.user);
 

@@ -58,7 +58,7 @@ public sealed class LeagueTableController : ScreenView
         ShowRows();
     }
 
-    /// <summary>Updates the time left. Called once a minute, and every second in the season's last minute.</summary>
+    /// <summary>Updates the time left: once a minute, then each second from the season's last minute until its result arrives.</summary>
     private void UpdateTime()
     {
         if (League.Of(CurrentUser.Instance.user) is not { HasSeasons: true } league) return;

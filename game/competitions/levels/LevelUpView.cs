@@ -52,8 +52,8 @@ public sealed class LevelUpView : StepwisePopup
     }
 
     /// <summary>
-    /// Lays out the rewards side by side: unlocked features and items, then money and packs. Of the unlocked ones it shows two at most, or
-    /// one for each level if there are more.
+    /// Lays out the rewards side by side: unlocked features and items, then money and packs. At most two unlocked ones are shown, or as
+    /// many as the user has gained levels, if that is more.
     /// </summary>
     private void ShowPrizes()
     {

@@ -24,7 +24,7 @@ public sealed class AdvertView : PopupView
 
     public override int Priority => 10;
     protected override string Drawing => "advert";
-    /// <summary>The sound button. It isn't the one to leave, as the user may still be pressing the key that opened the advert.</summary>
+    /// <summary>The sound button. The user may still press the key that opened the advert, which must not close it.</summary>
     protected override Control InitialFocus => Page.Button("sound");
 
     /// <param name="ended">Gets whether the advert was watched to its end.</param>

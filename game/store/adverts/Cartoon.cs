@@ -11,7 +11,7 @@ public sealed class Cartoon : Component
     private AudioSource source = null!;
     private float time;
 
-    /// <param name="screen">Box to play in, 800 x 450.</param>
+    /// <param name="screen">Box to play in, 800 x 450 canvas units.</param>
     /// <param name="name">Such as "fish" for the animation "advert-fish".</param>
     public static Cartoon Create(RectTransform screen, string name)
     {

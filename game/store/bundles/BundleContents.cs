@@ -25,7 +25,7 @@ public static class BundleContents
     public static BundleItem[] ItemsOwnedBy(this Bundle bundle, User? user) =>
         Array.FindAll(bundle.BundleItems, item => Bundle.GetItemFromBundleItem(item) is { } thing && user?.Unlocked?.Has(thing) == true);
 
-    /// <summary>Returns a copy of the catalogue team with the bundle's jersey, dressed in all clothes of the bundle.</summary>
+    /// <summary>Returns a copy of a catalogue team, dressed in all clothes of the bundle.</summary>
     public static Team CreateTeam(this Bundle bundle)
     {
         Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];

@@ -36,7 +36,8 @@ public sealed class FreeRewardController : ScreenView
     {
         var gifts = user.userFreeGifts ?? new UserFreeGifts { FreeGiftLevel = Gifts };
         var (level, isNewDay) = (gifts.FreeGiftLevel, gifts.RemainingTime > secondsLeft);
-        if (claimedShown >= 0 && level > (isNewDay ? 0 : claimedShown)) ShowReward(level); // an advert watched past the end of the day earns the first gift of the next
+        // An advert watched past the end of the day earns the first gift of the next day.
+        if (claimedShown >= 0 && level > (isNewDay ? 0 : claimedShown)) ShowReward(level);
         var lightsUp = claimedShown >= 0 && level != claimedShown;
         (claimedShown, secondsLeft) = (level, gifts.RemainingTime);
         PlaceTelevisions(level, lightsUp);

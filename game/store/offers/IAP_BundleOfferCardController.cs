@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card in the store that opens a promotion again. Hidden when nothing is left to buy.</summary>
+/// <summary>Card in the store that opens a promotion again. Hidden while no promotion is running.</summary>
 public sealed class IAP_BundleOfferCardController : Component
 {
     private DrawnPart card = null!;

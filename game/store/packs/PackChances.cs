@@ -14,8 +14,8 @@ public static class PackChances
         });
 
         /// <summary>
-        /// The packs at the end of a championship, with their chances in per cent. The user gets exactly one: the best of PacksToWin by its
-        /// chance there, otherwise the second best.
+        /// The packs at the end of a championship, with their chances in per cent. The user gets exactly one. The best pack that a win may
+        /// bring has the same chance here; the next lower one has the rest.
         /// </summary>
         public IEnumerable<(string Code, int Chance)> GuaranteedPacks
         {

@@ -83,7 +83,7 @@ public sealed class PacksView : ScreenView
         if (held && World.Interface.Selected is null) mainButton?.Select();
     }
 
-    /// <summary>Shows or hides a button. The first one shown gets the focus.</summary>
+    /// <summary>Shows or hides a button. The first one shown becomes the main button.</summary>
     private void ShowButton(string button, bool offered)
     {
         info.Show(button, offered);

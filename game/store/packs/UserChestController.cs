@@ -51,7 +51,7 @@ public sealed class UserChestController : InterfaceComponent
     /// <summary>True if a pack can be opened, or unlocking can be started.</summary>
     internal static bool CanOpenOrUnlock(List<UserChest> chests) => chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
 
-    /// <summary>Raised when the user presses the slot, or moves the focus to it.</summary>
+    /// <summary>Pressed is raised when the user presses the slot, Reached when the slot gets the focus.</summary>
     public readonly Listeners Pressed = new(), Reached = new();
 
     /// <summary>Raised when the pack has been unlocked.</summary>

@@ -10,7 +10,7 @@ public abstract class StoreTab : ScreenView
     public override string Title => "STORE";
     protected override Control? InitialFocus => FirstUsable;
 
-    /// <summary>The card that gets the focus first.</summary>
+    /// <summary>The card that gets the focus first; null if none can be pressed.</summary>
     public Control? FirstUsable => (chosen is { Button.IsUsable: true } ? chosen : cards.Find(static card => card.Button.IsUsable))?.Button;
 
     protected override void Build()

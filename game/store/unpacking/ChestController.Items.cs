@@ -14,8 +14,8 @@ public sealed partial class ChestController
         (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
 
     /// <summary>
-    /// Returns the index of the last piece of each kit that the user owns completely. The items are shown one by one, and the last piece
-    /// of a kit is marked.
+    /// Finds the user's complete kits that have pieces among the given items. Returns the index of the last such piece of each kit.
+    /// When the items are shown one by one, that piece is marked.
     /// </summary>
     public static int[] CheckItemsForKit(IReadOnlyList<int> itemIds, IReadOnlyList<int> itemTypes)
     {

@@ -5,13 +5,13 @@ namespace FumbleStar;
 /// <summary>Summary of all prizes, side by side. Packs among them then move to the middle to be opened.</summary>
 internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
-    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // canvas units; real seconds; scale
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // Gap, CardWidth: canvas units; GatherTime: real seconds
 
     private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 
     private float Scale => MathF.Min(1, place.Size.X / (prizes.Length * (CardWidth + Gap) - Gap));
 
-    /// <summary>Drops the next card into the row.</summary>
+    /// <summary>Drops the card of one prize into the row.</summary>
     public void AddCard(int number)
     {
         var card = cards[number] = RewardCardController.Create(place, prizes[number], isLast: true);

@@ -41,7 +41,7 @@ internal sealed class RevealLights : InterfaceComponent
     /// <summary>Removes the moving bars when everything has been unpacked.</summary>
     public void RemoveBars() => bars.ClearBars();
 
-    /// <summary>Speeds up the moving bars to build tension. The flash resets them.</summary>
+    /// <summary>Speeds up the moving bars to build tension. Flash resets their speed.</summary>
     public void SpeedUp() => bars.SpeedUpBars();
 
     public void Dim()

@@ -3,9 +3,9 @@ namespace FumbleStar;
 /// <summary>Card that shows a prize: the player's own card, or one with a picture for anything else.</summary>
 public sealed class RewardCardController : InterfaceComponent
 {
-    private const float Sharpness = 2.4f; // size of a player's card on the unpacking screen, relative to the team screen
+    private const float Sharpness = 2.4f; // magnification of cards and pictures on the unpacking screen, relative to the team screen
 
-    /// <summary>For each picture of a pile, from the smallest: the highest amount that it stands for, and its scale.</summary>
+    /// <summary>Pictures of money piles, from the smallest: the highest amount that each stands for, and its scale.</summary>
     private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
     private const float LargestPile = 0.8f;
     private const float CountTime = 0.45f; // real seconds in which an amount of money counts up
@@ -66,7 +66,7 @@ public sealed class RewardCardController : InterfaceComponent
         return card.Box;
     }
 
-    /// <summary>Writes a title. Two words get a line each, as they would be small in one.</summary>
+    /// <summary>Writes a title. A title of two words gets two lines, as it would be small in one.</summary>
     private static void Write(DrawnPart card, string title)
     {
         card.Text("name").Text = "";

@@ -5,13 +5,13 @@ namespace FumbleStar;
 /// <summary>A pack that drops onto the unpacking screen and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
 public sealed class SealedPack : InterfaceComponent
 {
-    private const float HatSoundDelay = 0.08f; // seconds from the landing to the sound of the pack's hat
+    private const float HatSoundDelay = 0.08f; // seconds from the pack's landing to the sound of its wobbling hat
 
     /// <summary>Seconds in which the torn halves fly off, to the upper left and the lower right.</summary>
     public const float FlightTime = 0.6f;
     private static readonly Vector2 flight = new(-1100, 1200);
 
-    /// <summary>Animations for its entrance, of which one is picked at random. "Drop" is the most frequent.</summary>
+    /// <summary>Animations for the pack's entrance. One is picked at random; "Drop" is the most frequent.</summary>
     private static readonly string[] arrivals = ["Drop", "Drop", "Drop", "Roll", "Hop"];
 
     private DrawnPart parts = null!;

@@ -100,7 +100,7 @@ public sealed class DraftMenuController : ScreenView
 
     // --- Picks ---
 
-    /// <summary>Lets another team pick the first free player, counted from a random card.</summary>
+    /// <summary>Lets another team pick the first free player from a random card on. Does nothing if there is none.</summary>
     private void SimulateDraft()
     {
         if (cards.Skip(World.CosmeticRandom.Range(0, cards.Length)).FirstOrDefault(static card => card.IsFree) is not { } card) return;

@@ -2,12 +2,12 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A list of all flags to choose from. Typing a letter scrolls to the first flag that begins with it.</summary>
+/// <summary>A list of all flags to choose from. Typing a letter scrolls to the first country that begins with it.</summary>
 public sealed class FlagChooserController : InterfaceComponent
 {
     private const int RowsAbove = 2, FlagsInRow = 5; // rows kept visible above a flag that is scrolled to, and flags in each row
 
-    private static readonly Vector2 NameRoom = new(180, 44); // some countries need two lines
+    private static readonly Vector2 NameRoom = new(180, 44); // pixels; the names of some countries need two lines
 
     private readonly Dictionary<string, DrawnPart> tiles = []; // tiles by flag name; each is created when it comes near to the visible part
     private DrawnRows rows = null!;
@@ -57,7 +57,7 @@ public sealed class FlagChooserController : InterfaceComponent
         OnFlagSelected.Invoke(flag);
     }
 
-    /// <summary>Marks a flag as chosen. Accepts any name of its country.</summary>
+    /// <summary>Marks a flag as chosen. Accepts any known name of the country.</summary>
     public void Choose(string country)
     {
         var (before, flag) = (Chosen, CountryFlags.PictureOf(country) ?? "");

@@ -134,7 +134,7 @@ public sealed class PlayViewerController : ScreenView
 
     private static float EaseOut(float share) => 1 - (1 - share) * (1 - share);
 
-    /// <summary>Draws the arrow of a run, which covers half of the way to the end of the field.</summary>
+    /// <summary>Draws the arrow of a run, which covers half of the distance to the end of the field.</summary>
     private static void ShowRun(DrawnPart player, float length, float share)
     {
         const float shortest = 110; // pixels; an arrow's head and a little more

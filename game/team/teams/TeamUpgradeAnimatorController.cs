@@ -23,7 +23,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
     {
         CloseOnClick("great");
         Page.Button("great").Interactable = false;
-        Page.Button("great").TakesQuickPresses = true; // the presses before have skipped the count
+        Page.Button("great").TakesQuickPresses = true; // the user may have pressed something just before, to skip the animation
         var now = team.userTeam!;
         stats = TeamStatsController.AddTo(Page["team-stats"]);
         Page.Text("team-name").Text = now.FullName().ToUpperInvariant();
@@ -60,7 +60,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         EnableButton();
     }
 
-    /// <summary>Enables the button at once, if a more urgent popup has interrupted the rest after a skipped count.</summary>
+    /// <summary>Enables the button if the animation was skipped: a more urgent popup may have stopped the delay before that.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
