@@ -26,7 +26,7 @@ public sealed class CharacterRig : Component
     /// <summary>Parts directly above each other on one bone, or on the head, face, helmet or number.</summary>
     private readonly record struct Layer(string Place, params string[] Parts);
 
-    // From back to front.
+    // Layers of the body, from back to front.
     private static readonly Layer[] Body =
     [
         .. Arm("L"),

@@ -7,7 +7,9 @@ namespace FumbleStar;
 /// <param name="Turn">Degrees about the vertical axis.</param>
 public readonly record struct FacePicture(string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
 
-/// <summary>Builds a face from the styles, boxes and colours in the player's record, without the parts that a helmet hides.</summary>
+/// <summary>
+/// Builds a face from the styles, bounding boxes and colours in the player's record, without the parts that a helmet hides.
+/// </summary>
 public sealed class FacePictures
 {
     private static readonly string[] Sides = ["Left", "Right"];
@@ -113,7 +115,7 @@ public sealed class FacePictures
         public readonly float Turn;
         public readonly bool FlipH, FlipV;
 
-        // Measured from the upper left corner of the face, with y pointing down.
+        // Bounding box of the part, measured from the upper left corner of the face. Y points down.
         private readonly Vector2 corner, size;
 
         public Layout(Player player, string part, string boxSuffix = "")

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Puts the helmet on and takes it off. It hides ears and most of the hair.</summary>
+/// <summary>Puts a character's helmet on and takes it off. The helmet hides the ears and most of the hair.</summary>
 public sealed class HelmetFaceMaskController : Component
 {
     public PlayerCharacterSpriteController figure = null!;

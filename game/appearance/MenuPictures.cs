@@ -20,7 +20,7 @@ public static class MenuPictures
     public static bool IsBusy => lastRender == (World.Current, World.Current.Clock.FrameCount);
 
     /// <summary>Returns a portrait with head and shoulders.</summary>
-    /// <param name="headroom">Part of the height that is reserved for hair that stands up.</param>
+    /// <param name="headroom">Part of the height, in canvas units, that is reserved for hair that stands up.</param>
     public static Sprite? Portrait(Player player, Team team, Vector2 size, Expression expression = Expression.Happy, float headroom = 0)
     {
         const float belowEdge = 1.45f; // world units from the lower edge down to the boots

@@ -230,7 +230,7 @@ public sealed class PlayerCharacterSpriteController : Component
             if (IsOutline(part.Object.Name)) part.Color = color;
     }
 
-    /// <summary>Applies the sorting order, sorting layer, mask interaction and outline colour that are set above.</summary>
+    /// <summary>Applies the fields for sorting order, sorting layer, mask interaction and outline colour.</summary>
     public void SetLayers()
     {
         ColorOutlines(OutlineColor);

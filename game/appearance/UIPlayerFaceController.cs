@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows a player's head and shoulders in his team's shirt, in place of a picture. The expression can change.</summary>
+/// <summary>Shows a player's head and shoulders in the team's shirt, in place of a picture. The expression can change.</summary>
 public sealed class UIPlayerFaceController : Component
 {
     private const float ExpressionTime = 0.75f; // seconds
@@ -14,7 +14,7 @@ public sealed class UIPlayerFaceController : Component
     public Player? player;
     public Team? kitTeam;
 
-    /// <summary>Part of the height that is reserved for hair that stands up.</summary>
+    /// <summary>Part of the height, in canvas units, that is reserved for hair that stands up.</summary>
     public float headroom;
 
     /// <summary>Scale at which the picture is seen. It is rendered in that size, so that it stays sharp.</summary>

@@ -55,7 +55,7 @@ public static class InterfaceGallery
         yield break;
     }
 
-    /// <summary>Team 1 scores a touchdown, then team 2 a field goal.</summary>
+    /// <summary>Scores a touchdown for team 1, a field goal for team 2, and another touchdown for team 1.</summary>
     private static IEnumerator<Wait> ShowGoals(LevelController match)
     {
         match.kickOffController!.Reset();
@@ -75,7 +75,7 @@ public static class InterfaceGallery
         match.scoring.Touchdown(match.Player1Characters[1]);
     }
 
-    /// <summary>Gives the ball to the user after the kick-off, with all specials ready at once.</summary>
+    /// <summary>Gives the ball to the user after the kick-off, with all specials that users can have.</summary>
     private static IEnumerator<Wait> ShowSpecials(LevelController match)
     {
         match.levelSetting.specialRechargeTime = 1;

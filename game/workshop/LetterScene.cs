@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The scene "letters": all text styles in different sizes.</summary>
+/// <summary>The scene "letters": text in several fonts, styles and sizes.</summary>
 public static class LetterScene
 {
     private static readonly TextStyle Headline = new()

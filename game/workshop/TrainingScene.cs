@@ -37,7 +37,7 @@ public static class TrainingScene
         AddCamera(player);
     }
 
-    /// <summary>Adds a camera that follows the player, or the ball while the player has it or it flies.</summary>
+    /// <summary>Adds a camera that follows the user's player, or the ball while that player has it or a throw flies.</summary>
     private static void AddCamera(PlayerController player)
     {
         var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Background) = (FieldOfView, Color.Html("#a9dff9")));

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The scene "widgets": all widgets, to look at and to try out.</summary>
+/// <summary>The scene "widgets": widgets to look at and to try out.</summary>
 public static class WidgetGallery
 {
     private static readonly string[] Teams = ["Bayside Bolts", "Harbour Owls", "Redwood Foxes", "Canyon Coyotes", "Frostvale Bears", "Tidewater Sharks", "Sunny Side Hens", "Old Town Mules"];

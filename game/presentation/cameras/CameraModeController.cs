@@ -21,13 +21,13 @@ public sealed class CameraModeController : Component
         public string icon = "";                              // picture on the button of this view
         public float yPos, zPos;                              // offset of the camera; above 0: higher, and nearer to the field
         public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
-        public bool allowFOVChange, allowRotationChange;      // true if the camera zooms with play, and if it turns towards the action
+        public bool allowFOVChange, allowRotationChange;      // allow the camera to zoom with play, and to turn towards the action
         public float maxRotationAngle;                        // largest angle for allowRotationChange
         public bool clampMovement;                            // true if the camera doesn't move along the field
         public Vector3 clampedPosition;                       // CameraFollow.clampedPosition for this view
         public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view
         public float ballOffScreenStartingY;                  // ball height at which the camera starts to look up
-        public float ballOffScreenMaxY = 15;                  // further height of the ball at which the camera looks up fully
+        public float ballOffScreenMaxY = 15;                  // rise above ballOffScreenStartingY until the camera looks up fully
         public float nonWidescreenZPos, superWidescreenZPos;  // zPos on narrow and on very wide screens
     }
 
@@ -142,6 +142,6 @@ public sealed class CameraModeController : Component
         RestartRoutine(ref hideLabelRoutine, DelayHideCameraPositionLabel(label));
     }
 
-    /// <summary>Waits in real time, because views are chosen while the match is paused.</summary>
+    /// <summary>Hides the label after a while. Counts real time, because the user chooses views while the match is paused.</summary>
     private static IEnumerator<Wait> DelayHideCameraPositionLabel(Label label) => Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false));
 }

@@ -15,13 +15,13 @@ public sealed class CameraModeSettings
         Focus = 2,
     }
 
-    /// <summary>Height of the point to look at below a low target, before the offset is added.</summary>
+    /// <summary>Y at which the camera looks while the target is low, without the offset.</summary>
     private const float LowTargetHeight = -1.262367f;
 
     public CameraFollowType followType;
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
     public Vector3 positionOffset;           // vector from the camera to its target
-    public float angledYOffset, angledXOffset; // fixed angles in degrees; positionOffset.Y is subtracted from the first
+    public float angledYOffset, angledXOffset; // fixed angles in degrees; positionOffset.Y is subtracted from angledYOffset
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
     public float lookAtHeightCutoff = 2.1f;  // a target at this height or above counts as high
 

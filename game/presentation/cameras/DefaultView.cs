@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The view of the middle of the field for which stadiums are drawn. Every camera starts from it.</summary>
+/// <summary>Default camera position and angle, at midfield. The stadiums are drawn to be seen from there.</summary>
 public static class DefaultView
 {
     public static readonly Vector3 Position = new(0, 3, -30);

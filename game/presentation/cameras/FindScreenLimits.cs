@@ -56,9 +56,7 @@ public sealed class FindScreenLimits : Component
         CleanUp();
     }
 
-    /// <summary>
-    /// Moves a copy of the camera by a step, unless it already sees this end of the stadium. Returns true if it does, and stores its X.
-    /// </summary>
+    /// <summary>Moves a copy of the camera by a step, until it sees this end of the stadium. Then stores its X and returns true.</summary>
     private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float limitX)
     {
         if (!camera.IsInView(end))

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>Creates all cameras of a match. Their settings are in content/settings/cameras.</summary>
 public static class MatchCameras
 {
-    /// <summary>Render order of the cameras for scores. They cover the picture of the follow camera.</summary>
+    /// <summary>Render order of the cameras that cover the picture of the follow camera.</summary>
     private const int ScoreOrder = 10;
 
     private const float TouchdownVignette = 3.5f;
@@ -72,7 +72,7 @@ public static class MatchCameras
         return controller;
     }
 
-    /// <summary>Adds virtual cameras. They move the lens once the follow camera has opened the match.</summary>
+    /// <summary>Adds virtual cameras, which film the match after the follow camera's opening sweep.</summary>
     private static void AddRig(GameplayController match, CameraEffects view)
     {
         var (settings, follow, point) = (JsonRecords.Read<RigSettings>(Text("rig"), handWritten: true), match.cameraFollow!, match.followPoint!.Transform);

@@ -48,7 +48,7 @@ public sealed class CrowdExcitement : Component
         crowd.ChangeCrowdState(CrowdGroup.CrowdState.Cheering);
     }
 
-    /// <summary>Applauds or boos a caught pass. A ball that is only picked up gets no reaction.</summary>
+    /// <summary>Applauds or boos the catch of a long pass.</summary>
     private void ReactToCatch(PlayerController receiver)
     {
         if (!isStanding || LevelController.instance?.ball is not { inThrow: true, Thrower: var thrower }) return;

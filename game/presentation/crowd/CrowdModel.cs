@@ -12,7 +12,7 @@ public sealed class CrowdGroup
 {
     public enum CrowdState { Normal = 0, Cheering = 1 }
 
-    /// <summary>Sprites for both states, shown in turn.</summary>
+    /// <summary>Sprites for each state, shown in turn.</summary>
     public IReadOnlyList<Sprite> normal = [], cheering = [];
 
     /// <summary>Maximum number in the whole stadium; 0 for no limit.</summary>

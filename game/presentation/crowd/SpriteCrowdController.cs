@@ -23,14 +23,14 @@ public sealed class SpriteCrowdController : Component
     /// <summary>Template of a seat, with a <see cref="CrowdRenderer"/>.</summary>
     public Template seatTemplate = null!;
 
-    /// <summary>Avoids equal fans one behind the other.</summary>
+    /// <summary>True to avoid equal fans one behind the other.</summary>
     public bool preventInlineRepeats = true;
 
     public int rowCount;
     public float rowZSpacing, rowYSpacing; // offset from row to row
     public int columnCount;
     public float columnXSpacing;
-    public int[] aisleColumnIndices = [];  // counted from 1
+    public int[] aisleColumnIndices = [];  // columns that are aisles, counted from 1
     public float aisleWidth;
 
     public CrowdGroup.CrowdState currentState;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Several people in one sprite, animated like a block of seats.</summary>
+/// <summary>One or more people in one sprite, animated like a block of seats.</summary>
 public sealed class SpriteCrowdRow : Component
 {
     public CrowdGroup.CrowdState currentState;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Confetti cannons of a team, on both sides of the end zone in which it scores. They stay hidden in the grass until a score, and fire one
-/// volley for each score that the team has made in a row.
+/// Confetti cannons of a team, on both sides of the end zone in which it scores. They stay hidden in the grass until a score. Then they
+/// fire a volley for each score in a row, at most mostVolleys.
 /// </summary>
 public sealed class ConfettiCannons : Component
 {
@@ -24,7 +24,7 @@ public sealed class ConfettiCannons : Component
     private AudioSource sound = null!;
     private Routine? volleys;
     private bool isRaised; // true if the cannons have come out of the grass since the last reset
-    private float? homeX;  // X to which the cannons return after a salute elsewhere; else null
+    private float? homeX;  // X to which the cannons return after a winner's celebration; else null
 
     public static ConfettiCannons Create(Transform home, Direction end)
     {
@@ -57,7 +57,7 @@ public sealed class ConfettiCannons : Component
             new SceneObject(name, cannon.Transform).AddSprite(Resources.Sprite("Effects", name), EffectOrder.OnGrass + order);
     }
 
-    /// <summary>Sets the colours of the confetti. Half of it gets the first, half the second.</summary>
+    /// <summary>Sets the team's colours. Each colours half of the confetti, and the first also the cannons.</summary>
     public void Load(Color color1, Color color2)
     {
         Colors = [color1, color2];

@@ -19,7 +19,7 @@ public sealed class LandingEffect
     public Vector3 NegMinVelocity = new(0, -2, 0);                      // slower landings have no effect
     public float TargetVelocity = -6;                                   // from this velocity on, the effect has its full size
     public float MaxScale = 1.5f;
-    public float DefaultScale = 0.5f;                                   // scale if the velocity doesn't count
+    public float DefaultScale = 0.5f;                                   // scale for ScaleByVelocityMode.None
 
     private EffectPool pool = null!;
     private readonly Queue<(double Time, Vector3 Place)> recent = []; // latest landings; several, because players can fall at the same time

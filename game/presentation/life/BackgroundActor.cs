@@ -24,7 +24,7 @@ public sealed class BackgroundActor : TransformChanges
     public Vector2 spawnRepeatTimeRange; // shortest and longest time between two actors, in seconds
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer spawns no more than this many at a time.</summary>
+    /// <summary>The timer spawns no new actor while there are this many.</summary>
     public int maxSpawnedInstancesCount;
 
     /// <summary>Maximum number in total; below 0 for no limit.</summary>

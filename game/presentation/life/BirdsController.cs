@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Spawns birds that fly over the field, on a timer and at events of the match. Works only in the game types that the level has chosen.
+/// Spawns birds that fly over the field, on a timer and at events of the match. Works only in the game types of enableForGameTypes.
 /// </summary>
 public sealed class BirdsController : Component
 {
@@ -14,7 +14,7 @@ public sealed class BirdsController : Component
     public GameType[] enableForGameTypes = [];
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer spawns no more than this many at a time.</summary>
+    /// <summary>The timer spawns no new bird while there are this many.</summary>
     public int maxSpawnedCount;
 
     private readonly List<FlyingBirdController> spawnedBirds = [];

@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A bird that flies over the field. If the ball hits it, it loses feathers and coins. Some kinds then dive to the ground, sit there for a
+/// A bird that flies over the field. If the ball hits it, it loses feathers and coins. It can also dive to the ground, sit there for a
 /// moment and fly away fast.
 /// <list type="number">
 /// <item>Wake: stores its normal motion</item>
@@ -13,7 +13,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class FlyingBirdController : Component
 {
-    /// <summary>Seconds in which a new bird can be outside of its area. All birds spawn there.</summary>
+    /// <summary>Seconds for which a new bird may be outside of its area, because it can spawn there.</summary>
     private const float ArrivalTime = 3;
 
     /// <summary>Factor for the speed of the wings after a hit.</summary>
@@ -32,7 +32,7 @@ public sealed class FlyingBirdController : Component
 
     // --- Hit by the ball ---
 
-    public float preventReHitTime = 2;                                 // seconds
+    public float preventReHitTime = 2;                                 // seconds after a hit in which the bird can't be hit again
     public int minFeathers = 6, maxFeathers = 15;                      // maxFeathers itself is never reached
     public float hitXMotionModifier, hitXSpeedModifier, hitYMotionModifier, hitYSpeedModifier;
     public float hitDuration;                                          // seconds

@@ -2,7 +2,9 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Adds what flies in the sky behind the stands: a blimp, sometimes a plane with a banner, and fireworks after a score.</summary>
+/// <summary>
+/// Adds what flies in the sky behind the stands: a blimp, sometimes a plane with a banner, and fireworks, but not by day.
+/// </summary>
 public static class SkyTraffic
 {
     private const string Sheet = "Effects";

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Adds a larger copy of each outline below this object. For code that builds figures.</summary>
+/// <summary>Adds a larger copy of each outline below this object.</summary>
 public sealed class OutlineDoubler : Component
 {
     private const string OutlineName = "Outline", CopyName = "MarkerOutline";

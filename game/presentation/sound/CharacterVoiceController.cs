@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Plays the voice of a character. Animation clips call these methods by name; each new sound stops the last one.</summary>
+/// <summary>Plays the voice of a character. Animation clips call its methods by name. Each new sound stops the last one.</summary>
 public sealed class CharacterVoiceController : Component
 {
     public CharacterVoice? voice;

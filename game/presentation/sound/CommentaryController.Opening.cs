@@ -36,7 +36,7 @@ public sealed partial class CommentaryController
         if (Clock.RealTime < latest) Introduction(begun);
     }
 
-    /// <param name="begun">True if play has begun meanwhile. The teams are not introduced then, but the sponsor is mentioned.</param>
+    /// <param name="begun">True if play has begun meanwhile. The teams are not introduced then.</param>
     public void Introduction(bool begun = false) => Say("opening", () => ChooseOpening(begun));
 
     private static bool IsInPlay => LevelController.instance is { gameState: GameState.playing };

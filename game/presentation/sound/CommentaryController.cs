@@ -33,7 +33,7 @@ public sealed partial class CommentaryController : Component
 
     // --- Settings from the scene ---
 
-    /// <summary>False after the last line of a match.</summary>
+    /// <summary>False for no commentary, as after the last line of a match.</summary>
     public bool commentaryEnabled = true;
 
     public bool allowGlobalInterruption; // each new line interrupts the old one

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MatchMusic : Component
 {
-    /// <summary>Real seconds after which the next piece begins. Each piece has the end of a phrase there.</summary>
+    /// <summary>Longest time for a piece, in real seconds. Each piece has the end of a phrase there.</summary>
     private const float MaxPieceTime = 40;
 
     /// <summary>Volume below a voice and after the match, and how fast the volume falls and rises, per real second.</summary>

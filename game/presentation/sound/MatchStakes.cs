@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Finds out what is at stake for the user in a match. Returns the name of the announcer's lines for it; null for a match like any other.
+/// Finds out what is at stake for the user in a match. Returns the name of the announcer's lines for it, or null if there are none.
 /// </summary>
 public static class MatchStakes
 {
@@ -16,7 +16,7 @@ public static class MatchStakes
     private static User? User => CurrentUser.Instance.user;
     private static int CupGame => User?.TournamentStatus?.ActiveBowlWins ?? 0;
 
-    /// <summary>Returns what to mention before the first kick-off.</summary>
+    /// <summary>Returns the name of the lines for the time before the first kick-off.</summary>
     public static string? Before(GameType type) => type switch
     {
         GameType.League => LeagueStakes(),
@@ -42,7 +42,7 @@ public static class MatchStakes
         _ => null,
     };
 
-    /// <summary>Returns what to mention at the kick-off against the next opponent of a run.</summary>
+    /// <summary>Returns the name of the lines for the kick-off against the next opponent of a knockout run.</summary>
     public static string? Between(GameType type, int wins) =>
         type != GameType.Knockout || wins == 0 ? null : wins < LongRun ? "knockoutMatch" : "knockoutRun";
 
@@ -59,7 +59,7 @@ public static class MatchStakes
     private static string ChampionshipStakes() =>
         IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
-    /// <summary>True if no other match follows, only prizes.</summary>
+    /// <summary>True if the championship has no other match after this one, only prizes.</summary>
     private static bool IsLastStage
     {
         get

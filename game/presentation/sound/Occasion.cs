@@ -11,7 +11,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         End = new(MinSilence: 0, MaxWait: 8, CommentPriority.Score), // waits for the comment on the deciding score
         Feat = new(MinSilence: 1, MaxWait: 1.5f, CommentPriority.Feat),
         Clock = new(MinSilence: 2.5f, MaxWait: 1.5f),
-        Kick = new(MinSilence: 0.4f, MaxWait: 1.5f, CommentPriority.Play), // while the ball flies
+        Kick = new(MinSilence: 0.4f, MaxWait: 1.5f, CommentPriority.Play), // comments on a kick, while the ball flies
         Pass = new(MinSilence: 4, MaxWait: 1, CommentPriority.Play),
         Play = new(MinSilence: 7, MaxWait: 0.5f),
         Chat = new(MinSilence: 5, MaxWait: 10);
@@ -20,9 +20,9 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
     private static readonly Dictionary<string, Occasion> All = new()
     {
         ["welcome"] = new(MinSilence: 0),
-        ["opening"] = new(MinSilence: 0.4f, MaxWait: 6), // what is at stake, the teams or the sponsor
+        ["opening"] = new(MinSilence: 0.4f, MaxWait: 6), // remark on what is at stake, the teams or the sponsor
 
-        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f), // fits between the comment on a score and the kick
+        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f), // short enough to fit between the comment on a score and the kick
         ["bigPunt"] = Kick,
         ["smallPunt"] = Kick,
         ["rocketKick"] = Feat,
@@ -53,13 +53,14 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // the next score can interrupt it
 
         ["end"] = End,
-        ["chat"] = Chat, // about the game, the weather, the crowd
+        ["chat"] = Chat, // remarks on the game, the weather and the crowd
     };
 
     public static Occasion Of(string name) => All[name];
 
     /// <summary>
-    /// True if this can interrupt the current comment. Scores and news interrupt those of lower priority, feats only mere talk.
+    /// True if a comment on this occasion can interrupt the current one. Scores and news interrupt comments of lower priority, feats only
+    /// those of the lowest priority.
     /// </summary>
     public bool CanInterrupt(Occasion current) => Priority switch
     {

@@ -63,7 +63,9 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         foreach (var thing in stadium.Plan.Weather) AddDrifting(thing);
     }
 
-    /// <summary>Adds sprites that drift through the air. Those that fall, such as leaves, are many; others stay at their height.</summary>
+    /// <summary>
+    /// Adds sprites that drift through the air. A falling one, such as a leaf, gets several copies. Others keep their height.
+    /// </summary>
     private void AddDrifting(StadiumObject thing)
     {
         foreach (var name in thing.Things.SelectMany(inner => inner.Pictures))

@@ -43,16 +43,15 @@ public sealed class StadiumObject
 
     public SeatRow? Seats;
 
-    /// <summary>How it moves; see <see cref="StadiumMotion"/>.</summary>
+    /// <summary>Name of the object's motion, see <see cref="StadiumMotion"/>; empty if the object doesn't move.</summary>
     public string Move = "";
     public float[] Numbers = [];
 
-    /// <summary>Position in its parent, rotation in degrees, and scale.</summary>
+    /// <summary>Position of the object in its parent, rotation in degrees, and scale.</summary>
     public float X, Y, Turn, Width = 1, Height = 1;
     public StadiumObject[] Things = [];
 }
 
-/// <summary>A row of seats.</summary>
 public sealed class SeatRow
 {
     public float X, Y; // feet of the first fan

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public static class FieldSurface
 {
-    /// <summary>Factor from the height of the snow to how much it covers.</summary>
+    /// <summary>Factor from the height of the snow to the share of the ground that it covers.</summary>
     private const float SnowCoverFactor = 9;
 
     /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
@@ -37,7 +37,7 @@ public static class FieldSurface
     /// <summary>Tint of players, ball and goals.</summary>
     public static Color PlayTint { get; private set; } = Color.White;
 
-    /// <summary>How much rain has fallen, 0 to 1.</summary>
+    /// <summary>How wet the ground is, 0 to 1.</summary>
     public static float Wetness { get; set => wetMaterial.Amount = field = value; }
 
     /// <summary>How high the snow lies, 0 to 1.</summary>
@@ -52,7 +52,7 @@ public static class FieldSurface
         }
     }
 
-    /// <summary>Material for pictures on the ground; null if it is dry.</summary>
+    /// <summary>Material for pictures on the ground; null if the ground is dry.</summary>
     public static Material? SurfaceMaterial => Snow > 0 ? snowMaterial : Wetness > 0 ? wetMaterial : null;
 
     /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>

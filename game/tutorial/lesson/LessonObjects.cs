@@ -53,7 +53,7 @@ internal static class LessonObjects
 /// <summary>Table with the coach's lunch, which the user has to jump over. It wobbles if a player runs into it.</summary>
 public sealed class LunchTable : Component
 {
-    /// <summary>The top slopes down to the right, so that a player who lands on it slides off.</summary>
+    /// <summary>Outline of the table's collider. The top slopes down to the right, so that a player who lands on it slides off.</summary>
     private static readonly Vector2[] outline = [new(-0.62f, 0), new(-0.62f, 1.0f), new(-0.3f, 1.12f), new(0.62f, 0.85f), new(0.62f, 0)];
 
     internal static LunchTable Create(Transform parent, float x)
@@ -75,10 +75,10 @@ public sealed class Dummy : Component
 {
     private const float SwingTime = 1.2f, SwingCount = 3, HitDistance = 1.35f;
 
-    /// <summary>Position of the ball in its hand, from its foot.</summary>
+    /// <summary>Offset of the dummy's hand from its foot.</summary>
     private static readonly Vector3 handOffset = new(0.75f, 1.65f, 0);
 
-    /// <summary>Too high for any player to jump over.</summary>
+    /// <summary>Outline of the dummy's collider, too high for any player to jump over.</summary>
     private static readonly Vector2[] outline = [new(-0.4f, 0), new(-0.4f, 5), new(0.4f, 5), new(0.4f, 0)];
 
     private static readonly Vector3 dropVelocity = new(1.6f, 4, 0);

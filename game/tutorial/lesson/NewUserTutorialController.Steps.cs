@@ -4,7 +4,7 @@ using FS2Button = FumbleStar.TouchControlsController.FS2Button;
 namespace FumbleStar;
 
 /// <remarks>
-/// The seven steps. Each adds its objects to the field, allows one more action than the last, and ends when the user has done it.
+/// The seven steps. Most of them add objects to the field or allow another action. Each ends when the user has done its task.
 /// </remarks>
 public sealed partial class NewUserTutorialController
 {
@@ -17,7 +17,8 @@ public sealed partial class NewUserTutorialController
     private const float KickerPlace = 12, MatePlace = 13.8f;
 
     /// <summary>
-    /// Position of the guard, the room that he needs between him and the user's player, and the distance at which the coach warns of him.
+    /// Guard of the end zone: position, room needed between the guard and the user's player, and distance at which the coach warns the
+    /// user.
     /// </summary>
     private const float GuardPlace = 11, GuardRoom = 5, WarningDistance = 5;
 
@@ -226,7 +227,7 @@ public sealed partial class NewUserTutorialController
     }
 
     /// <summary>
-    /// Adds the first opponent with an AI in front of the end zone, if there is enough room. It is switched off after one tackle.
+    /// Adds the first opponent with an AI in front of the end zone, if there is enough room. The AI is switched off after one tackle.
     /// </summary>
     private IEnumerator<Wait> MeetGuard()
     {

@@ -24,7 +24,7 @@ public sealed partial class NewUserTutorialController : Component
     /// </summary>
     private const float HintDelay = 4, ReminderDelay = 8, WrongWayDelay = 1, StepPause = 0.6f;
 
-    // The user's player falls from the sky at the start.
+    // The user's player falls from the sky at the start. Times are in seconds.
     private const float FallHeight = 5.5f, FallDelay = 0.4f, LongestFall = 2, DazeTime = 0.4f;
     private static readonly Vector3 fallVelocity = new(2.5f, -2, 0);
 
@@ -115,7 +115,7 @@ public sealed partial class NewUserTutorialController : Component
     /// <summary>Sets where the two players start. The sign changes, because positions of team 1 are mirrored.</summary>
     private static void LineUp(float first, float second) => Match.spawnPos = [CharacterTemplate.Standing(-first), CharacterTemplate.Standing(-second, depth: 0.4f)];
 
-    /// <summary>Makes the player whom the coach's recordings name the teammate.</summary>
+    /// <summary>Chooses the player whom the coach's recordings mention as the teammate.</summary>
     private static void ChooseMate()
     {
         if (Match.team1 is not { players.Length: > 1 } team || ItemCollection.Instance.Players.ByShortCode(Mate) is not { } known) return;

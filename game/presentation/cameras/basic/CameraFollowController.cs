@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Follow camera for simple scenes, without stadium limits or scripted motions. Matches use <see cref="CameraFollow"/>.
-/// Pairs are minimum and maximum, angles are in degrees, times in seconds.
+/// A Vector2 holds a minimum and a maximum. Angles are in degrees, times in seconds.
 /// </summary>
 public sealed class CameraFollowController : Component
 {

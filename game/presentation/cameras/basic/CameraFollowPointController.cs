@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Target of the simple follow camera: the ball or its carrier. After a throw it waits until the ball has passed the middle of the screen.
-/// Pairs are minimum and maximum.
+/// A Vector2 holds a minimum and a maximum.
 /// </summary>
 public sealed class CameraFollowPointController : Component
 {

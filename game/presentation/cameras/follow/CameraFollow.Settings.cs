@@ -1,8 +1,9 @@
 namespace FumbleStar;
 
 /// <remarks>
-/// Settings. For matches they are in content/settings/cameras/follow.json. Pairs are minimum and maximum; times are in match seconds,
-/// angles in degrees. The user's choice of a view overwrites those that <see cref="CameraModeController.CameraMode"/> has too.
+/// Settings. For matches they are in content/settings/cameras/follow.json. A Vector2 holds a minimum and a maximum.
+/// Times are in match seconds, angles in degrees. The view that the user chooses overwrites some settings,
+/// see <see cref="CameraModeController.CameraMode"/>.
 /// </remarks>
 public sealed partial class CameraFollow
 {
@@ -19,8 +20,8 @@ public sealed partial class CameraFollow
     public float kickoffLerpSpeedIncrease;          // added to the lerp speed after a kick
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
-    public float steadiness;                        // smoothing time of the picture, in seconds
-    public List<CameraModeSettings?> cameraSettings = []; // settings by CameraMode; the first replace missing ones
+    public float steadiness;                        // seconds over which the camera's movement is smoothed
+    public List<CameraModeSettings?> cameraSettings = []; // one for each CameraMode; the first replaces missing ones
 
     // --- The ends of the stadium ---
 
@@ -29,7 +30,7 @@ public sealed partial class CameraFollow
 
     // --- The shape of the screen ---
 
-    public float minWideScreenRatio = 1.5f, minSuperWideScreenRatio = 1.75f; // width / height
+    public float minWideScreenRatio = 1.5f, minSuperWideScreenRatio = 1.75f; // smallest width / height of wide and of very wide screens
     public float nonWideScreenZMod;                 // Z offset on narrow screens
 
     // --- Rotation ---
@@ -43,7 +44,7 @@ public sealed partial class CameraFollow
     public bool useBallOffScreenAngleOffset;
     public bool ballOffScreenAboveYPos;             // tilts from ballOffScreenStartingYPos on; else only after a call of BallMovedOffScreen
     public float ballOffScreenStartingYPos;
-    public float ballOffScreenRisingReferenceMaxYPos = 5; // further height of the ball for the full tilt
+    public float ballOffScreenRisingReferenceMaxYPos = 5; // how far the ball rises between the start of the tilt and the full tilt
     public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
     public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
 
@@ -52,11 +53,11 @@ public sealed partial class CameraFollow
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;
-    public bool rotateOnThrowCharge;                // cause: how long a throw has been charged
+    public bool rotateOnThrowCharge;                // pans with the time for which a throw has been charged
     public float maxThrowChargeRotation;
-    public bool rotateOnBallOwnerVelocity;          // cause: the carrier's speed
+    public bool rotateOnBallOwnerVelocity;          // pans with the carrier's speed
     public float maxBallOwnerVelocityForRotation;
-    public bool rotateOnBallDist;                   // cause: the distance of a loose ball
+    public bool rotateOnBallDist;                   // pans with the distance to a loose ball
     public float maxBallDistForRotation;
     public float yRotationOffsetReturnRate = 0.05f; // decrease of a pan to the right in each physics step if no rule applies
 
@@ -71,9 +72,9 @@ public sealed partial class CameraFollow
 
     // --- Scripted motions ---
 
-    public bool useMatchStartMotion;                // true for a sweep before the match; the level overwrites this and the next two
+    public bool useMatchStartMotion;                // true for a sweep before the match; overwritten by the level's settings
     public float matchStartHoldTime, matchStartMotionTime;
-    public List<GameType> matchStartMotionGameTypes = []; // game types that begin with this motion
+    public List<GameType> matchStartMotionGameTypes = []; // game types with a camera sweep before the match
     public bool useScoreMotions;
     public List<CameraMotion> scoreMotions = [];    // one is picked at random after a score
 }

@@ -28,7 +28,7 @@ public sealed partial class CameraFollow : Component
     /// </summary>
     private const float MaxSpeedDistance = 5;
 
-    /// <summary>Largest distance of the camera from midfield, until <see cref="FindScreenLimits"/> has found the real limits.</summary>
+    /// <summary>Largest distance of the camera from midfield, unless useDynamicViewportLimits is set.</summary>
     private const float InitialLimit = 20;
 
     // --- Wired by the scene ---
@@ -37,7 +37,7 @@ public sealed partial class CameraFollow : Component
     public Transform lens = null!;              // child object that carries the camera; shakes move only the camera
     public Transform? followTarget;             // usually a CameraFollowPoint
     public FindScreenLimits? findScreenLimits;
-    public readonly List<Camera> subCameras = []; // get the same field of view
+    public readonly List<Camera> subCameras = []; // cameras that copy the field of view of cam
 
     // --- Set by other code ---
 
@@ -49,7 +49,7 @@ public sealed partial class CameraFollow : Component
 
     // --- Read by other code ---
 
-    /// <summary>True if the camera has the same X as its target, or can't go farther.</summary>
+    /// <summary>True if the camera has about the same X as its target, or can't go farther.</summary>
     public bool parallelToTarget { get; private set; }
 
     public bool foundStartingScreenLimits { get; private set; }
@@ -130,14 +130,13 @@ public sealed partial class CameraFollow : Component
         CutTo(targetPosition);
     }
 
-    /// <summary>Cuts to a position.</summary>
     internal void CutTo(Vector3 place)
     {
         Transform.Position = place;
         smoothing.Cut();
     }
 
-    /// <summary>Ends all motions and zooms, and follows play again.</summary>
+    /// <summary>Ends a score motion or a zoom, and follows play again.</summary>
     public void StartCamera()
     {
         motion.End();
@@ -195,7 +194,7 @@ public sealed partial class CameraFollow : Component
         if (!foundStartingScreenLimits) StartRoutine(Wait.EndOfFrame.Then(() => findScreenLimits?.FindLimits(Object, defaultFOV)));
     }
 
-    /// <summary>Cuts to its target.</summary>
+    /// <summary>Moves the camera to its target at once, without smoothing.</summary>
     public void CutToTarget()
     {
         if (target.OrNull() is not { } followed || !active || Settings is not { } settings) return;
@@ -236,7 +235,7 @@ public sealed partial class CameraFollow : Component
             || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y) || leftLimitReached || rightLimitReached;
     }
 
-    /// <summary>Compares with a tolerance, because the camera never quite arrives.</summary>
+    /// <summary>True if the camera is at this X. Has a tolerance, because the camera never quite arrives.</summary>
     private bool IsAt(float x) => MathF.Abs(Transform.Position.X - x) < 0.01f;
 
     /// <summary>Updates the target position and the speed towards it.</summary>
@@ -270,7 +269,9 @@ public sealed partial class CameraFollow : Component
 
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
 
-    /// <summary>Returns a slight turn towards the target. A larger one would show that stands and fans are flat.</summary>
+    /// <summary>
+    /// Returns the rotation towards the target. Looks straight ahead if the turn would be large, because stands and fans are flat.
+    /// </summary>
     private Quaternion LookAt(Vector3 followed, CameraModeSettings settings)
     {
         var straight = Angles.FromEuler(initialRotation);

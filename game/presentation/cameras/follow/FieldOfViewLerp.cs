@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>One reason for a camera to zoom, such as a throw: lerps the field of view from its value at the start.</summary>
+/// <summary>Lerps a camera's field of view for one reason, such as a throw.</summary>
 internal struct FieldOfViewLerp
 {
     private float from, time;
 
     public bool On { get; private set; }
 
-    /// <summary>Starts or ends the change. Returns true if it wasn't in that state before.</summary>
+    /// <summary>Starts or ends the lerp. Returns true if that changes its state.</summary>
     /// <param name="view">Current field of view.</param>
     public bool Set(bool on, float view)
     {

@@ -1,17 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Computes how far the follow point lies ahead of the ball or its carrier: where he runs or aims, and at a kick-off where the ball will
-/// fly.
-/// </summary>
+/// <summary>Computes how far the follow point lies ahead: in the direction in which the carrier runs or aims, or the ball flies.</summary>
 internal sealed class LookAhead(CameraFollowPoint point)
 {
     /// <summary>Smaller offsets snap to 0 on their way back.</summary>
     private const float SnapDistance = 0.2f;
 
-    private float xOffset;           // target value; right is positive
+    private float xOffset;           // look-ahead to reach; right is positive
     private bool returningXOffset;   // true on the way back to 0
-    private float startOffset, xOffsetLerpTimer; // start value and duration of the current change
+    private float startOffset, xOffsetLerpTimer; // look-ahead at the start of the current change, and seconds since then
     private float kickOffTimer;
 
     private static LevelController Match => LevelController.instance!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Moves a camera to the virtual camera with the highest priority in a rig, and blends when that changes.</summary>
+/// <summary>Moves a camera to the virtual camera with the highest priority in a rig. Blends when another one takes over.</summary>
 public sealed class CameraBlender : Component
 {
     public Camera cam = null!;
@@ -12,7 +12,7 @@ public sealed class CameraBlender : Component
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
 
-    /// <summary>Differences between the picture and the live camera. They shrink to 0 after a change of cameras.</summary>
+    /// <summary>Offsets of the picture from the live virtual camera. They shrink to 0 after a change of cameras.</summary>
     private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset;
 
     protected override void OnEnable() => ClearBlend();

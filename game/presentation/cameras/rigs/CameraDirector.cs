@@ -66,7 +66,7 @@ public sealed class CameraDirector : Component
         state = CameraState.Touchdown;
     }
 
-    /// <summary>Shows the side to which a throw goes, for the time of a throw.</summary>
+    /// <summary>Switches to the camera for the side to which the ball is thrown, and back after ThrowTime.</summary>
     public void SwitchToThrowCamera(Transform receiver)
     {
         state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
@@ -82,7 +82,7 @@ public sealed class CameraDirector : Component
     }
 }
 
-/// <summary>Switches to the widest camera while the ball flies or is about to be thrown.</summary>
+/// <summary>Switches to the camera for kicks while the ball flies or is about to be thrown.</summary>
 public sealed class FlyingBallWatch : Component
 {
     public float height; // a loose ball above this height counts as flying

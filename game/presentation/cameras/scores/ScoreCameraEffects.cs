@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera motion after a score that shifts the whole view instead of moving the follow camera. Waits until the follow camera is level with
+/// Camera motion after a score that shifts the whole view instead of moving the follow camera. Waits until the follow camera has reached
 /// its target, then stops it until the motion is over.
 /// </summary>
 public sealed class ScoreCameraEffects : Component

@@ -5,7 +5,7 @@ public sealed class SonarController : Component
 {
     public float pingTime = 1.1f;             // seconds between two rings
     public float rapidPingTime = 0.25f;       // seconds between two rings just after the ball has come loose
-    public float pingTimeIncreaseRate = 0.4f; // change from rapidPingTime back to pingTime, in seconds per second
+    public float pingTimeIncreaseRate = 0.4f; // growth of the time between two rings, in seconds per second
     public float pingLifeTime = 0.8f, scaleRate = 1.1f, fadeRate = 1.25f; // duration, growth and fading of each ring
 
     public Ball ball = null!;
