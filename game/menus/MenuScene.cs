@@ -86,7 +86,7 @@ public static class MenuScene
         return slide;
     }
 
-    /// <summary>Adds a yard line between two pages.</summary>
+    /// <summary>Adds a white line between two pages, like a yard line on the field.</summary>
     private static void AddYardLine(Transform page)
     {
         var line = new SceneObject("Seam", page).AddComponent<Canvas>(static canvas => canvas.SortingOrder = CanvasStack.Header - 1).Object.AddComponent<Image>();

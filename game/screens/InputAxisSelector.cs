@@ -13,7 +13,7 @@ public sealed class InputAxisSelector : Component
 
     public readonly Listeners OnEnabled = new(), OnNavigatePrevious = new(), OnNavigateNext = new(), OnSubmit = new(), OnCancel = new();
 
-    /// <summary>Turns pages with Q and E, or with the shoulder buttons, while their object is active.</summary>
+    /// <summary>Turns pages with Q and E, or with the shoulder buttons, while the pages are active.</summary>
     public static void AddPageKeys(SceneObject pages, Action back, Action on) => pages.AddComponent<InputAxisSelector>(keys =>
     {
         keys.NavigationAxis = "UIPage";

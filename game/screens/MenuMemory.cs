@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Choices that screens restore when the user returns to them. Kept until the program ends.</summary>
+/// <summary>State that screens restore when the user returns to them. Kept until the program ends.</summary>
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
-    public int StorePage; // page that is open again when the user returns from a bundle's contents
+    public int StorePage; // store page that opens again when the user returns from a bundle's contents
     public int LeaguePoints = int.MaxValue;
     public int TouchdownsInBox; // touchdowns that the user has already seen in the touchdown box
     public int NextAdvert; // index of the next advert to show

@@ -25,11 +25,11 @@ public sealed class MiniMenuController : Component
 
     public static MiniMenuController? instance { get => field.OrNull(); private set; }
 
-    /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or rolling ball.</summary>
+    /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or scene transition.</summary>
     public static bool IsIdle => !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling && MenuPopupManager.instance?.TopPopup is null
         && MenuPopupManager.UnpackingScreen is null && WaitingPanelController.instance is not { waiting: true };
 
-    /// <summary>Raised when the user wants to go back from the first screen.</summary>
+    /// <summary>Invoked when the user goes back from the first screen.</summary>
     public readonly Listeners OnBackAtHome = new();
 
     /// <summary>Routine that shows what the last match has changed. News waits until it ends.</summary>
@@ -143,7 +143,7 @@ public sealed class MiniMenuController : Component
 
     private ScreenView? BringIn(MenuPanel panel, bool back)
     {
-        panel.Leaving?.Stop(); // the user may return before it is destroyed
+        panel.Leaving?.Stop(); // the user may return before the screen is destroyed
         panel.showing = true;
         showingMenuAlias = panel.alias;
         panel.screen ??= panel.Build!();

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Sends a screen's request to the server, and waits until the user's data shows the result. Ignores further requests meanwhile. If the
-/// answer takes longer than a moment, a panel appears. If the server refuses or doesn't answer, a message does.
+/// Sends a screen's request to the server, and waits until the user's data shows the result. Ignores further requests meanwhile. A panel
+/// appears if the answer takes longer than a moment. A message appears if the server refuses or doesn't answer.
 /// </summary>
 internal sealed class OfficeRequest(Component owner)
 {
     private const float PanelDelay = 0.6f, Timeout = 8; // seconds
-    private const float AnswerTime = 0.4f; // seconds after a success in which the user may still press for the same request
+    private const float AnswerTime = 0.4f; // seconds after a success in which presses are ignored, as they were meant for the same request
     private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
 
     private static ModalPanel? failureMessage; // the last message about a failed request
@@ -63,11 +63,11 @@ internal sealed class OfficeRequest(Component owner)
         }
         if (isDone())
         {
-            readyTime = owner.Clock.RealTime + AnswerTime; // a press in this moment was still meant for the same request
+            readyTime = owner.Clock.RealTime + AnswerTime; // ignores presses that were meant for the same request
             then?.Invoke();
             yield break;
         }
-        post?.CancelUnsent(); // Cancels the request, so that it isn't paid after the message about its failure.
+        post?.CancelUnsent(); // Cancels the request, so that the user doesn't pay after the message about its failure.
         onFailed?.Invoke();
         if (Refused) ShowFailure("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
         else ShowFailure("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");

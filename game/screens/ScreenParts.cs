@@ -6,7 +6,7 @@ namespace FumbleStar;
 public static class ScreenParts
 {
     /// <summary>
-    /// Makes a text field of a drawn label. The drawn text is the initial content. A phone's on-screen keyboard moves the screen up.
+    /// Turns a drawn label into a text field. The drawn text is the initial content. A phone's on-screen keyboard moves the screen up.
     /// </summary>
     public static InputField Field(this DrawnPart page, string name)
     {
@@ -17,7 +17,7 @@ public static class ScreenParts
     }
 
     /// <summary>
-    /// Makes tabs of drawn boxes. The first one is active. If pages are given, each tab shows its own. Q and E, or the shoulder buttons,
+    /// Turns drawn boxes into tabs. The first one is active. If pages are given, each tab shows its own. Q and E, or the shoulder buttons,
     /// switch tabs too.
     /// </summary>
     public static TabToggleGroupController Tabs(this DrawnPart row, string[] names, params SceneObject[] pages)

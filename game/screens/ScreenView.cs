@@ -33,8 +33,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     public virtual bool IsPrizeComing => false;
 
     /// <summary>
-    /// Real seconds until the controls are enabled. For screens that open without a press, so that nothing is pressed before the user has
-    /// seen them.
+    /// Real seconds until the controls are enabled. Used by screens that open by themselves, so that the user presses nothing by mistake.
     /// </summary>
     protected virtual float ControlsDelay => 0;
 
@@ -89,7 +88,8 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         OpenOnClick(button, new T().Drawing, static () => MenuPopupManager.instance!.Open<T>());
 
     /// <summary>
-    /// Makes a button run an action that shows a drawing. The drawing's textures are loaded as soon as the button is highlighted.
+    /// Makes a button run an action that opens a screen. The textures of the screen's drawing are loaded as soon as the button is
+    /// highlighted.
     /// </summary>
     protected void OpenOnClick(string button, string drawing, Action open)
     {

@@ -16,11 +16,11 @@ public sealed class DynamicStatBar : InterfaceComponent
     protected override void OnWake() => sectionLayer = Widgets.Layer(Transform, "Sections").Transform;
 
     /// <param name="percent">Length in percent of the whole bar.</param>
-    /// <param name="filled">Percent of the whole bar that is filled from the start.</param>
+    /// <param name="filled">Length that is filled before the animation, in percent of the whole bar.</param>
     public void AddSection(float percent, Sprite? sprite, float filled = 0)
     {
         var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().FillingParent();
-        image.Transform.SetAsFirstSibling(); // the section lies below those before it, so that there is no gap
+        image.Transform.SetAsFirstSibling(); // drawn behind the earlier sections, so that no gap shows between them
         (image.Sprite, image.Style, image.CatchesPointers) = (sprite, ImageStyle.FilledHorizontal, false);
         Sections.Add(image.Object.AddComponent<StatBarSection>(section =>
             (section.image, section.lastX, section.percent, section.currentFill, section.speed) = (image, lastX, percent, filled, speed)));
@@ -67,7 +67,7 @@ public sealed class StatBarSection : Component
 {
     public Image image = null!;
     public float lastX, percent; // start and length, in percent of the whole bar
-    public float speed;          // full sections per second
+    public float speed;          // sections filled per second
 
     /// <summary>Filled length, in percent of the whole bar.</summary>
     public float currentFill

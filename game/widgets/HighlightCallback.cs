@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control.</summary>
+/// <summary>Invokes a callback when the pointer or the keyboard focus reaches a control, and when the control is pressed.</summary>
 internal sealed class HighlightCallback(Action onReached) : Look
 {
     protected override void Show(bool atOnce)

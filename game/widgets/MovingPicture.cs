@@ -13,8 +13,8 @@ public static class MovingPicture
         JsonSerializer.Deserialize<JsonElement>(Resources.Text($"{Folder}/{name}")!, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip });
 
     /// <summary>
-    /// Builds all objects that the file lists under "parts". Each entry has a path, then a sprite, colour or 'text', then position, size and
-    /// pivot.
+    /// Builds the objects that the file lists under "parts". Each entry has a path, then a sprite, a colour or a text in single quotes. Its
+    /// position follows, and optionally its size and pivot.
     /// </summary>
     public static SceneObject Build(Transform stage, string name)
     {

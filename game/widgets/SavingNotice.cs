@@ -3,7 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a banner in any scene if the game can't save, or if a damaged file has lost data. The same problem is reported only once.
+/// Shows a banner in any scene if the game can't save, or if a damaged file has lost data. A reason why the game can't save isn't reported
+/// twice in a row.
 /// </summary>
 public sealed class SavingNotice : Component
 {

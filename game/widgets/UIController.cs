@@ -1,7 +1,7 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// A panel that an animation shows and hides: <c>banner.Hide(then: Next)</c>. It is shown as soon as it is created. Without an
+/// A panel that an animation shows and hides: <c>banner.Hide(then: Next)</c>. By default, it is shown when it is created. Without an
 /// <see cref="Animator"/>, it appears and disappears at once.
 /// </summary>
 public class UIController : Component
@@ -48,7 +48,7 @@ public class UIController : Component
     /// <summary>True while the panel is being shown or hidden.</summary>
     public bool isPlaying => requested is not null || animator?.CurrentState is { Name: "Show" or "Hide", NormalisedTime: < 1 };
 
-    /// <summary>True if showing a panel that is shown already repeats its animation.</summary>
+    /// <summary>True if Show and Hide repeat their animation on a panel that is already shown or hidden.</summary>
     public bool canTransitionToSelf => animator?.GetBool("Can Transition To Self") == true;
 
     public virtual void Show()
@@ -86,7 +86,7 @@ public class UIController : Component
         InvokeOnce(ref thenShown);
     }
 
-    /// <summary>Called when the panel is fully hidden. It stays active if Show was called meanwhile.</summary>
+    /// <summary>Called when the panel is fully hidden. Then applies <see cref="onHideAction"/>, unless Show was called meanwhile.</summary>
     public virtual void OnHide()
     {
         if (requested != true)

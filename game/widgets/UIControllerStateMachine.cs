@@ -8,7 +8,9 @@ namespace Orvane.UI;
 /// </summary>
 public static class UIControllerStateMachine
 {
-    /// <summary>Shows or hides the panel when the animation begins, and calls OnShow or OnHide when "Show" or "Hide" has ended.</summary>
+    /// <summary>
+    /// Shows or hides the panel at the start if showOnWake or hideOnWake is set. Calls OnShow or OnHide when that animation has ended.
+    /// </summary>
     internal static void Follow(Animator animator, UIController panel)
     {
         animator.StateEntered.Add(state =>

@@ -109,7 +109,7 @@ public static partial class Widgets
         });
     }
 
-    /// <summary>Plays a sound for each character that the user types.</summary>
+    /// <summary>Adds a sound that plays whenever the user changes the text.</summary>
     internal static void AddTypingSound(InputField field) => field.Changed.Add(_ =>
     {
         if (field.IsEditing) AudioManager.instance?.PlayFromCollection("typing");

@@ -8,9 +8,7 @@ public static partial class Widgets
     /// <summary>Sunken background for rows, cards and numbers.</summary>
     public static Image Well(Transform parent) => Picture(parent, "well");
 
-    /// <summary>
-    /// Adds an invisible background that catches pointers, so that the gaps between its contents can be pressed and dragged too.
-    /// </summary>
+    /// <summary>Adds an invisible background that catches pointers, so that drags can begin in the gaps between other elements.</summary>
     public static Image PointerCatcher(Transform place)
     {
         var ground = new SceneObject("Ground", place).AddComponent<Image>(static ground => ground.Color = Color.Clear).FillingParent();
@@ -19,7 +17,7 @@ public static partial class Widgets
     }
 
     /// <summary>A tooltip above an element, with a tip that points down at it.</summary>
-    /// <param name="above">Distance between them.</param>
+    /// <param name="above">Distance between the tooltip and the element.</param>
     public static Image Bubble(Transform element, float above, out RectTransform tip)
     {
         var bubble = Picture(element, "tooltip").Pinned(Anchors.Top);
@@ -46,7 +44,7 @@ public static partial class Widgets
         var shade = Shade(parent, title);
         var frame = Picture(shade.Transform, "popup-frame");
         var plate = Picture(frame.Transform, "popup-title-plate").Pinned(Anchors.Top, 0, -28);
-        (frame.Object.Name, plate.Object.Name) = ("popup", "title"); // the shared animation needs the same names as in drawn popups
+        (frame.Object.Name, plate.Object.Name) = ("popup", "title"); // the popup animation finds its objects by these names
         frame.Object.AddComponent<CanvasGroup>();
         var label = Caption(plate.Transform, title, 40).FillingParent(new Padding(64, 4, 64, 20));
         (label.TextStyle, label.SmallestSize, label.Horizontal) = (TextStyles.OnButton, 20, HorizontalAlignment.Center);
@@ -85,9 +83,7 @@ public static partial class Widgets
         return scroll;
     }
 
-    /// <summary>
-    /// Makes a window scroll along one axis, also by drags that begin between its controls. Add what it shows to its Content.
-    /// </summary>
+    /// <summary>Makes a rectangle scroll along one axis. Add its elements to the Content of the returned view.</summary>
     public static ScrollView MakeScrollable(RectTransform window, Axis axis)
     {
         PointerCatcher(window);

@@ -75,6 +75,6 @@ public static class TeamColors
     /// <summary>Dark shade of a plate's colour, for the outlines of text on it.</summary>
     public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
 
-    /// <summary>Colour of the jersey that a team wears, or of the team itself if it wears none.</summary>
+    /// <summary>Colour of the jersey that a team wears, or of the team itself if it wears none. Neutral without a team.</summary>
     public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

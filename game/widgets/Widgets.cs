@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Menu pieces in the house style, ready to be placed:
+/// Creates buttons, texts and other UI parts in the game's style:
 /// <c>Widgets.Button(panel, "PLAY ON", ButtonKind.Primary).Sized(420, 112).Pinned(Anchors.LowerRight, 48, 48).Clicked.Add(Resume)</c>.
-/// Their pictures are drawn in content/art/interface/widgets.svg. The scene "widgets" shows them all.
+/// Their pictures are drawn in content/art/interface/widgets.svg. The scene "widgets" shows most of them.
 /// </summary>
 public static partial class Widgets
 {
@@ -42,7 +42,7 @@ public static partial class Widgets
 
     // --- Text ---
 
-    /// <summary>Text for sentences.</summary>
+    /// <summary>A label for sentences.</summary>
     public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, FontStyle.Text);
 
     /// <summary>A short label in capitals.</summary>

@@ -31,7 +31,7 @@ internal static class Announcements
     };
 
     /// <summary>
-    /// Requests the contents of a pack, but not while the connection is lost: the next login repeats only the last request, so earlier
+    /// Requests the contents of a pack, but waits while the connection is lost. The next login repeats only the last request, so earlier
     /// packs would never be shown.
     /// </summary>
     private static IEnumerator<Wait> RequestPack(int pack)

@@ -5,7 +5,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Builds the scene "Maintenance", which is shown while the server is being worked on. It checks once a minute whether that is over.
+/// Builds the scene "Maintenance", which is shown during maintenance of the server. It checks once a minute whether that is over.
 /// </summary>
 public static class MaintenanceScene
 {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Builds the scene "MenuOffline": what the user can do without a server, at a campfire in the empty stadium.</summary>
+/// <summary>Builds the offline menu, the scene "MenuOffline", with a campfire in the empty stadium.</summary>
 public static class OfflineMenuScene
 {
     public static void Build(Scene scene)

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The menu without a server. It offers matches against the computer and between two users, and reconnects when the server answers. A user
-/// who was never signed in on this machine gets a new team.
+/// The menu without a server. It offers matches against the computer and between two users. The user can reconnect when the server answers.
+/// A user who was never signed in on this machine gets a new team.
 /// </summary>
 public sealed class OfflineModeController : ScreenView
 {
-    private const float DimmedOpacity = 0.6f; // opacity of what needs a server
+    private const float DimmedOpacity = 0.6f; // opacity of the buttons for pages that need a server
 
-    private const float PlugWidth = 58; // pixels by which the longer texts move to the right, beside the drawn plug
+    private const float PlugWidth = 58; // pixels by which the text moves to the right, beside the drawn plug, while there is no server
 
     private DrawnPart bar = null!;
     private Vector2 connectPlace;

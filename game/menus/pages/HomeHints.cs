@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows new users around after their first match: first pack, team, league, one hint at a time. The progress is saved as a stage of the
-/// user, so it goes on after a restart.
+/// Introduces the menu to new users after their first match, one hint at a time: first pack, team, league. The progress is saved, so that
+/// the hints continue after a restart.
 /// </summary>
 public sealed class HomeHints : Component
 {
@@ -10,10 +10,10 @@ public sealed class HomeHints : Component
     private const float RetryDelay = 3; // seconds until the first pack is requested again after an error
     private const int FirstMatches = 2; // league matches after which hints no longer delay news
 
-    /// <summary>Button to the packs, which the first hint makes the user press.</summary>
+    /// <summary>Button that leads to the packs. The first hint asks the user to press it.</summary>
     public Transform Packs = null!;
 
-    /// <summary>The user's team, which speaks the other hints. There are no buttons above it that a bubble could cover.</summary>
+    /// <summary>The user's team on the page. The other hints appear as speech bubbles above it.</summary>
     public Transform Team = null!;
 
     /// <summary>The last hints: key of the text, the button that it explains, and a number that the text contains.</summary>
@@ -47,8 +47,8 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
-    /// Sets the last stage at once, so that news and rewards no longer wait for the hints. Then shows the hints that are left. This is for
-    /// users who have played on instead of following them.
+    /// Shows the remaining hints to users who have played on instead of following them. Sets the last stage first, so that news and rewards
+    /// no longer wait for the hints.
     /// </summary>
     private IEnumerator<Wait> ShowRemainingHints(User user)
     {

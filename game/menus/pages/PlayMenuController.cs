@@ -3,7 +3,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The arcade page, with a machine for each way to play outside the league.</summary>
+/// <summary>The arcade page, with machines that lead to knockout games, friendly matches, championships and more.</summary>
 public sealed class PlayMenuController : ScreenView
 {
     private static readonly string[] machines = ["two-players", "friendly", "knockout", "championship", "challenges"];

@@ -2,7 +2,7 @@ using Orvane.Menu;
 
 namespace FumbleStar;
 
-/// <summary>The team page: the user's three players, and buttons for all that belongs to a team.</summary>
+/// <summary>The team page: the user's three players, and buttons to change the team, its kit and its plays.</summary>
 public sealed class TeamPage : ScreenView
 {
     private TeamBannerController banner = null!;

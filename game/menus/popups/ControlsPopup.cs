@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Popup with the keys for each action, as set in the file with the controls.</summary>
+/// <summary>Popup with the keys for each action.</summary>
 public sealed class ControlsPopup : PopupView
 {
     /// <summary>Actions of each row.</summary>

@@ -14,7 +14,10 @@ public sealed class GameExit : Component
             : "This closes the game. The groundsman\nlooks after all that you have won.").Yes(quit).No().FocusBackButton();
     }
 
-    /// <summary>Called when the user closes the window. Returns false once, and asks, if unsaved changes would be lost.</summary>
+    /// <summary>
+    /// Called when the user closes the window. If unsaved changes would be lost, asks and returns false. Returns true while a question is
+    /// open.
+    /// </summary>
     public static bool CanCloseNow()
     {
         if (PlatformServices.Quit is null || !TeamChanges.AreUnsaved || MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<ModalPanel>() is not null) return true;

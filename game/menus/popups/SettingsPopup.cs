@@ -54,7 +54,7 @@ public sealed class SettingsPopup : PopupView
         DataManager.Instance.RequestUserDelete();
     }
 
-    /// <summary>Waits for the new user to start the tutorial, even if the scene changes meanwhile.</summary>
+    /// <summary>Starts the tutorial as soon as the new user is signed in, even if the scene changes meanwhile.</summary>
     private sealed class TutorialStarter : Component
     {
         protected override void OnWake()

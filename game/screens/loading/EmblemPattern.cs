@@ -44,7 +44,7 @@ public sealed class ScrollingRawImage : Component
     {
         if (GetComponent<RawImage>() is not { } image) return;
         var (part, shift) = (image.Part, uvAnimationRate * Clock.Delta);
-        // The texture repeats after 1. Small numbers keep their precision.
+        // Wraps the position, as the texture repeats after 1. Small numbers keep their precision.
         image.Part = part with { X = (part.X + shift.X) % 1, Y = (part.Y + shift.Y) % 1 };
     }
 }

@@ -65,7 +65,7 @@ public sealed class LoadMenuController : InterfaceComponent
         UpdateProgressBar(1);
         ball.SetTrigger("Score");
         yield return Wait.Seconds(KickTime);
-        // The kicked ball seems to fly at the user, and covers the screen.
+        // The transition looks as if the kicked ball flew at the user.
         yield return Wait.RealSeconds(MenuTransitionController.Create().Swipe("HOME AGAIN!"));
         load.AllowActivation = true;
     }

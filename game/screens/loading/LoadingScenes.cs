@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Registers the scenes "LoadGame", in which the teams meet, and "LoadMenu", which loads the menu, as after a lost connection.
-/// </summary>
+/// <summary>Registers "LoadGame", the scene in which the teams meet, and the scenes that load the menu and the offline menu.</summary>
 public static class LoadingScenes
 {
     public static void Register(World world)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The message of the day on loading screens. It changes after each match.</summary>
+/// <summary>Shows the message of the day on loading screens. Without one, shows another tip after each match.</summary>
 public sealed class MOTDController : Component
 {
     public const string Drawing = "loading/tip";

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Settings of a match that is started without the menu, such as from the command line. Teams and stadium are given by short codes.
-/// Everything else has default values.
+/// Settings that aren't given have default values.
 /// </summary>
 public static class MatchConfig
 {
@@ -119,7 +119,7 @@ public static class MatchConfig
     /// <summary>The stored kicking game; null if there is none.</summary>
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
-    /// <summary>Scene of the stored stadium.</summary>
+    /// <summary>Name of the stored stadium's scene; the default stadium if it has none.</summary>
     public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.DefaultStadium;
 
     public static void Build(Scene scene) => Play();

@@ -249,7 +249,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         }
     }
 
-    // --- Its end ---
+    // --- The end of the meeting ---
 
     /// <summary>Waits for some seconds. Ends at once if the user has pressed PLAY.</summary>
     public Wait WaitUnlessSkipped(float seconds)

@@ -3,15 +3,17 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// A huge ball that hides scene changes. Before a match, it closes over the two teams, shows the kind of match, and opens when the field is
-/// ready. After the match, it rolls across the screen to hide the change to the menu. The match scene has a second ball, which is closed at
-/// first.
+/// Hides scene changes of a match behind a huge ball. Before a match, the ball closes over the two teams, and opens when the field is
+/// ready. After the match, it rolls across the screen to hide the change to the menu. The match scene has a ball of its own, which is
+/// closed at first.
 /// </summary>
 public sealed class MenuTransitionController : Component
 {
     private const string Drawing = "board";
 
-    /// <summary>The part of the drawing that fills the window. The margins become visible when the two halves squeeze together.</summary>
+    /// <summary>
+    /// Size of the part of the drawing that fills the window. The margins become visible when the two halves squeeze together.
+    /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 
     // Seconds: closing with time to read the title; closing alone; rolling until the window is covered; rolling in all.
@@ -22,15 +24,15 @@ public sealed class MenuTransitionController : Component
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
-    public bool fadeOut;                    // true for the ball in the match scene
+    public bool fadeOut;                    // true for the transition of the match scene
     public float fadeOutDuration = 0.6f;    // seconds
 
-    /// <summary>True while a ball rolls across the screen.</summary>
+    /// <summary>True while a huge ball rolls across the screen, to hide a change of scenes.</summary>
     public static bool IsBallRolling => rollingBall.OrNull() is not null;
 
     private static MenuTransitionController? rollingBall;
 
-    /// <summary>The ball in the match scene; null while there is no match.</summary>
+    /// <summary>Scene transition of the match scene, which hides the field until it is ready. Null outside matches.</summary>
     public static MenuTransitionController? OfMatch { get => field.OrNull(); private set; }
 
     private DrawnPart drawn = null!;
@@ -40,7 +42,7 @@ public sealed class MenuTransitionController : Component
     private ScreenTextures? pictures;
     private Routine? transition;
 
-    /// <param name="prepare">Sets the ball's properties before it is built.</param>
+    /// <param name="prepare">Sets the transition's properties before it is built.</param>
     public static MenuTransitionController Create(Action<MenuTransitionController>? prepare = null)
     {
         var canvas = Canvas.Create("Board", CanvasStack.HugeBall);
@@ -70,7 +72,7 @@ public sealed class MenuTransitionController : Component
         if (fadeOut) ball.SetTrigger("FadeOutStart");
     }
 
-    /// <summary>Shows or hides the ball. Its textures are only loaded while it is visible.</summary>
+    /// <summary>Shows or hides the transition. Its textures are only loaded while it is visible.</summary>
     private void SetVisible(bool shown)
     {
         drawn.Object.SetActive(shown);
@@ -82,7 +84,7 @@ public sealed class MenuTransitionController : Component
         }
     }
 
-    /// <summary>Destroys the ball if the scene that it belongs to is gone.</summary>
+    /// <summary>Destroys the transition if the scene that it belongs to is gone.</summary>
     protected override void OnFrame()
     {
         if (matchmakingController is { Destroyed: true }) Object.Destroy();
@@ -112,7 +114,9 @@ public sealed class MenuTransitionController : Component
 
     // --- Before the match ---
 
-    /// <summary>Closes the ball, and lets the match load behind it. The ball is destroyed when the match is there.</summary>
+    /// <summary>
+    /// Closes the transition over the screen, and lets the match load behind it. Then the match scene's own transition replaces it.
+    /// </summary>
     public void FadeIn()
     {
         UpdateTitle();
@@ -137,8 +141,8 @@ public sealed class MenuTransitionController : Component
 
     public void Abort() => Object.Destroy();
 
-    /// <summary>Opens the ball, and shows the field.</summary>
-    /// <returns>Seconds until the ball is open.</returns>
+    /// <summary>Opens the transition, and shows the field.</summary>
+    /// <returns>Seconds until the transition is open.</returns>
     public float FadeOut()
     {
         ball.SetTrigger("FadeOut");
@@ -149,9 +153,9 @@ public sealed class MenuTransitionController : Component
 
     // --- After the match ---
 
-    /// <summary>Rolls the ball across the screen, to hide a change of scenes.</summary>
+    /// <summary>Rolls a huge ball across the screen, to hide a change of scenes.</summary>
     /// <param name="text">Text on the ball.</param>
-    /// <returns>Seconds until it covers everything.</returns>
+    /// <returns>Seconds until the ball covers the screen.</returns>
     public float Swipe(string text = "SHOWER TIME!")
     {
         rollingBall = this;

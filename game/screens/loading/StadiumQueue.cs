@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Chooses a stadium if the user hasn't. Each one comes once, in random order. The queue is saved, so that users who play only one match a
-/// day see all stadiums too.
+/// Chooses a stadium if the user hasn't. A queue contains each stadium once, in random order. It is saved, so that users who play only one
+/// match a day see all stadiums too.
 /// </summary>
 public static class StadiumQueue
 {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the server's news, and everything else that opens by itself, one after another as soon as the menu is free:
+/// Shows the server's news, and popups that open by themselves, one after another as soon as the menu is free:
 /// <c>UserNotificationManager.instance?.RunWhenIdle(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
 /// </summary>
 public sealed class UserNotificationManager : Component
@@ -83,13 +83,13 @@ public sealed class UserNotificationManager : Component
         }
     }
 
-    /// <summary>True if something is being shown or waits to be.</summary>
+    /// <summary>True if news or a popup is being shown, or waits for the menu to be free.</summary>
     private bool IsShowing => showing is { Done: false };
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
     internal bool HasNextPopup => IsShowing && current is null or { Processed: true } && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
 
-    /// <summary>True if the user has been shown around, and nothing else happens in the menu.</summary>
+    /// <summary>True if the user has finished the introduction to the game, and nothing else happens in the menu.</summary>
     public static bool IsMenuIdle() => IsIntroductionDone && IsMenuSettled;
 
     private static bool IsIntroductionDone => CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone };
@@ -108,7 +108,7 @@ public sealed class UserNotificationManager : Component
     /// <summary>True if the menu is free and nothing waits to open.</summary>
     internal bool IsIdle => !IsShowing && IsMenuIdle();
 
-    /// <summary>True if something is shown, or will be when the menu is free.</summary>
+    /// <summary>True if news, a popup or a banner is being shown, or waits for the menu to be free.</summary>
     internal bool HasNews => IsIntroductionDone && (IsShowing || !Banners.AllSeen);
 
     /// <summary>The banners at the top of the menu.</summary>

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Two bars that close over the menu behind a popup, and open again when it leaves.</summary>
+/// <summary>Two bars that close over the menu behind a popup, and open again when the popup closes.</summary>
 public sealed class BackgroundShutter : InterfaceComponent
 {
     private const float ClosingTime = 0.33f, OpeningTime = 0.25f; // seconds
@@ -18,7 +18,7 @@ public sealed class BackgroundShutter : InterfaceComponent
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = OpeningTime;
         place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // the popup's animation starts theirs
+        popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // starts with the popup's animation
     }
 
     /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom. Its picture is as large as the

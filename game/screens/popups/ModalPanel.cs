@@ -37,7 +37,7 @@ public sealed class ModalPanel : PopupView
 
     public ModalPanel Cancel(Action? action = null, string text = "CANCEL") => AddButton("cancel", text, action);
 
-    /// <summary>Gives the focus to the left button, which changes nothing. So users who press on without reading lose nothing.</summary>
+    /// <summary>Gives the focus to the left button, so that a hasty press does no harm.</summary>
     public ModalPanel FocusBackButton()
     {
         focusesBack = true;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>Shows hints in the menu: bubbles beside buttons, and a hand on the button to press next.</summary>
+/// <summary>Shows hints in the menu: bubbles beside buttons, and an animated hand on the button to press next.</summary>
 public sealed class MenuPromptController : Component
 {
     private static readonly Dictionary<string, string> hints = new()
@@ -55,7 +55,7 @@ public sealed class MenuPromptController : Component
         prompt.SetPrompt(key, text, onScreenDuration, autoHide, offset, textWidth, scaleFactor);
     }
 
-    /// <param name="cutoutBuffer">Margin around the button that stays lit.</param>
+    /// <param name="cutoutBuffer">Margin around the button that isn't darkened.</param>
     public void ShowTapPrompt(string key, Transform anchor, Vector3 offset, Vector3 handOffset, Vector2 cutoutBuffer)
     {
         tapPrompt.OrNull()?.Object.Destroy();

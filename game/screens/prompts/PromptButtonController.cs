@@ -6,7 +6,7 @@ public sealed class PromptButtonController : Component
     internal const float OnScreen = 3; // seconds
 
     private static readonly Vector3 handOffset = new(-1, 0, 0);
-    private static readonly Vector2 margin = new(50, 50); // margin around the button that stays lit
+    private static readonly Vector2 margin = new(50, 50); // margin around the button that isn't darkened
 
     public Vector3 offset;      // from the button's centre to the bubble
     public float textWidth, scaleFactor = 1;
@@ -26,6 +26,6 @@ public sealed class PromptButtonController : Component
     /// <param name="num">Number to put into the text.</param>
     public void ShowPrompt(string key, int num) => MenuPromptController.instance?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
-    /// <summary>Shows a hand that taps the button, and blocks everything else.</summary>
+    /// <summary>Shows an animated hand on the button, and blocks presses elsewhere.</summary>
     public void ShowTapPrompt(string key) => MenuPromptController.instance?.ShowTapPrompt(key, Transform, offset, handOffset, margin);
 }

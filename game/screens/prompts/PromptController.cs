@@ -33,8 +33,8 @@ public sealed class PromptController : InterfaceComponent
     }
 
     /// <param name="hint">"/n" begins a new line.</param>
-    /// <param name="autoHide">Hides after its time on the screen, which is given in seconds.</param>
-    /// <param name="textWidth">0 for as wide as the text.</param>
+    /// <param name="autoHide">True to hide the bubble after <paramref name="onScreenDuration"/> seconds.</param>
+    /// <param name="textWidth">Width at which the text wraps; 0 for no wrapping.</param>
     public void SetPrompt(string key, string hint, float onScreenDuration, bool autoHide, Vector3 offset, float textWidth, float scaleFactor)
     {
         (this.key, this.onScreenDuration, this.autoHide, this.offset) = (key, onScreenDuration, autoHide, new Vector2(offset.X, offset.Y));

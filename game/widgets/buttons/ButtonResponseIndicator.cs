@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows at a button that the server has not answered its request yet. If the answer comes at once, nothing is shown:
+/// Shows a bouncing ball on a button while the server has not answered its request. If the answer comes at once, nothing is shown:
 /// <c>ButtonResponseIndicator.AddTo(train, ServerResponse.PlayerTrained).StartWaitingForResponse()</c>.
 /// </summary>
 public sealed class ButtonResponseIndicator : Component
 {
-    /// <summary>The answer that ends the wait. Each is the name of an event of <see cref="DataManager"/>, without "On".</summary>
+    /// <summary>Answers that can end the wait. Each is named like an event of <see cref="DataManager"/>, without "On".</summary>
     public enum ServerResponse
     {
         UserChestsUpdated = 0,

@@ -12,7 +12,7 @@ public sealed class MenuButtonController : Component
     private static readonly string[] timedAnimationTriggers = ["Hop", "Wiggle", "Yawn"];
 
     public bool animateOnTimer;
-    public Vector2 animateTimeMinMax = new(7, 18); // real seconds between two animations
+    public Vector2 animateTimeMinMax = new(7, 18); // shortest and longest time between two animations, in real seconds
 
     private float nextAnimateTime;
 

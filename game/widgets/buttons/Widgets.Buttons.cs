@@ -21,7 +21,7 @@ public sealed class KeyCap : Component
     /// <summary>The key cap is hidden while any other control than this has the focus. Null to ignore the focus.</summary>
     internal Control? PressedControl;
 
-    /// <summary>Sets the name of the key, which can differ between two players.</summary>
+    /// <summary>Sets the text on the key cap, and its width.</summary>
     public KeyCap Name(string key)
     {
         Letters.Text = key;
@@ -43,7 +43,7 @@ public sealed class KeyCap : Component
     private bool IsNeeded => Device == (Player is { } player ? World.Input.DeviceOf(player) : World.Input.LastDevice)
         && (PressedControl is null || World.Interface.Selected is not { } selected || selected == PressedControl.Object);
 
-    /// <summary>Hides the key cap while this component is disabled, because the key does something else then.</summary>
+    /// <summary>Hides the key cap while this component is disabled.</summary>
     protected override void OnDisable()
     {
         if (!Object.Destroyed) Show(false);
@@ -58,7 +58,7 @@ public sealed class KeyCap : Component
 
 public enum ButtonKind
 {
-    /// <summary>The next step; one per screen.</summary>
+    /// <summary>Leads to the next step, such as PLAY.</summary>
     Primary,
 
     /// <summary>Any other action.</summary>
@@ -85,7 +85,7 @@ public static partial class Widgets
         return button;
     }
 
-    /// <summary>The large button of a main screen; one per screen.</summary>
+    /// <summary>The large button for the main action of a screen.</summary>
     /// <param name="key">Name of the key that does the same, shown while the keyboard is in use.</param>
     public static Button HugeButton(Transform parent, string text, float size = 76, string? key = null)
     {
@@ -121,7 +121,7 @@ public static partial class Widgets
         return button;
     }
 
-    /// <param name="padding">Padding between the button's box and its face.</param>
+    /// <param name="padding">Padding between the button's edge and its text or icon.</param>
     private static Button BareButton(Transform parent, string name, string sprites, Padding padding, out Transform face)
     {
         var picture = Picture(parent, $"{sprites}-normal");
@@ -161,7 +161,7 @@ public static partial class Widgets
         return label;
     }
 
-    /// <summary>Tints a piece that was drawn in one state only: darker while pressed, pale while disabled.</summary>
+    /// <summary>Tints an image that has no sprites for its states: darker while pressed, pale while disabled.</summary>
     internal static ColorLook ShadeLook(Graphic picture) => new(picture)
     {
         [ControlState.Normal] = Color.White,

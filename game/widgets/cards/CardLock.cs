@@ -5,8 +5,8 @@ namespace FumbleStar;
 
 /// <summary>What the user needs to get an item, as written on its card: a condition or a price.</summary>
 /// <param name="Words">"REACH LEVEL 15", or "300".</param>
-/// <param name="Brief">The same for small cards, "LEVEL 15".</param>
-/// <param name="Icon">Currency of a price; empty for a condition.</param>
+/// <param name="Brief">Shorter text for small cards, such as "LEVEL 15".</param>
+/// <param name="Icon">Sprite of the price's currency; empty for a condition.</param>
 /// <param name="IsTooExpensive">True if the user can't pay the price.</param>
 public readonly record struct CardLock(string Words, string Brief, string Icon = "", bool IsTooExpensive = false)
 {
@@ -20,12 +20,12 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     /// <summary>Value that the user has reached for a condition, and the value that he needs.</summary>
     public (int Reached, int Goal) Progress { get; private init; }
 
-    /// <summary>Returns null if the user has the item, or if it is free.</summary>
+    /// <summary>Returns the item's condition or price; null if the user has the item, or if it is free.</summary>
     public static CardLock? Of(Item item, User user)
     {
         if (user.Unlocked?.Has(item) == true) return null;
         var stats = user.Stats ?? new Stats();
-        // The server requires these wins even for items that have a price.
+        // The server requires knockout wins even for items that have a price.
         if (item.UnlockWins > stats.KOWins)
             return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT")}", item.UnlockWins.WithUnit("WIN")) { Progress = (stats.KOWins, item.UnlockWins) };
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);

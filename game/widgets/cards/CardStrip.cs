@@ -87,13 +87,13 @@ public sealed class CardStrip : InterfaceComponent
         OnLateFrame();
     }
 
-    /// <summary>Returns the index in the row that a card shows now.</summary>
+    /// <summary>Returns a card's present index in the row.</summary>
     public int IndexOf(ItemCardController card) => card == storeCard ? Count : cards.Find(held => held.Card == card).Shown;
 
     /// <summary>True if the middle of the card lies in the window.</summary>
     public bool IsInSight(ItemCardController card) => (IndexOf(card) + 0.5f) * step - Scroll.NormalizedPosition.X * HiddenWidth is > 0 and var middle && middle < Scroll.Viewport.Size.X;
 
-    /// <summary>Jumps to a card by its index, and creates the cards there, so that one of them can be selected now.</summary>
+    /// <summary>Scrolls to a card at once. The cards there exist when this method returns.</summary>
     public void JumpTo(int number)
     {
         var hidden = HiddenWidth;

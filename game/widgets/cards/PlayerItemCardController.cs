@@ -31,9 +31,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     internal static string BackOf(Player player) =>
         $"card-player-{player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" }}";
 
-    /// <summary>
-    /// Places the portrait. Those of elite players reach beyond the frame, so that it doesn't cut off hair that stands up.
-    /// </summary>
+    /// <summary>Places the portrait. An elite player's hair may reach beyond the frame.</summary>
     private void PlaceFace(Image face, bool isElite)
     {
         Face.headroom = HasOversizedPortrait || isElite ? 70 : 0;
@@ -51,7 +49,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
             .Then(() => rating.Color = Palette.Ink);
     }
 
-    /// <summary>Shows a blue plate behind a chosen player.</summary>
+    /// <summary>Also shows a blue plate behind a chosen player, and a locked one in grey.</summary>
     protected override void ShowState()
     {
         base.ShowState();

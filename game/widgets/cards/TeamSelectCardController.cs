@@ -22,7 +22,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
         ShowState();
     }
 
-    /// <summary>Sets the team level, where the team's own record doesn't have it.</summary>
+    /// <summary>Team level on the card, for teams whose record lacks it. From 10 on, the card says MAX.</summary>
     public int TeamLevel
     {
         set

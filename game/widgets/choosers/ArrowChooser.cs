@@ -18,7 +18,7 @@ public sealed class ArrowChooser : Component
     private int count;
     private bool focused;
 
-    /// <param name="first">Option at the beginning. <see cref="OnCurrentIndexChanged"/> is not invoked for it.</param>
+    /// <param name="first">Index of the option at the beginning. <see cref="OnCurrentIndexChanged"/> is not invoked for it.</param>
     public static ArrowChooser Between(Button left, Button right, int count, int first = 0) => left.Transform.Parent!.Object.AddComponent<ArrowChooser>(chooser =>
     {
         (chooser.arrowLeft, chooser.arrowRight, chooser.count, chooser.CurrentIndex) = (left, right, count, first);
@@ -63,7 +63,7 @@ public sealed class ArrowChooser : Component
         foreach (var arrow in (ReadOnlySpan<Button>)[arrowLeft, arrowRight]) arrow.GetComponentsInChildren<Image>().Last().Color = ArrowColors[CurrentIndex];
     }
 
-    /// <summary>Switches the keys on or off. A key that is held down steps once.</summary>
+    /// <summary>Sets whether keys step through the options.</summary>
     public void SetFocus(bool focus) => focused = focus;
 
     protected override void OnFrame()

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AnimatedParts : InterfaceComponent
 {
-    /// <param name="Name">Name of the part in the state machine; empty for the whole.</param>
+    /// <param name="Name">Name of the part in the state machine; empty for the root object of the animation.</param>
     /// <param name="About">Pivot of rotation and scale, relative to the part's position.</param>
     /// <param name="Stride">Factor for the distances of the animation.</param>
     public readonly record struct Part(string Name, RectTransform Drawn, Vector2 About = default, float Stride = 1);

@@ -23,8 +23,7 @@ internal static class DrawnButtons
     }
 
     /// <summary>
-    /// Returns the picture that shows the state of a button; null if there is none. Plates of choices don't count, because they have no
-    /// pressed state.
+    /// Returns the image whose sprite shows the state of a button. Null if that sprite has no variant for a pressed button.
     /// </summary>
     private static Image? FaceOf(Transform box) =>
         box.ChildCount > 0 && box.Child(0).Object.GetComponent<Image>() is { Sprite.Name: var name } face && states.Any(name.EndsWith)

@@ -69,15 +69,17 @@ public sealed class DrawnPart
         return button.Object.AddComponent<SwitchButtonController>(choice => (choice.SelectedIndex, choice.Options, choice.text) = (selected, options, this[name].Text("option")));
     }
 
-    /// <summary>Makes a text field for several lines of a drawn sheet of paper. The drawn text sets the style.</summary>
+    /// <summary>Turns a drawn sheet of paper into a text field with several lines. The drawn text sets the style.</summary>
     /// <param name="limit">Maximum number of characters.</param>
     public InputField TextArea(string name, string hint, int limit) => DrawnTextFields.Sheet(Find(name), hint, limit);
 
-    /// <summary>The figure that was drawn here. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.</summary>
+    /// <summary>
+    /// Returns the player figure at a place of the drawing. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.
+    /// </summary>
     public UIPlayerCharacterController Figure(string name) => Find(name).Object.GetComponent<DrawnPlayer>()!.Figure;
 
     /// <summary>
-    /// Puts a picture into the space that was drawn for it, whether a window for a portrait or a place for an item:
+    /// Puts a picture into the space that was drawn for it:
     /// <c>card.SetPicture("thing", size => MenuPictures.Of(helmet, size))</c>.
     /// </summary>
     public Image SetPicture(string name, Func<Vector2, Sprite?> picture)
@@ -108,9 +110,9 @@ public sealed class DrawnPart
     public DrawnRows Rows(string within = "") => DrawnRows.Create(this, within == "" ? drawing : $"{drawing}/{within}");
 
     /// <summary>
-    /// Makes a carousel of the five places in this box. <see cref="MinimalScrollViewController.AssignContent"/> fills it.
+    /// Turns this box, in which five items were drawn, into a carousel. <see cref="MinimalScrollViewController.AssignContent"/> fills it.
     /// </summary>
-    /// <param name="sound">Played whenever the carousel moves.</param>
+    /// <param name="sound">Played when another item reaches the middle, and when the items at the sides move in.</param>
     public MinimalScrollViewController Carousel(string sound) => MinimalScrollViewController.Create(this, drawing, sound);
 
     /// <summary>Runs texts through this box as a news ticker, in the style of the text that was drawn there.</summary>

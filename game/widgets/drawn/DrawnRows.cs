@@ -116,7 +116,7 @@ public sealed class DrawnRows : InterfaceComponent
     private void BuildRow(Row row, int number, bool popsUp)
     {
         var drawn = row.Made = Widgets.DrawnPart(scroll.Content, $"{drawing}/{row.Pattern}");
-        drawn.Box.Pivot = Anchors.Center; // buttons grow about their middle
+        drawn.Box.Pivot = Anchors.Center; // the row is scaled about its middle
         drawn.Box.AnchoredPosition = row.Place.Center * new Vector2(1, -1);
         row.Show?.Invoke(drawn);
         if (popsUp) delayEnabler.Enable(drawn.Object, number / rowsPerLine + number % rowsPerLine); // tiles appear one diagonal after another
@@ -127,7 +127,7 @@ public sealed class DrawnRows : InterfaceComponent
         if (World.Interface.Selected is null) drawn.Object.GetComponentsInChildren<Control>().FirstOrDefault(control => control.Object.Name == before.Control)?.Select();
     }
 
-    /// <summary>Scrolls to a row, with some other rows above it.</summary>
+    /// <summary>Scrolls to a row. Shows some of the rows above it too.</summary>
     /// <param name="atOnce">Jumps there, so that no passing row can be pressed by mistake.</param>
     public void ScrollTo(int number, int above = 0, bool atOnce = false)
     {

@@ -31,7 +31,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         if (resetOnEnable) flashCount = 0;
     }
 
-    /// <summary>Leaves the picture as it is at the end of a cycle.</summary>
+    /// <summary>Sets the largest scale and alpha when the flashing is disabled.</summary>
     protected override void OnDisable()
     {
         if (!Object.Destroyed) Show(1, maxAlpha);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One light of a row that shows progress.</summary>
+/// <summary>A light that is on or off, such as one in a row that shows progress.</summary>
 public sealed class ScoreBarSectionController : Component
 {
     public bool state;

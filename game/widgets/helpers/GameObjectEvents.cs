@@ -8,7 +8,7 @@ public sealed class GameObjectEvents : Component
 {
     public readonly Listeners onAwake = new(), onStart = new(), onEnable = new(), onDisable = new(), onDestroy = new();
 
-    /// <summary>Invoked one frame later, when everything else is in place.</summary>
+    /// <summary>Invoked at the end of the frame that follows OnStart or OnEnable.</summary>
     public readonly Listeners onDelayStart = new(), onDelayEnable = new();
 
     protected override void OnWake() => onAwake.Invoke();

@@ -5,6 +5,6 @@ public sealed class HideToggles : Component
 {
     protected override void OnWake() => GetComponent<ScrollView>()?.Changed.Add(CloseToggles);
 
-    /// <param name="value">Scroll position, which has no effect.</param>
+    /// <param name="value">Scroll position; not used.</param>
     public void CloseToggles(Vector2 value) => GetComponent<BetterToggleGroup>()?.SetAllTogglesOff();
 }

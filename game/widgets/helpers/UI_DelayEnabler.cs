@@ -10,14 +10,14 @@ public sealed class UI_DelayEnabler : Component
 
     public List<SceneObject> gameObjects = [];
     public float delayPerObject = 0.05f; // real seconds
-    public bool CollectChildrenOnAwake;  // adds all children to gameObjects when it wakes
-    public bool CollectChildrenOnEnabled; // replaces gameObjects with all children whenever it is enabled
-    public bool CollectChildOfChild;     // collects the first child of each child instead of the children
+    public bool CollectChildrenOnAwake;  // adds the children to gameObjects when this component wakes
+    public bool CollectChildrenOnEnabled; // replaces gameObjects with the children whenever this component is enabled
+    public bool CollectChildOfChild;     // collects the first child of each child instead of the child itself
     public bool CollectOnlyActiveChild;
     public bool turnOffInstead;
     public bool reverseOrder;
     public bool DoOnEnable;
-    public bool ignoreFirstDelay = true; // shows the first object at once
+    public bool ignoreFirstDelay = true; // shows the first object at once, unless reverseOrder is set
 
     private readonly List<(CanvasGroup Thing, Vector3 Size, float Alpha)> animated = [];
     private (double Time, int Turn)? firstPop;

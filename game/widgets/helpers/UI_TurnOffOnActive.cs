@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Deactivates or activates other objects whenever it is enabled itself, such as parts that a screen shows only later.</summary>
+/// <summary>Deactivates other objects, or activates them, whenever this component is enabled.</summary>
 public sealed class UI_TurnOffOnActive : Component
 {
     public List<SceneObject> gameObjects = [];

@@ -4,8 +4,9 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A carousel of items such as machines or posters, with the chosen one in the middle. Dragging, flicking, the wheel and keys move it.
-/// The drawing has five places. Further items continue the row on both sides:
+/// A carousel of items such as machines or posters, with the chosen one in the middle. The user drags it, or turns it by the wheel or by
+/// keys.
+/// The drawing sets the positions, sizes and angles of the items near the middle:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
 /// row.AssignContent(levels.Length, (place, i) => { …; return ring; });
@@ -17,13 +18,13 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
 
     private readonly List<RectTransform> items = [];
     private readonly List<Button> buttons = [];
-    private TransformPreset[] drawnPlaces = []; // the five places of the drawing, from left to right
-    private string sound = ""; // played whenever the carousel moves
+    private TransformPreset[] drawnPlaces = []; // positions of the items in the drawing, from left to right
+    private string sound = ""; // name of the sound of the moving carousel
     private Vector2 size;
-    private float step; // pixels between the middle and the next place
+    private float step; // pixels between the middle item and the next one
     private ScrollView scroll = null!;
     private ScrollPages pages = null!;
-    private float laidOutPosition = float.NaN, sideDistance; // scroll position of the last layout; distance that RollOut has moved the sides
+    private float laidOutPosition = float.NaN, sideDistance; // last scroll position; distance from MoveSides
     private Control? above, below;
     private ArrowChooser? arrows;
     private Label? ItemNumber;
@@ -74,7 +75,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         });
     }
 
-    /// <param name="make">Builds an item in its place. Returns the object that is shown only while it has the focus.</param>
+    /// <param name="make">Builds an item in a rectangle. Returns an object to show while the item has the focus.</param>
     /// <param name="first">Index of the item that starts in the middle.</param>
     public void AssignContent(int count, Func<RectTransform, int, SceneObject> make, int first = 0)
     {
@@ -111,9 +112,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         });
     }
 
-    /// <summary>
-    /// Sets the controls that the keyboard focus reaches from the carousel. From there it returns to the item in the middle.
-    /// </summary>
+    /// <summary>Connects the carousel with the controls above and below it, for the keyboard focus.</summary>
     /// <param name="above">Null for the nearest control, such as the back button.</param>
     public void SetNeighbours(Control? above, Control below)
     {
@@ -123,8 +122,8 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     }
 
     /// <summary>
-    /// Connects two buttons that move the carousel. Each is hidden at its end, and never has the keyboard focus. A label below them shows
-    /// the position, such as "3/7".
+    /// Connects two buttons that move the carousel by one item. A button is hidden if there is no further item on its side. Neither can
+    /// have the keyboard focus. A label below the right button shows the position, such as "3/7".
     /// </summary>
     public void ConnectArrows(Button previous, Button next)
     {
@@ -150,7 +149,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     public void Next() => pages.Next();
     public void Previous() => pages.Previous();
 
-    /// <summary>Moves everything but the middle out of sight, to both sides.</summary>
+    /// <summary>Moves all items but the middle one out of sight, to both sides.</summary>
     /// <returns>Duration in seconds.</returns>
     public float MoveSidesOut()
     {
@@ -190,7 +189,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         }
     }
 
-    /// <param name="away">Number of places from the middle; negative to the left.</param>
+    /// <param name="away">Position relative to the middle, in items; negative to the left.</param>
     private TransformPreset PlaceAt(float away)
     {
         var last = drawnPlaces.Length / 2;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Colours of the menu. They replace the hues of everything that is drawn in blue and green. Its brightness stays the same, so that texts
-/// stay readable.
+/// Colours of the menu. They replace the hues of parts that are drawn in blue or green, but not their brightness, so that texts stay
+/// readable.
 /// </summary>
 public sealed class MenuStyle
 {

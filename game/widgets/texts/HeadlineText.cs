@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Large text for results and rewards: gold with dark and red outlines, rising to the right. It stays centred if the text changes.
-/// </summary>
+/// <summary>Large text for results and rewards: gold with dark and red outlines, rising to the right.</summary>
 public sealed class HeadlineText : InterfaceComponent
 {
     private const float Slant = 4; // degrees

@@ -1,9 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Opens the link under a click on a text, such as the privacy policy. Only web addresses are opened, because the text may come from
-/// elsewhere.
-/// </summary>
+/// <summary>Opens the link under a click on a text, such as the privacy policy. Only http and https addresses are opened.</summary>
 public sealed class OpenHyperlinks : Component, IClickable
 {
     /// <summary>Invoked with the address that was opened.</summary>
@@ -22,7 +19,7 @@ public sealed class OpenHyperlinks : Component, IClickable
         if (label.LinkAt(pointer) is { } link) Open(link);
     }
 
-    /// <summary>Opens a link without a click, for players who have no pointer.</summary>
+    /// <summary>Opens a link without a click, for users who have no pointer.</summary>
     public void Open(string link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)

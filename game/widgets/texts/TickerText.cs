@@ -10,7 +10,7 @@ public sealed class TickerText : Component
     public TickDirection direction = TickDirection.Left;
     public bool loop = true, resetOnEnd = true;
 
-    // One colour for each round, in turn; empty for no change.
+    // Colours of the text and of the background in successive rounds; empty for no change.
     public Color[] textColors = [], bgColors = [];
 
     public Label textObject = null!;
@@ -26,7 +26,7 @@ public sealed class TickerText : Component
 
     public bool ticking { get; private set; }
 
-    /// <summary>Creates a window of this size, without a text.</summary>
+    /// <summary>Creates a ticker without a text.</summary>
     public static TickerText Create(Transform parent, float width, float height)
     {
         var window = Widgets.Box(parent, "Ticker");
