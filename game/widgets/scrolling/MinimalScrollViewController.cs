@@ -4,9 +4,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A carousel of items such as machines or posters, with the chosen one in the middle. The user drags it, or turns it by the wheel or by
-/// keys.
-/// The drawing sets the positions, sizes and angles of the items near the middle:
+/// A carousel of items such as machines or posters, with the chosen one in the middle. The user drags it, or uses
+/// the wheel or keys. The drawing sets the positions, sizes and angles of the items near the middle:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
 /// row.AssignContent(levels.Length, (place, i) => { …; return ring; });
@@ -24,7 +23,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     private float step; // pixels between the middle item and the next one
     private ScrollView scroll = null!;
     private ScrollPages pages = null!;
-    private float laidOutPosition = float.NaN, sideDistance; // last scroll position; distance from MoveSides
+    private float laidOutPosition = float.NaN, sideDistance; // last scroll position; pixels of the shift by MoveSides
     private Control? above, below;
     private ArrowChooser? arrows;
     private Label? ItemNumber;
