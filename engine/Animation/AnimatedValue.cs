@@ -17,7 +17,7 @@ internal abstract class AnimatedValue(bool isAngle)
     public abstract void Set(float value);
 }
 
-/// <summary>The angle of a bone in degrees. While the animator runs, nothing else sets it.</summary>
+/// <summary>The angle of a bone in degrees. Animations replace any angle that the game has set.</summary>
 internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 {
     public override float Neutral => 0;

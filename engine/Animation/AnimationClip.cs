@@ -7,7 +7,7 @@ public sealed class AnimationClip
 {
     public required string Name { get; init; }
 
-    /// <summary>Seconds from the first to the last key.</summary>
+    /// <summary>Duration in seconds.</summary>
     public required float Length { get; init; }
 
     /// <summary>The time in seconds to which a loop returns at its end; null for a clip that doesn't loop.</summary>

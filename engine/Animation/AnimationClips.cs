@@ -29,7 +29,7 @@ public static class AnimationClips
 
 /// <summary>The bones of a figure, in units of the clips.</summary>
 /// <param name="HipHeight">Height of the hip above the ground.</param>
-/// <param name="Bones">All but the hip, parents first.</param>
+/// <param name="Bones">All bones but the hip, parents before their children.</param>
 public sealed record Skeleton(float HipHeight, IReadOnlyList<Bone> Bones);
 
 /// <param name="Place">Position relative to the parent bone when that isn't rotated: forwards and up.</param>

@@ -68,7 +68,7 @@ public sealed class Animator : Component
     /// <summary>True while the previous state is fading out.</summary>
     public bool Blending => Body is { Blending: true };
 
-    /// <summary>Raised with the name of a state that starts, even if it is the same state again.</summary>
+    /// <summary>Raised with the name of a state when it starts.</summary>
     public readonly Listeners<string> StateEntered = new();
 
     /// <summary>Raised with the name of a state when its clip has ended, or a loop has finished its first pass.</summary>
@@ -158,7 +158,7 @@ public sealed class Animator : Component
 
     internal void FrameAnimation()
     {
-        // Bodies are interpolated between the last two physics steps, so their figures must be as well.
+        // Physics bodies are interpolated between the last two steps, so the poses of their figures must be as well.
         if (Time == AnimationTime.PhysicsStep)
         {
             if (Body is { HasCapturedPose: false }) ApplyPose(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);

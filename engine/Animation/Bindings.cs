@@ -20,7 +20,7 @@ internal sealed class Bindings(SceneObject figure)
         [.. clip.Numbers.Select(track => IndexOf(track.Name, numberIndices, Numbers, TrackTargets.FindValue, clip))],
         [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, TrackTargets.FindPicture, clip))]);
 
-    /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no clip with this track has been played.</summary>
+    /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no played clip has bound this track.</summary>
     public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);
 
     private int IndexOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)

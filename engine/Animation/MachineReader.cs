@@ -58,7 +58,7 @@ internal sealed class MachineReader
             : ReadStates(name, layer);
     }
 
-    /// <summary>Reads the states of a layer. A machine without "states" gets one for each of its own clips, with the clip's name.</summary>
+    /// <summary>Reads the states of a layer. Without "states", it gets one for each clip of the file, with the clip's name.</summary>
     private StateLayer ReadStates(string name, JsonElement layer)
     {
         var states = new OrderedDictionary<string, MachineState>();

@@ -17,7 +17,7 @@ internal sealed class Playback(Animator animator)
 
     public MachineState State { get; private set; } = new("");
 
-    /// <summary>True if the clip has ended. A loop never ends.</summary>
+    /// <summary>True if the clip has ended, or the state has no clip. A loop never ends.</summary>
     public bool Ended { get; private set; }
 
     public bool HasRunThrough => Ended || passes > 0;

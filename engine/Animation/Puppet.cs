@@ -19,7 +19,7 @@ public sealed class Puppet : Component
     /// <summary>Width and height of this figure relative to the skeleton.</summary>
     public Vector2 Proportions { get; private set; }
 
-    /// <summary>Names of the sprites for the near (right) and the far (left) hand; empty for the default one.</summary>
+    /// <summary>Name of the sprite for the right hand, which is the near one; empty for the default one.</summary>
     public string HandR { get; private set; } = "";
     public string HandL { get; private set; } = "";
 

@@ -11,8 +11,8 @@ public sealed class StateMachine
     private readonly HashSet<string> reported = [];
 
     /// <summary>
-    /// Parameters that the engine itself reads, if a state machine has them: the speed over the ground, the direction in which the arms
-    /// point (forwards and up), and whether the figure lies on its back.
+    /// Parameters that the engine reads, if a state machine has them. RunVelocity is the speed over the ground. ArmX and ArmY are the
+    /// direction in which the arms point, forwards and up. IsOnBack is true if the figure lies on its back.
     /// </summary>
     public const string RunVelocity = "RunVelocity", ArmX = "ArmX", ArmY = "ArmY", IsOnBack = "IsOnBack";
 
@@ -47,7 +47,7 @@ public sealed class StateMachine
         return Loaded[name] = MachineReader.Read(name, text);
     }
 
-    /// <summary>Reads a state machine from the text of such a file.</summary>
+    /// <summary>Reads a state machine from JSON text, in the format of its files.</summary>
     public static StateMachine Parse(string name, string json) => MachineReader.Read(name, json);
 
     internal void ReportMissing(string kind, string name)
@@ -95,7 +95,7 @@ public sealed record MachineState(string Name)
 /// <param name="Slower">True for speeds below the limit. The clip is then synchronised with the first one. False for speeds above it.</param>
 public sealed record SpeedVariant(AnimationClip Clip, float Limit, bool Slower);
 
-/// <summary>True if a parameter, given by its index, has the value.</summary>
+/// <summary>A condition that is met if the parameter with this index has this value.</summary>
 public readonly record struct Condition(int Parameter, float Value);
 
 /// <summary>A transition between states.</summary>

@@ -8,7 +8,8 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // A new state fades in over the previous one. If that was still fading in, or the pose was read from the scene, it fades in over a fixed pose.
+    // A new state fades in over the previous one. If the previous one was still fading in, or bones were moved by physics, a fixed pose
+    // replaces it.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;
@@ -60,7 +61,7 @@ internal sealed class StatePlayer : LayerPlayer
         while (ReportEnd() && seconds > 0);
     }
 
-    /// <summary>Reports once that the clip has ended or finished its first pass, and fires the trigger in Then.</summary>
+    /// <summary>Reports once that the clip has ended or finished its first pass. At its end, fires the state's EndTrigger.</summary>
     /// <returns>True if a new state has started.</returns>
     private bool ReportEnd()
     {

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A change over time, created by <see cref="Tweens"/>. Keep this object to cancel it or to wait for its end. It is cancelled when its
-/// owner becomes inactive or is destroyed. An endless one pauses while its owner is inactive.
+/// owner is destroyed or becomes inactive. An endless one is only suspended while its owner is inactive.
 /// </summary>
 public abstract class Tween : IOperation
 {
@@ -49,7 +49,9 @@ public abstract class Tween : IOperation
 
     internal void Advance() => ApplyAt((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
 
-    /// <summary>Sets the state for a time in seconds since the start.</summary>
+    /// <summary>
+    /// Applies the change for a time in seconds since the start. At the end, calls the actions that were added with Then.
+    /// </summary>
     internal void ApplyAt(double time)
     {
         CancelIfOrphan();

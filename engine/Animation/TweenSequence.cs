@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Runs tweens, pauses and calls one after another. They keep their order even if several fall into one long frame.</summary>
+/// <summary>Runs tweens, pauses and calls in sequence. They keep their order even if several fall into one long frame.</summary>
 public sealed class TweenSequence : Tween
 {
     private readonly List<(double Start, Tween Step)> steps = [];
@@ -18,7 +18,7 @@ public sealed class TweenSequence : Tween
         return Join(step);
     }
 
-    /// <summary>Adds a step that starts together with the one before it.</summary>
+    /// <summary>Adds a step that starts together with the one before it. After a pause, it starts when the pause ends.</summary>
     public TweenSequence Join(Tween step)
     {
         step.InSequence = true;
@@ -34,7 +34,7 @@ public sealed class TweenSequence : Tween
         return this;
     }
 
-    /// <summary>Calls an action between two steps.</summary>
+    /// <summary>Calls an action when all steps before it have ended.</summary>
     public TweenSequence Call(Action call) => Append(new TweenSequence(Owner, Clock).Then(call));
 
     public override void Cancel()

@@ -7,13 +7,13 @@ public sealed partial class World
     /// <summary>Starts changes over time, such as moving or fading an object.</summary>
     public Tweens Tweens { get; }
 
-    /// <summary>Called when an animator is enabled.</summary>
+    /// <summary>Adds an enabled animator, so that it is updated in each physics step and frame.</summary>
     internal void Add(Animator animator) => animators.Add(animator);
 
     private void AnimateStep() => animators.Run(static c => c.CallSafely(static c => ((Animator)c).PhysicsStepAnimation()));
 
     /// <summary>
-    /// Tweens run first, because animators add to the values that tweens set. Animators that were enabled by clip events run in the same
+    /// Updates tweens, then animators, which add to the values that tweens set. Animators that were enabled by clip events run in the same
     /// frame, so that they are never drawn without a pose.
     /// </summary>
     private void AnimateFrame()

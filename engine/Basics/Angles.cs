@@ -17,7 +17,7 @@ public static class Angles
     /// <summary>A rotation about the z axis. Positive angles turn counter-clockwise on the screen.</summary>
     public static Quaternion AroundZ(float degrees) => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees * ToRadians);
 
-    /// <summary>The rotation that looks along a direction with its upper side up. A zero vector gives no rotation.</summary>
+    /// <summary>Returns the rotation whose forward axis points along a direction, without roll. A zero vector gives no rotation.</summary>
     public static Quaternion LookRotation(Vector3 direction)
     {
         if (direction == default) return Quaternion.Identity;
@@ -25,7 +25,9 @@ public static class Angles
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), MathF.Atan2(-direction.Y, flat), 0);
     }
 
-    /// <summary>The rotation that looks along a direction with its upper side as near to <paramref name="up"/> as possible.</summary>
+    /// <summary>
+    /// Returns the rotation whose forward axis points along a direction, with its up axis as near to <paramref name="up"/> as possible.
+    /// </summary>
     public static Quaternion LookRotation(Vector3 direction, Vector3 up)
     {
         var side = Vector3.Cross(up, direction);

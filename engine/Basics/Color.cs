@@ -49,8 +49,7 @@ public record struct Color(float R, float G, float B, float A = 1)
         new((rgba >> 24) / 255f, (rgba >> 16 & 0xFF) / 255f, (rgba >> 8 & 0xFF) / 255f, (rgba & 0xFF) / 255f);
 
     /// <summary>
-    /// Reads a number whose hexadecimal digits are an HTML colour without leading zeros, as in the game's tables: 0xFF0000 is red. Black if
-    /// they are no colour.
+    /// Reads a number whose hexadecimal digits, without leading zeros, are an HTML colour: 0xFF0000 is red. Returns black if they aren't.
     /// </summary>
     public static Color FromInt(int value) => TryParseHtml($"#{value:X}", out var color) ? color : Black;
 

@@ -18,23 +18,23 @@ public sealed class Curve
 
     public CurveKey[] Keys { get; init; } = [];
 
-    /// <summary>Easing curves, which lead from 0 to 1. Each call returns a new one, because a settings file may change it.</summary>
+    /// <summary>Easing from 0 to 1 at constant speed. Each call returns a new curve, because a settings file may change it.</summary>
     public static Curve Linear => new(new(0, 0, 1, 1), new(1, 1, 1, 1));
     public static Curve In => new(new(0, 0), new(1, 1, SlopeIn: 2));
     public static Curve Out => new(new(0, 0, SlopeOut: 2), new(1, 1));
     public static Curve InOut => new(new(0, 0), new(1, 1));
 
-    /// <summary>Goes a little below 0 first.</summary>
+    /// <summary>Easing from 0 to 1 that first goes a little below 0.</summary>
     public static Curve InBack => new(new(0, 0), new(1, 1, SlopeIn: 4.7f));
 
-    /// <summary>Goes a little beyond 1 and comes back.</summary>
+    /// <summary>Easing from 0 to 1 that goes a little beyond 1 and comes back.</summary>
     public static Curve OutBack => new(new(0, 0, SlopeOut: 4.7f), new(1, 1));
 
-    /// <summary>Reaches 1 like a ball reaches the ground: bounces back three times, less each time.</summary>
+    /// <summary>Easing from 0 to 1 that bounces back from 1 three times, less each time.</summary>
     public static Curve Bounce => new(
         new(0, 0), new(4 / 11f, 1, 5.5f, -2.75f), new(8 / 11f, 1, 2.75f, -1.375f), new(10 / 11f, 1, 1.375f, -0.6875f), new(1, 1, 0.6875f));
 
-    /// <summary>Goes quickly to 1, and swings back to 0.</summary>
+    /// <summary>Goes quickly from 0 to 1, then back to 0 with fading oscillations.</summary>
     public static Curve Punch => Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
 
     /// <summary>A smooth curve through the points, without overshoot.</summary>
@@ -50,8 +50,8 @@ public sealed class Curve
     }
 
     /// <summary>
-    /// Finds the slopes for a smooth curve: 0 at turning points and ends, otherwise the harmonic mean of the slopes to both neighbours. For
-    /// a closed curve, the last point is followed by the first.
+    /// Finds the slopes for a smooth curve: 0 at turning points and ends, otherwise the harmonic mean of the slopes to both neighbours. The
+    /// first and last point of a closed curve are the same point of a loop, and get the same slope.
     /// </summary>
     internal static CurveKey[] SmoothKeys(ReadOnlySpan<(float Time, float Value)> points, bool closed)
     {

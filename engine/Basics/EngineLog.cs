@@ -7,10 +7,10 @@ public static class EngineLog
 {
     private static readonly Lock Gate = new();
 
-    /// <summary>Raised for every line. The program writes them to the terminal, tests collect them.</summary>
+    /// <summary>Raised for every log entry.</summary>
     public static event Action<LogLevel, string>? Written;
 
-    /// <summary>Errors since the program started. Commands and tests compare it to find out whether they have caused any.</summary>
+    /// <summary>Number of errors logged since the program started.</summary>
     public static int ErrorCount { get; private set; }
 
     public static void Message(string text) => Write(LogLevel.Message, text);

@@ -120,7 +120,7 @@ public static class JsonRecords
             writer.WriteRawValue(value.ToString(null, CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Reads numbers and names, and writes numbers. The standard converter can only write what it reads.</summary>
+    /// <summary>Reads enum values as numbers or names, and writes them as numbers.</summary>
     private sealed class EnumConverters : JsonConverterFactory
     {
         public override bool CanConvert(Type type) => type.IsEnum;
@@ -168,7 +168,7 @@ public static class JsonRecords
         }
     }
 
-    /// <summary>Also reads HTML colours such as "#FF0000", and their numbers in the game's tables.</summary>
+    /// <summary>Also reads colours from HTML text such as "#FF0000", and from numbers as in <see cref="Color.FromInt"/>.</summary>
     private sealed class ColorConverter() : FloatsConverter<Color>("rgba")
     {
         public override Color Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch

@@ -23,7 +23,7 @@ public sealed class RecordMember
     public Type Type { get; }
     public bool IsWritten { get; }
 
-    /// <summary>True if the member is declared as nullable.</summary>
+    /// <summary>True for a nullable reference. False for all value types, even nullable ones.</summary>
     public bool TakesNull()
     {
         if (Type.IsValueType) return false;
@@ -40,7 +40,7 @@ public sealed class RecordMember
         else field.SetValue(record, value);
     }
 
-    /// <summary>Returns the members of a type by name, in the order of declaration. Those of the base class come first.</summary>
+    /// <summary>Returns the members of a type by name: those of the base class first, fields before properties.</summary>
     public static OrderedDictionary<string, RecordMember> GetMembers(Type record) => MembersByType.GetOrAdd(record, FindMembers);
 
     private static OrderedDictionary<string, RecordMember> FindMembers(Type record)

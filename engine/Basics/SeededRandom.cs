@@ -3,8 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A seeded random number generator. The same seed gives the same sequence on every machine and with every version of .NET,
-/// so it uses only whole numbers, sums and products, never the platform's own random numbers or trigonometry.
+/// A seeded random number generator. The same seed gives the same sequence on every machine and with every version of .NET.
 /// A match has one generator for its course and another for its effects, so effects never change the result.
 /// </summary>
 public sealed class SeededRandom(ulong seed)
@@ -43,7 +42,7 @@ public sealed class SeededRandom(ulong seed)
         }
     }
 
-    /// <summary>A normally distributed number with mean 0 and standard deviation 1: the sum of twelve equally distributed ones.</summary>
+    /// <summary>An approximately normally distributed number with mean 0 and standard deviation 1.</summary>
     public float NextNormal()
     {
         var sum = -6f;
@@ -58,7 +57,7 @@ public sealed class SeededRandom(ulong seed)
     /// <summary>24 random bits, the most that a float can hold exactly.</summary>
     private uint Next24Bits() => (uint)(Next() >> 40);
 
-    /// <summary>SplitMix64, whose state is a single number. Any seed works equally well.</summary>
+    /// <summary>Returns 64 random bits by the SplitMix64 algorithm. Any seed works equally well.</summary>
     private ulong Next()
     {
         var bits = State += 0x9E3779B97F4A7C15;

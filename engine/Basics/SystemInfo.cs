@@ -7,7 +7,7 @@ using Microsoft.Win32;
 namespace Engine;
 
 /// <summary>The graphics card, as its driver reports it.</summary>
-/// <param name="Megabytes">Its memory; 0 if there is no card and the processor draws.</param>
+/// <param name="Megabytes">Memory of the card; 0 if there is no card and the processor draws.</param>
 /// <param name="ShaderLevel">Ten times the generation of its shaders: 50 for those of 2012 and later.</param>
 /// <param name="MultiThreaded">True if drawing uses several threads.</param>
 public readonly record struct GraphicsInfo(int Megabytes, int ShaderLevel, bool MultiThreaded);
@@ -22,7 +22,7 @@ public static class SystemInfo
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
     public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Set by the program that opens the window; zeros without one.</summary>
+    /// <summary>Set by the program that opens the window; all zeros without a window.</summary>
     public static GraphicsInfo Graphics { get; set; }
 
     /// <summary>A permanent id of this machine that other programs don't know; empty if the system has none.</summary>
@@ -49,7 +49,7 @@ public static class SystemInfo
 
     private static string ReadRegion()
     {
-        // "de_DE.UTF-8", or "de-DE" on Windows; "C" belongs to no country.
+        // Locale names such as "de_DE.UTF-8", or "de-DE" on Windows. "C" has no country.
         string?[] locales = OperatingSystem.IsWindows()
             ? [Registry.GetValue(@"HKEY_CURRENT_USER\Control Panel\International", "LocaleName", null) as string]
             : [Environment.GetEnvironmentVariable("LC_ALL"), Environment.GetEnvironmentVariable("LANG")];

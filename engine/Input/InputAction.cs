@@ -46,7 +46,7 @@ public sealed class InputAction
         newest = (value, down);
     }
 
-    /// <summary>Applies the next pending change, if there is one.</summary>
+    /// <summary>Applies the pending changes up to the next press or release.</summary>
     internal void BeginFrame(float doublePressSeconds)
     {
         Pressed = Released = DoublePressed = DoubleReleased = false;

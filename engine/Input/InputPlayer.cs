@@ -41,7 +41,8 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         if (inForce)
         {
             maps.Add(map);
-            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own; // Pad may be that of the other player
+            // Before, this player may have used the controller that is now reserved for the other one.
+            if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own;
             return;
         }
         if (!maps.Remove(map)) return;

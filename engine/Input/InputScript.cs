@@ -29,7 +29,7 @@ public sealed class InputScript
     private readonly List<(double Time, Func<Vector2, InputEvent> Make)> steps = [];
     private int next;
 
-    /// <summary>The time of the last event.</summary>
+    /// <summary>Time of the last event in seconds; 0 for an empty script.</summary>
     public double End => steps.Count == 0 ? 0 : steps[^1].Time;
 
     /// <summary>Reads a script. A mistake throws a <see cref="FormatException"/> that names the line.</summary>

@@ -15,13 +15,13 @@ public enum CanvasPlace
 }
 
 /// <summary>
-/// Root of a tree of interface elements. It fills the screen, in units of the reference size, so that drawings for 1920×1080 fit every
-/// window. Children are drawn in the order of the tree, from back to front. A canvas inside another one has its own layer and sorting
-/// order, for example to lift a dragged card over the rest.
+/// Root of a tree of interface elements, which are drawn in the order of the tree, from back to front. A canvas on the screen or in front
+/// of a camera fills the view. Its units are chosen so that drawings for 1920×1080 fit every window. A canvas inside another one has its
+/// own layer and sorting order, for example to lift a dragged card over the rest.
 /// </summary>
 public sealed class Canvas : Renderer
 {
-    /// <summary>Distance of the canvas from its camera, in world units.</summary>
+    /// <summary>World units between a camera and the canvas that is drawn in front of it.</summary>
     private const float Distance = 10;
 
     /// <summary>Screen size in pixels for which the elements are drawn.</summary>
@@ -29,7 +29,7 @@ public sealed class Canvas : Renderer
 
     private readonly CanvasOrder order = new();
 
-    /// <summary>Creates a canvas at the root of the scene that is being built.</summary>
+    /// <summary>Creates a canvas at the root of the scene that is being built or is active.</summary>
     public static Canvas Create(string name, int sortingOrder = 0) =>
         new SceneObject(name, null, new RectTransform()).AddComponent<Canvas>(canvas => canvas.SortingOrder = sortingOrder);
 
@@ -56,10 +56,10 @@ public sealed class Canvas : Renderer
         return null;
     }
 
-    /// <summary>The outermost canvas around this one. Its <see cref="Place"/> and camera apply to all inside.</summary>
+    /// <summary>The outermost canvas around this one, or this one itself. Its <see cref="Place"/> and camera apply to all inside.</summary>
     private Canvas Root => FindFor(Transform.Parent)?.Root ?? this;
 
-    /// <summary>The camera that shows the canvas.</summary>
+    /// <summary>The camera through which the user sees the canvas and points at it; null if none is set.</summary>
     internal Camera? ViewingCamera
     {
         get
@@ -83,7 +83,7 @@ public sealed class Canvas : Renderer
         FindFor(Transform.Parent)?.MarkOrderChanged();
     }
 
-    /// <summary>True if it has labels.</summary>
+    /// <summary>True if the canvas has an active label. Canvases inside it don't count.</summary>
     internal bool HasLabels => order.HasLabels(this);
 
     /// <summary>Must be called after elements were added, removed or moved within the tree.</summary>

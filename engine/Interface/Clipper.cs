@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Shows its children only within its bounds. What it hides gets no pointers.</summary>
+/// <summary>Shows only a part of its children. Pointers outside its rectangle don't reach them.</summary>
 public abstract class Clipper : InterfaceComponent
 {
     /// <summary>Starts a clip for everything that is added to the list from now on.</summary>
@@ -10,13 +10,13 @@ public abstract class Clipper : InterfaceComponent
     protected override void OnDisable() => Canvas.FindFor(Transform)?.MarkOrderChanged();
 }
 
-/// <summary>Clips its children to its rectangle, as scroll views do. This costs almost no time.</summary>
+/// <summary>Clips its children to its rectangle, as scroll views do.</summary>
 public sealed class RectMask : Clipper
 {
     internal override void Begin(DrawList list) => list.BeginClip(RectTransform.ToWorld, RectTransform.Rect);
 }
 
-/// <summary>Clips its children to the shape of the image on the same object.</summary>
+/// <summary>Clips its children to the shape of the image on the same object, or to its rectangle if there is no sprite.</summary>
 public sealed class Mask : Clipper
 {
     private Image? image;

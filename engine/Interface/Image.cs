@@ -19,8 +19,8 @@ public enum ImageStyle
 }
 
 /// <summary>
-/// Draws a sprite in its rectangle. Without a sprite, it fills the rectangle with its colour. After the sprite was set to null, it draws
-/// nothing.
+/// Draws a sprite in its rectangle. If no sprite was ever set, it fills the rectangle with its colour. If the sprite was set to null, it
+/// draws nothing.
 /// </summary>
 public sealed class Image : Graphic, ILayoutContent
 {

@@ -52,7 +52,7 @@ public static class Placing
         return rect;
     }
 
-    // --- The same for components of an element ---
+    // --- The same methods for components ---
 
     public static T Pinned<T>(this T part, Vector2 point, float x = 0, float y = 0) where T : Component
     {

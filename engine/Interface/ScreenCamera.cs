@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The camera for all canvases on the screen, where a world unit is a pixel. If <see cref="IsBackgroundScaled"/> is set, a second camera
-/// draws those behind all labels.
+/// draws the canvases behind all labels at a lower resolution.
 /// </summary>
 internal sealed class ScreenCamera(World world)
 {
@@ -52,7 +52,7 @@ internal sealed class ScreenCamera(World world)
         }
     }
 
-    /// <summary>Assigns canvases to the second camera: those behind the first canvas with a label. Called before drawing.</summary>
+    /// <summary>Assigns canvases to the second camera: those behind the lowest canvas with a label. Called before drawing.</summary>
     public void AssignCanvases(List<Canvas> canvases)
     {
         if (camera is null) return;

@@ -6,7 +6,7 @@ public sealed class BadConnection(Func<double> now)
 {
     private readonly Queue<(double At, Action Send)> delayed = new();
 
-    /// <summary>Seconds before a request is sent.</summary>
+    /// <summary>Seconds by which each request is delayed.</summary>
     public double Delay { get; set; }
 
     /// <summary>True if servers get all requests, but their answers are lost.</summary>

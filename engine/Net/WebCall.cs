@@ -22,7 +22,9 @@ public sealed class WebCall
     public string Url { get; }
     public bool Done { get; private set; }
 
-    /// <summary>Null after a success. An HTTP error reads "503 Service Unavailable", and <see cref="Text"/> has its body.</summary>
+    /// <summary>
+    /// Why the request failed; null if it didn't. An HTTP error reads "503 Service Unavailable", and <see cref="Text"/> has its body.
+    /// </summary>
     public string? Error { get; private set; }
 
     /// <summary>The HTTP status code; 0 if no answer arrived.</summary>

@@ -12,7 +12,7 @@ public sealed class WebRequests : IDisposable
 {
     private const float DefaultTimeout = 10;
     private const string TimedOut = "Request timeout";
-    private const float AwaitedTimeout = 60; // the shortest timeout in seconds, after AwaitAnswers
+    private const float AwaitedTimeout = 60; // minimum timeout in seconds once AwaitAnswers has been called
 
     // Created by the first request, in the background, because it takes longer than a frame.
     private readonly Lazy<HttpClient> client = new(MakeClient);
@@ -44,8 +44,8 @@ public sealed class WebRequests : IDisposable
     }
 
     /// <summary>
-    /// Waits for all answers, in runs that don't follow real time. Such runs then give the same result however busy the machine is. Answers
-    /// that arrive together are handled in the order of their requests.
+    /// Waits for the answers to all requests that have been sent, in runs that don't follow real time. Such runs then give the same result
+    /// however busy the machine is. Answers that arrive together are handled in the order of their requests.
     /// </summary>
     public void AwaitAnswers()
     {

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The callbacks that can come in every frame. A component gets only those that its type overrides.</summary>
+/// <summary>Frame, physics and contact callbacks. A component gets only those that its type overrides.</summary>
 [Flags]
 internal enum CallbackKinds
 {

@@ -7,7 +7,7 @@ internal sealed class CallbackList
 
     public void Add(Component component) => entries.Add((component, component.EnableCount));
 
-    /// <summary>Calls all components that are in the list at the start of the run, and removes those that have been disabled.</summary>
+    /// <summary>Calls the components from index <paramref name="from"/> on, but none added meanwhile. Removes disabled ones.</summary>
     /// <returns>The index of the first component that was added during the run.</returns>
     public int Run(Action<Component> call, int from = 0)
     {

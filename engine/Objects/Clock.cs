@@ -36,13 +36,13 @@ public sealed class Clock
     /// <summary>Real seconds since the world was created, at any scale. A stall counts as <see cref="LongestFrame"/>.</summary>
     public double RealTime { get; private set; }
 
-    /// <summary>Real seconds since the last frame.</summary>
+    /// <summary>Real seconds since the last frame, at most <see cref="LongestFrame"/>.</summary>
     public float RealDelta { get; private set; }
 
     /// <summary>Real seconds since the world was created, without pauses.</summary>
     public double UnpausedTime { get; private set; }
 
-    /// <summary>The source of date and time of day, which go on while the game is paused. The server uses the same one.</summary>
+    /// <summary>The source of date and time of day. Unlike game time, they also advance during a pause.</summary>
     public TimeProvider TimeProvider { get; set; } = TimeProvider.System;
 
     /// <summary>Date and time of day, UTC.</summary>
@@ -96,7 +96,7 @@ public sealed class Clock
         UpdateScale();
     }
 
-    /// <summary>Ends a reason. The strongest remaining one sets the scale.</summary>
+    /// <summary>Ends a reason to change the speed. The strongest remaining one sets the scale; without one it is 1.</summary>
     public void ClearScale(TimeReason reason)
     {
         scales[(int)reason] = null;

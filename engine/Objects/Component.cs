@@ -11,7 +11,7 @@ namespace Engine;
 /// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
 /// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and the other contact callbacks: after the bodies have moved in that step</item>
 /// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
-/// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before its end</item>
+/// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before it is destroyed</item>
 /// <item><see cref="OnDestroy"/>: once, at the end of the frame in which it was destroyed, if it ever woke</item>
 /// </list>
 /// An exception in any of them is logged with the object's path, and the game goes on.
@@ -37,7 +37,7 @@ public abstract partial class Component : EngineObject
     /// <summary>True between OnEnable and OnDisable.</summary>
     internal bool IsLive { get; private set; }
 
-    /// <summary>How often it was enabled. Lists of components use it to ignore entries from before it was last disabled.</summary>
+    /// <summary>How often this component was enabled. Lists use the number to ignore entries from before it was last disabled.</summary>
     internal int EnableCount { get; private set; }
 
     public bool Enabled
@@ -75,7 +75,8 @@ public abstract partial class Component : EngineObject
     public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>
-    /// Runs <paramref name="body"/> up to its first wait now, and on from there frame by frame while the object is active.
+    /// Runs <paramref name="body"/> as a coroutine: up to its first wait at once, then on after each wait. It stops when the object becomes
+    /// inactive.
     /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> body) => World.Routines.Start(body, this);
 
@@ -89,8 +90,7 @@ public abstract partial class Component : EngineObject
     public void StopRoutines() => World.Routines.StopAllOf(this);
 
     /// <summary>
-    /// Adds a listener. Called in OnEnable, it is removed when this component is disabled; called anywhere else, when the component is
-    /// destroyed.
+    /// Adds a listener. If added in OnEnable, it is removed when this component is disabled; otherwise when the component is destroyed.
     /// </summary>
     protected internal void Subscribe<TAction>(ListenerList<TAction>? listeners, TAction action) where TAction : Delegate
     {

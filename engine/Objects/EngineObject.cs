@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// The base class of scene objects and components. As soon as Destroy is called, they equal null when compared with "==".
+/// The base class of scene objects and components. Destroyed ones equal null when compared with "==".
 /// "?.", "??" and "is null" don't detect destroyed objects: write <c>thing.OrNull()?.Move()</c>.
 /// </summary>
 public abstract class EngineObject

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Something for whose end a routine can wait.</summary>
+/// <summary>An operation for whose end a routine can wait, such as the loading of a scene.</summary>
 public interface IOperation
 {
     bool Done { get; }
@@ -59,7 +59,7 @@ public sealed class Routine : IOperation
     private readonly Routines routines;
     private bool inBody;
 
-    // Numbers of the frame, physics step and frame end at which the current wait began, and the time at which it ends.
+    // The current wait: the counts of frames, physics steps and frame ends at its beginning, and its end in seconds.
     private long sinceFrame;
     private long sinceStep;
     private long sinceEnd;

@@ -12,7 +12,7 @@ public sealed class Routines
     internal Clock Clock { get; }
 
     /// <summary>
-    /// Starts a routine. It is stopped when its owner's object becomes inactive or is destroyed, and at the end of the world.
+    /// Starts a routine. It stops when its owner is destroyed, the owner's object becomes inactive, or the world is disposed.
     /// </summary>
     public Routine Start(IEnumerator<Wait> body, Component? owner = null)
     {
@@ -36,7 +36,7 @@ public sealed class Routines
                 if (ReferenceEquals(list[i].Owner, owner)) list[i].Stop();
     }
 
-    /// <summary>Stops the routines of objects that are destroyed or inactive.</summary>
+    /// <summary>Stops the routines of destroyed components and inactive objects.</summary>
     internal void StopOrphans()
     {
         foreach (var list in waiting)
@@ -56,7 +56,7 @@ public sealed class Routines
         }
     }
 
-    /// <summary>Continues all routines whose wait is over, in the order in which they were added.</summary>
+    /// <summary>Continues the routines of a resume point whose wait is over, in the order in which they were added.</summary>
     internal void Resume(ResumePoint resumePoint)
     {
         var list = waiting[(int)resumePoint];

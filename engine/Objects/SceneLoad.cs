@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// How to load a scene. Build creates its objects. Before that, the steps of Prepare load its content, one in each frame.
+/// How to load a scene. Build creates its objects. <see cref="Scenes.LoadOverFrames"/> first runs the steps of Prepare, one in each frame.
 /// </summary>
 public sealed record SceneDefinition(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
@@ -31,7 +31,7 @@ public sealed class SceneLoad : IOperation
     /// <summary>True if all content has been loaded, so the scene can be built at any moment.</summary>
     public bool IsPrepared => Progress >= Prepared;
 
-    /// <summary>False delays building the scene after its content has been loaded.</summary>
+    /// <summary>False makes <see cref="Scenes.LoadOverFrames"/> wait before it builds the scene.</summary>
     public bool AllowActivation { get; set; } = true;
 
     public bool Done { get; private set; }

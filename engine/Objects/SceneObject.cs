@@ -31,7 +31,7 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; private set; }
     public Transform Transform { get; }
 
-    /// <summary>The last argument of <see cref="SetActive"/>. Even if it is true, the object is inactive while a parent is.</summary>
+    /// <summary>The value last passed to <see cref="SetActive"/>. Even if it is true, the object is inactive while a parent is.</summary>
     public bool ActiveSelf { get; private set; } = true;
 
     /// <summary>True if the object and all its parents are active.</summary>
@@ -126,7 +126,7 @@ public sealed class SceneObject : EngineObject
     public void KeepAcrossScenes() => MoveToScene(World.Scenes.Persistent);
 
     /// <summary>
-    /// Destroys this object and all below it. They equal null at once. OnDisable and OnDestroy are called at the end of the frame.
+    /// Destroys this object and all below it, after a delay if one is given. OnDisable and OnDestroy are called at the end of that frame.
     /// </summary>
     public void Destroy(float afterSeconds = 0) => World.Destroy(this, afterSeconds);
 

@@ -44,7 +44,7 @@ public sealed class Scenes
     /// <summary>Loads the content of a scene over several frames, then builds it.</summary>
     public SceneLoad LoadOverFrames(string name, bool additive = false) => Begin(name, additive, overFrames: true);
 
-    /// <summary>Removes an additive scene at the end of this frame.</summary>
+    /// <summary>Unloads a scene at the end of this frame.</summary>
     public void Unload(string name)
     {
         if (Find(name) is { } scene && !unloading.Contains(scene)) unloading.Add(scene);
@@ -61,7 +61,7 @@ public sealed class Scenes
     }
 
     /// <summary>
-    /// Called at the end of a frame: removes scenes, then builds those that are ready, in the order in which they were requested.
+    /// Called at the end of a frame: unloads scenes, runs the next step of each load, and builds the scenes that are ready.
     /// </summary>
     internal void Process()
     {

@@ -214,7 +214,7 @@ public class Transform
     /// <summary>Called when the parent has changed, before the position in the world is restored.</summary>
     private protected virtual void ParentSet() { }
 
-    /// <summary>Called when the local position was set directly.</summary>
+    /// <summary>Called when <see cref="LocalPosition"/> was set to another value.</summary>
     private protected virtual void LocalPositionSet() { }
 
     private protected void MarkMoved()

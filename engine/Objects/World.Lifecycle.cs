@@ -66,7 +66,7 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// False if OnEnable or OnStart has disabled the component, even if it was enabled again. That has already added it to the lists.
+    /// False if OnEnable or OnStart has disabled the component, even if it was enabled again. Then the lists of callbacks already have it.
     /// </summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 

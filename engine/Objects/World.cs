@@ -11,7 +11,7 @@ public sealed partial class World : IDisposable
 
     private static World? current;
 
-    private readonly Dictionary<string, double> faults = []; // real time at which each was last logged
+    private readonly Dictionary<string, double> faults = []; // real time at which each exception text was last logged
 
     private readonly CallbackList physicsStepCallbacks = new();
     private readonly CallbackList frameCallbacks = new();
@@ -30,7 +30,7 @@ public sealed partial class World : IDisposable
     /// <summary>The running world. Throws if there is none.</summary>
     public static World Current => current ?? throw new InvalidOperationException("No world is running.");
 
-    /// <summary>True while the world is disposed. Nothing new should be created then.</summary>
+    /// <summary>True from the start of <see cref="Dispose"/>. Nothing new should be created then.</summary>
     public bool Ending { get; private set; }
 
     public Clock Clock { get; }
@@ -101,7 +101,7 @@ public sealed partial class World : IDisposable
         current = null;
     }
 
-    /// <summary>Logs an exception with the component, or the text, that tells where it was thrown.</summary>
+    /// <summary>Logs an exception with its place: a component or a text. The same exception is logged once a minute at most.</summary>
     public static void LogException(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";

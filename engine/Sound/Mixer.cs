@@ -8,7 +8,7 @@ public sealed class Mixer
 {
     public const int SampleRate = 44100;
 
-    /// <summary>Frames that are mixed at a time, about 6 ms. Changes of volume are smoothed over as many.</summary>
+    /// <summary>Audio frames that are mixed at a time, about 6 ms. Volume changes are smoothed over the same time.</summary>
     internal const int Chunk = 256;
 
     /// <summary>The most sounds that can play at once. Another one replaces the least important.</summary>

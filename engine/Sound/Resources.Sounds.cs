@@ -4,10 +4,10 @@ namespace Engine;
 
 public static partial class Resources
 {
-    /// <summary>The lists of recordings. File names in them are relative to their folder.</summary>
+    /// <summary>JSON files with lists of recordings. The file names in a list are relative to its folder.</summary>
     private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
 
-    /// <summary>Factor for all gains in the lists, so that the game is as loud as others, with headroom for a touchdown.</summary>
+    /// <summary>Factor for the gains of all recordings. It leaves headroom for loud moments such as a touchdown.</summary>
     private const float Loudness = 0.8f;
 
     private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
@@ -17,7 +17,7 @@ public static partial class Resources
     /// </summary>
     public static SoundClip? Sound(string name) => Sounds(name) is [var clip, ..] ? clip : null;
 
-    /// <summary>Returns all variants of a sound, such as "bodyImpact", or all lines for an occasion, such as "kickoff".</summary>
+    /// <summary>Returns all variants of a sound, such as "bodyImpact", or all spoken lines for an occasion, such as "kickoff".</summary>
     public static IReadOnlyList<SoundClip> Sounds(string name)
     {
         if (SoundsByName.Value.TryGetValue(name, out var clips)) return clips;

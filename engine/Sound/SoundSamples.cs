@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The decoded samples of a recording. They are decoded in the background, about a hundred times faster than they are played, so a sound
-/// can start before decoding has finished.
+/// The decoded samples of a recording. They are decoded in the background, much faster than they are played. So a sound can start before
+/// decoding has finished.
 /// </summary>
 internal abstract class SoundSamples(SoundFormat format)
 {
@@ -14,7 +14,7 @@ internal abstract class SoundSamples(SoundFormat format)
     /// <summary>Number of frames that have been decoded; <see cref="long.MaxValue"/> when decoding has finished.</summary>
     protected long Ready => Volatile.Read(ref ready);
 
-    /// <summary>Returns true if a range of frames has been decoded. Earlier frames are no longer needed.</summary>
+    /// <summary>Returns true if a range of frames has been decoded. Frames before it may be dropped from memory.</summary>
     /// <param name="waitForDecoding">True to wait until the frames have been decoded.</param>
     public bool TryProvide(long from, long to, bool waitForDecoding)
     {

@@ -67,8 +67,8 @@ public static class AtomicFile
     }
 
     /// <summary>
-    /// Replaces a damaged file by its backup, and reports the loss to the user. Returns false if there is no backup. The next one is made
-    /// when the file is written again.
+    /// Replaces a damaged file by its backup, and reports the loss to the user. Returns false if there is no backup, or it can't be
+    /// restored.
     /// </summary>
     public static bool RestoreBackup(string path, string reason)
     {

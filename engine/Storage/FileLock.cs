@@ -19,7 +19,7 @@ public static class FileLock
         return RetryWhileHeld(() => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), timeout, IsLockViolation);
     }
 
-    /// <summary>Runs an action on a file. Repeats it while another program has locked the file, until the time is over.</summary>
+    /// <summary>Runs an action on a file. Repeats it while another program has locked the file, until the timeout.</summary>
     internal static T RetryWhileHeld<T>(Func<T> open, TimeSpan timeout, Func<Exception, bool> isHeld)
     {
         for (var began = Stopwatch.GetTimestamp(); ; Thread.Sleep(20))

@@ -17,7 +17,7 @@ public sealed class Preferences : IDisposable
     private readonly string path;
     private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly HashSet<string> changed = []; // names of values that aren't in the file yet
-    private readonly Lock valuesLock = new(); // Saving.Ending is raised on another thread.
+    private readonly Lock valuesLock = new(); // Saving.Ending can be raised on another thread.
 
     /// <param name="folder">Folder of the file, normally that of <see cref="UserFolder.Of"/>.</param>
     public Preferences(string folder)

@@ -34,7 +34,8 @@ public static class Saving
     private sealed record FileClaim(FileStream? Lock, bool IsOurs = true);
 
     /// <summary>
-    /// Raised on another thread when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save.
+    /// Raised when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save. It can be on any
+    /// thread.
     /// </summary>
     public static event Action? Ending;
 
@@ -126,7 +127,8 @@ public static class Saving
     {
         var code = fault.HResult & 0xFFFF;
         if (OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122) return true; // disk full, or the user's quota of it
-        try { return fault is DbException && new DriveInfo(Path.GetDirectoryName(path)!).AvailableFreeSpace < LeastRoom; } // Databases report other errors, too.
+        // Databases have their own error codes, so the free space decides.
+        try { return fault is DbException && new DriveInfo(Path.GetDirectoryName(path)!).AvailableFreeSpace < LeastRoom; }
         catch (Exception unknown) when (unknown is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
     }
 }

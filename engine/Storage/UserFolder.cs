@@ -6,7 +6,7 @@ public static class UserFolder
     /// <summary>Environment variable with another folder, which keeps tests and scripted runs away from the user's own files.</summary>
     public const string Override = "GAME_USER_FOLDER";
 
-    /// <summary>Returns the folder of a program, in the place that the operating system intends for it.</summary>
+    /// <summary>Returns the folder from <see cref="Override"/>, or else the program's folder for local application data.</summary>
     public static string Of(string program)
     {
         var chosen = Environment.GetEnvironmentVariable(Override);

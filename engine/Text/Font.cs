@@ -9,7 +9,7 @@ public enum FontStyle
     /// <summary>Body text.</summary>
     Text,
 
-    /// <summary>A little bolder and wider, for text with capitals under 17 pixels.</summary>
+    /// <summary>A little bolder and wider than <see cref="Text"/>, for small sizes.</summary>
     Small,
 
     /// <summary>
@@ -19,8 +19,8 @@ public enum FontStyle
 }
 
 /// <summary>A letter of a typeface.</summary>
-/// <param name="Source">Its area on the texture, in pixels.</param>
-/// <param name="Box">The same area relative to the point on the baseline where the letter begins, in capital heights, y up.</param>
+/// <param name="Source">Area of the letter on the texture, in pixels.</param>
+/// <param name="Box">Area of the letter relative to the point on the baseline where it begins, in capital heights, y up.</param>
 /// <param name="Advance">Distance to the start of the next letter, in capital heights.</param>
 /// <param name="PlainLetter">The letter without accents, which is used to look up its kerning.</param>
 public readonly record struct Letterform(Rect Source, Rect Box, float Advance, char PlainLetter);

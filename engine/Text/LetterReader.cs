@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Splits a text into letters, and its tags into runs: parts with the same colour, size and link.</summary>
+/// <summary>Splits a text into letters and runs. A run is a part with the same colour, size and link, which tags set.</summary>
 internal sealed class LetterReader
 {
     /// <summary>A character of the text. Lengths are in capital heights, except X, which the layout sets.</summary>

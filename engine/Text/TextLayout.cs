@@ -11,7 +11,7 @@ public enum VerticalAlignment { Top, Middle, Bottom }
 /// </summary>
 public sealed class TextLayout(Font font)
 {
-    /// <summary>The letters from First up to, but not including, End. Scale is that of the largest run.</summary>
+    /// <summary>A line with the letters from First up to, but not including, End. Scale is that of its largest run.</summary>
     private record struct Line(int First, int End, float Width, float Scale)
     {
         public float X;
@@ -41,7 +41,7 @@ public sealed class TextLayout(Font font)
     public float Size { get; set => Change(ref field, value); } = 24;
 
     /// <summary>
-    /// If above 0, a text that is too large for its box shrinks, at most to this size. Lines that are still too long end in three dots.
+    /// If above 0, a text that is too large for its box shrinks, but not below this size. Lines that are still too long end in three dots.
     /// </summary>
     public float SmallestSize { get; set => Change(ref field, value); }
 

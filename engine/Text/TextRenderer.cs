@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A text in the world that is sorted among the sprites, such as a shirt number.</summary>
+/// <summary>A text in the world that is sorted among the sprites, such as the value on a balloon.</summary>
 public sealed class TextRenderer : Renderer, ITinted
 {
     private readonly TextLayout layout = new(Resources.Font)
@@ -15,12 +15,12 @@ public sealed class TextRenderer : Renderer, ITinted
 
     public FontStyle FontStyle { get => layout.Style; set => layout.Style = value; }
 
-    /// <summary>Outline, shadow and weight.</summary>
+    /// <summary>Weight, slant, outline and shadow of the letters.</summary>
     public TextStyle TextStyle { get; set; } = TextStyle.Plain;
 
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The point of the text that is at the object's position.</summary>
+    /// <summary>The part of the text that is at the object's position: its left end, its middle or its right end.</summary>
     public HorizontalAlignment Horizontal { get => layout.Horizontal; set => layout.Horizontal = value; }
     public VerticalAlignment Vertical { get => layout.Vertical; set => layout.Vertical = value; }
 

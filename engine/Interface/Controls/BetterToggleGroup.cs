@@ -22,7 +22,7 @@ public sealed class BetterToggleGroup : Component
         allowSwitchOff = allowed;
     }
 
-    /// <summary>Switches all toggles on. They stay on until the user clicks one.</summary>
+    /// <summary>Switches all toggles on. The next toggle that is switched on alone switches the others off again.</summary>
     public void SetAllTogglesOn()
     {
         keepsOthersOn = true;

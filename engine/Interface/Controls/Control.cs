@@ -10,7 +10,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     protected Control() => Looks = new LookList(() => State);
 
-    /// <summary>Change colours, sprites and other things with the control's state.</summary>
+    /// <summary>Looks that change colours, sprites and other things with the control's state.</summary>
     public LookList Looks { get; }
 
     /// <summary>False to disable the control. Groups around it can disable it too: see <see cref="IsUsable"/>.</summary>
@@ -24,19 +24,19 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         }
     } = true;
 
-    /// <summary>True if the control also accepts quick presses that began elsewhere. For buttons that only skip something.</summary>
+    /// <summary>True to accept a press shortly after one on another control. For controls that do no harm, such as a skip button.</summary>
     public bool TakesQuickPresses { get; set; }
 
     /// <summary>Real time at which the control was last enabled.</summary>
     internal double EnabledTime { get; private set; }
 
-    /// <summary>True if neither the control nor a group around it is disabled.</summary>
+    /// <summary>True if the control is active, and neither disabled itself nor by a group around it.</summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
     /// <summary>True if keyboard and controller can select the control.</summary>
     public bool IsSelectable { get; set; } = true;
 
-    /// <summary>The control that an arrow key selects next. Null for the nearest one in that direction.</summary>
+    /// <summary>The control to select when the user navigates left. If it is null or disabled, the nearest one is selected.</summary>
     public Control? NeighbourLeft { get; set; }
     public Control? NeighbourRight { get; set; }
     public Control? NeighbourUp { get; set; }
@@ -49,7 +49,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>True if the control looks selected while it is. This is so while the user navigates by keys.</summary>
+    /// <summary>True if the control looks selected while it is selected. By default, only while the user navigates by keys.</summary>
     private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
 
     /// <summary>Selects the control for keyboard and controller.</summary>

@@ -93,7 +93,7 @@ public sealed class Dropdown : Control, IClickable
         scroll.Reveal(chosen.RectTransform, atOnce: true);
     }
 
-    /// <summary>Places the list below the control, or above it if there is more room.</summary>
+    /// <summary>Places the list below the control. If it doesn't fit there, places it where there is more room.</summary>
     private void PlaceList(ScrollView scroll, RectTransform layer)
     {
         var shown = scroll.RectTransform;

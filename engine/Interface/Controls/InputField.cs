@@ -61,7 +61,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     protected override void OnWake()
     {
-        TakesQuickPresses = true; // typing may follow at once
+        TakesQuickPresses = true; // a quick click that selects a text field does no harm
         caret = CreateBar("Caret");
         Label.Horizontal = HorizontalAlignment.Left;
         Show();
@@ -219,7 +219,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         if (Content != TextContent.Password && edit.Selection is { Length: > 0 } selected) World.Interface.Clipboard.Text = selected;
     }
 
-    // --- Showing it ---
+    // --- Display ---
 
     private void Show()
     {

@@ -11,7 +11,7 @@ public enum ControlState
     Highlighted,
     Pressed,
 
-    /// <summary>Keyboard and controller act on the control.</summary>
+    /// <summary>The control is selected for keyboard and controller.</summary>
     Selected,
     Disabled,
 
@@ -105,7 +105,7 @@ public sealed class SpriteLook(Image target) : Look<Sprite>
     protected override void Show(bool atOnce) => target.Sprite = Value;
 }
 
-/// <summary>Shifts contents, such as the text of a button while it is pressed. They need fixed anchors.</summary>
+/// <summary>Shifts an element, such as the text of a button while it is pressed. Nothing else may move the element.</summary>
 public sealed class OffsetLook(RectTransform target) : Look<Vector2>
 {
     private readonly Vector2 restPosition = target.AnchoredPosition;

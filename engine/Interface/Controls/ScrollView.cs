@@ -43,7 +43,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>True if the view scrolls to the control that keys select.</summary>
     public bool FollowsKeys { get; set; } = true;
 
-    /// <summary>Scroll bar. It is hidden while all contents are visible.</summary>
+    /// <summary>Vertical scroll bar; null for none. It is hidden while all contents are visible.</summary>
     public Slider? VerticalBar
     {
         get;
@@ -142,7 +142,9 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 
     private bool Scrolls(Axis axis) => axis == Axis.Horizontal ? Horizontal : Vertical;
 
-    /// <summary>Returns where the contents begin if they are at a position, and how long they are.</summary>
+    /// <summary>
+    /// Returns start and length of the contents along an axis if they are at a position. All are relative to the viewport.
+    /// </summary>
     private (float Start, float Length) Span(Axis axis, float place)
     {
         var scale = axis == Axis.Horizontal ? Content.LocalScale.X : Content.LocalScale.Y;
@@ -163,7 +165,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         HiddenLength(axis) is > 0 and var hidden ? Window(axis).Start - Span(axis, 0).Start - normalized * hidden : Place.Along(axis);
 
     /// <summary>
-    /// Returns how far the contents at a position are beyond their end. Contents smaller than the view belong where their pivot is.
+    /// Returns the offset from a position back to the nearest end of the contents; 0 if no end is inside the view. Contents smaller than
+    /// the view are aligned by their pivot.
     /// </summary>
     private float Overshoot(Axis axis, float place)
     {
@@ -204,7 +207,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         place += beyond - new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
         Place = place;
 
-        // The resistance grows with the distance, which never exceeds the length of the window.
+        // Returns the distance to show for a drag beyond the end. The resistance grows, so it stays below the viewport's length.
         static float Stretch(float beyond, float window) => beyond == 0 ? 0 : beyond * 0.55f / (1 + MathF.Abs(beyond) * 0.55f / window);
     }
 

@@ -109,7 +109,7 @@ public sealed class Slider : Control, IDraggable
     public override void OnPointerUp(Pointer pointer)
     {
         base.OnPointerUp(pointer);
-        // The press has turned into a drag of the list around the slider.
+        // If the press has turned into a drag of the list around the slider, the old value returns.
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 

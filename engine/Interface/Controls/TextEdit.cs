@@ -15,7 +15,7 @@ public enum TextContent
     Number,
     LettersAndDigits,
 
-    /// <summary>Letters, and spaces, hyphens and apostrophes between them.</summary>
+    /// <summary>Letters of the game's font. After the first one, also spaces, hyphens and apostrophes.</summary>
     Name,
     Email,
 
@@ -85,7 +85,7 @@ public sealed class TextEdit
         if (!selecting) Anchor = Caret;
     }
 
-    /// <summary>Moves the caret by one character. If text is selected, moves it to that end of the selection.</summary>
+    /// <summary>Moves the caret by one character. If text is selected, moves it to that end unless <paramref name="selecting"/>.</summary>
     public void Step(int direction, bool selecting)
     {
         if (!selecting && Caret != Anchor) MoveTo(direction < 0 ? SelectionStart : SelectionEnd);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A switch that is on or off. In a group, only one is on at a time.</summary>
+/// <summary>A switch that is on or off. In a group, switching one on switches the others off.</summary>
 public sealed class Toggle : Control, IClickable
 {
     private bool on;

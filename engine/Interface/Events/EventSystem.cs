@@ -158,7 +158,7 @@ public sealed class EventSystem
 
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);
 
-    /// <summary>Adapts all canvases to the window's size, and lays out what has changed.</summary>
+    /// <summary>Fits canvases to the window, except those in the world or inside others. Then runs all pending layouts.</summary>
     internal void UpdateLayout()
     {
         screen.Fit();

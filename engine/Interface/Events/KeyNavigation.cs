@@ -49,7 +49,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         var isMenuKey = player["UISubmit"].Pressed || player["UICancel"].Pressed || heldDirection is not null;
         if (AnyPressed && !isMenuKey) events.Presses.Add(hit: null, at: null); // such as a key that controls a player in a match
         AnyPressed = false;
-        // Users of keys see the selection without pressing another key.
+        // After the use of keyboard or controller, the selection is visible without another key press.
         if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
     }
 
@@ -170,7 +170,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         return false;
     }
 
-    /// <summary>Returns the cost of moving between two rectangles in a direction; float.MaxValue if the second one isn't there.</summary>
+    /// <summary>Returns the cost of moving between two rectangles; float.MaxValue if the second one isn't in that direction.</summary>
     private static float Cost(Rect from, Rect to, Direction direction)
     {
         var offset = to.Center - from.Center;

@@ -161,7 +161,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Tells an object that the pointer has left it. The callback may disable others, which shortens the list.</summary>
+    /// <summary>Notifies an object that the pointer has left it. The callback may disable other objects, which shortens the list.</summary>
     private static void Exit(Pointer pointer, int index)
     {
         var left = pointer.Entered[index];

@@ -8,12 +8,11 @@ namespace Engine;
 /// </summary>
 internal sealed class PressSeries(World world)
 {
-    // Real seconds
-    private const double Pause = 0.4;        // shortest pause between two series
-    private const double ReactionTime = 0.3; // until a user can react to what has appeared
-    private const double ReadingTime = 0.75; // until a user can have read what has appeared under the pointer or focus
+    private const double Pause = 0.4;        // shortest pause between two series, in seconds
+    private const double ReactionTime = 0.3; // seconds until a user can react to a control that has just appeared
+    private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
-    private const float PlaceRadius = 0.07f; // share of the screen's height
+    private const float PlaceRadius = 0.07f; // largest distance between presses at the same place, as a share of the screen's height
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the control on which the series acts; null for none
@@ -63,7 +62,9 @@ internal sealed class PressSeries(World world)
     /// <summary>True for a control that may be pressed by accident: it only skips something, or it is disabled.</summary>
     private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
 
-    /// <summary>Adds a press to the series. On another control than the first press, it has no effect, unless that is harmless.</summary>
+    /// <summary>
+    /// Adds a press to the series. It has no effect on another control than the first press, unless that control is harmless.
+    /// </summary>
     private void Continue(SceneObject? hit)
     {
         Count++;
@@ -103,6 +104,6 @@ internal sealed class PressSeries(World world)
     /// <summary>See <see cref="EventSystem.ForgetPressedControl"/>.</summary>
     public void ForgetTarget() => target = null;
 
-    /// <summary>Ends a series of keys. Called when an arrow key has moved the focus.</summary>
+    /// <summary>Ends a series of key presses. Called when an arrow key has moved the focus.</summary>
     public void MoveFocus() => hasMovedFocus = true;
 }

@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // Changes made by this layout need no other one. Only nested layouts below plain rectangles stay queued.
+        // If this rectangle is queued as well, it needs no second layout.
         rect.LayoutPending = false;
     }
 

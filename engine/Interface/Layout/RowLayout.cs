@@ -48,7 +48,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
     private bool Controls(Axis axis) => axis == Axis.Horizontal ? controls.Width : controls.Height;
     private bool Expands(Axis axis) => axis == Axis.Horizontal ? expands.Width : expands.Height;
 
-    /// <summary>Returns the total size of the children, and stores their sizes for <see cref="Arrange"/>.</summary>
+    /// <summary>Returns the size that the children need together, and stores their sizes for <see cref="Arrange"/>.</summary>
     public LayoutSize WantedSize(Axis axis)
     {
         FindArranged();
