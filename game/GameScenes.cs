@@ -26,7 +26,7 @@ public static class GameScenes
         AddGame(world);
     }
 
-    /// <summary>Registers the scenes that users see.</summary>
+    /// <summary>Registers the game's scenes, without those of the workshop.</summary>
     public static void AddGame(World world)
     {
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);

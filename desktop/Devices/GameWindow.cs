@@ -14,8 +14,11 @@ public sealed class GameWindow : IDisposable
     public const int LeastWidth = 480;
     public const int LeastHeight = 270;
 
-    /// <summary>Size of an 8K screen. A system may refuse a larger window, or run out of memory for it.</summary>
+    /// <summary>
+    /// Largest width of the window: that of an 8K screen. A system may refuse a larger window, or run out of memory for it.
+    /// </summary>
     public const int MostWidth = 7680;
+    /// <summary>Largest height of the window: that of an 8K screen.</summary>
     public const int MostHeight = 4320;
 
     private const int IconSize = 64;
@@ -24,7 +27,7 @@ public sealed class GameWindow : IDisposable
     /// <summary>Widest aspect ratio of the picture. Screens sold as 21:9 are slightly wider than their name says.</summary>
     private const float WidestRatio = 2.4f;
 
-    private const float ShareOfSmallScreen = 0.85f; // size of a window on a screen that is too small for the wanted size
+    private const float ShareOfSmallScreen = 0.85f; // share of the screen that a window fills if its wanted size is too large
 
     /// <summary>The window's position and size before full screen, to restore them; null while the window is not in full screen.</summary>
     private static WindowPlace? placeBeforeFullScreen;
@@ -67,7 +70,7 @@ public sealed class GameWindow : IDisposable
         }
     }
 
-    /// <summary>True if the user has quit in the game, or has closed the window without unsaved changes to confirm.</summary>
+    /// <summary>True if the user has quit in the game, or has closed the window and doesn't have to confirm that.</summary>
     public static bool IsClosing => closed || Raylib.WindowShouldClose() && GameExit.CanCloseNow();
     public static bool IsFocused => Raylib.IsWindowFocused();
     public static bool IsMinimized => Raylib.IsWindowMinimized();
@@ -149,7 +152,7 @@ public sealed class GameWindow : IDisposable
         Raylib.SwapScreenBuffer();
     }
 
-    /// <summary>Parts of Raylib's messages if no window can open, as there is no display or no suitable version of OpenGL.</summary>
+    /// <summary>Parts of Raylib's messages if the window can't open, for example because OpenGL is missing or too old.</summary>
     private static readonly string[] FatalAtOpening = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Controls the rumble motors of controllers by the API of Windows or Linux, as Raylib does nothing on desktops. macOS has no simple API
-/// for it.
+/// Controls the rumble motors of controllers by the API of Windows or Linux, because Raylib can't do so on desktops. macOS has no simple
+/// API for it.
 /// </summary>
 public static partial class PadMotors
 {
@@ -36,7 +36,7 @@ public static partial class PadMotors
     {
         private const int ReadAndWrite = 2, LongestName = 256;
         private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
-        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // the last one is a time limit, in case that the game crashes before it stops the motors
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // time limit, in case that the game crashes
 
         private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
 

@@ -53,7 +53,7 @@ internal sealed class FrameBatcher(TextureStore textures)
     private readonly List<DrawBatch> batches = [];
     private readonly List<int> batchEnds = []; // for each view: number of batches up to its last one
     private readonly List<MaskShape> maskShapes = [];
-    private readonly List<MaskSet?> clipShapes = []; // cache of ShapesOf
+    private readonly List<MaskSet?> clipShapes = []; // results of ShapesOf, by clipping area; null until needed
     private readonly List<(int FirstVertex, int Mask)> activeMasks = [];
     private DrawBatch batch;
     private Matrix4x4 worldToClip;

@@ -15,7 +15,7 @@ namespace Desktop;
 /// </remarks>
 internal sealed unsafe class PagePixels : IDisposable
 {
-    /// <summary>Number of mipmaps. Sprites on a page keep four pixels apart, so that two levels of mipmaps don't mix neighbours.</summary>
+    /// <summary>Number of mipmaps. Sprites on a page are four pixels apart, so that two levels of mipmaps don't mix neighbours.</summary>
     public const int MipmapCount = 2;
 
     private readonly Image[] levels;

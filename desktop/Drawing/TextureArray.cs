@@ -17,7 +17,7 @@ internal sealed unsafe class TextureArray
     private readonly int mipmaps;
 
     /// <param name="mipmaps">Number of mipmaps besides the full size.</param>
-    /// <param name="gray">Stores one byte per pixel, which the shader reads as all four channels.</param>
+    /// <param name="gray">True to store one byte per pixel, which the shader reads as all four channels.</param>
     public TextureArray(int width, int height, int layers, int mipmaps, bool gray = false)
     {
         format = gray ? Gl.Red : Gl.Rgba;
@@ -41,7 +41,7 @@ internal sealed unsafe class TextureArray
             Gl.TexImage3D(Gl.Texture2DArray, level, stored, Math.Max(1, width >> level), Math.Max(1, height >> level), layers, 0, format, Gl.UnsignedByte, null);
     }
 
-    /// <summary>An array that pages share.</summary>
+    /// <summary>Creates an array that several pages share.</summary>
     public TextureArray(PageAllocator room) : this(PageAllocator.LayerSize, PageAllocator.LayerSize, room.Layers, PagePixels.MipmapCount) => Allocator = room;
 
     /// <summary>

@@ -15,14 +15,15 @@ internal sealed class TexturePage(TextureStore store, TextureArray array, PagePo
     public PagePosition Position { get; private set; } = place;
     public int Layer => Position.Layer;
 
-    /// <summary>The page's size and corner in texture coordinates of the array.</summary>
+    /// <summary>The page's size, as a share of a layer of the texture array.</summary>
     public Vector2 UvSize { get; private set; } = new Vector2(width, height) / array.Size;
+    /// <summary>The page's upper left corner, in texture coordinates of the array.</summary>
     public Vector2 UvOrigin { get; private set; } = new Vector2(place.X, place.Y) / array.Size;
 
     /// <summary>Number of the frame in which the page was last drawn or preloaded.</summary>
     public long LastUsed { get; set; }
 
-    /// <summary>Number of the first frame in which no open screen uses the page; 0 while one does.</summary>
+    /// <summary>Number of the frame from which on no screen needs the page; 0 if the page wasn't released.</summary>
     public long Released { get; set; }
 
     /// <summary>True if the page's GPU memory was freed. Another texture may use it now.</summary>

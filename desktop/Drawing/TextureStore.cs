@@ -4,8 +4,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Uploads textures to the GPU when they are first drawn. Pages from files share a few texture arrays, so that few draw calls are needed.
-/// Textures made at run time get an array each.
+/// Uploads textures to the GPU, at the latest when they are first drawn. Most pages from files share a few texture arrays, so that few draw
+/// calls are needed. Textures made at run time get an array each.
 /// </summary>
 internal sealed class TextureStore
 {
@@ -14,7 +14,7 @@ internal sealed class TextureStore
     /// </summary>
     private const int ManyLayers = 16, IdleFrames = 600;
 
-    /// <summary>Pixels of preloaded pages that are uploaded per frame.</summary>
+    /// <summary>Number of pixels after which the upload of preloaded pages continues in the next frame.</summary>
     private const int UploadedPixelsPerFrame = 2048 * 2048;
 
     /// <summary>Frames for which the pages of a closed screen or earlier scene are kept, in case that they are needed again.</summary>

@@ -68,7 +68,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         return field;
     }
 
-    /// <summary>Adds a figure of fifteen limbs, 2 units high. It stands upright, with its hip at the given place.</summary>
+    /// <summary>Adds a figure of fifteen limbs, about 2 units high. It stands upright, with its hip at the given place.</summary>
     public static SceneObject AddRagdoll(Vector3 place, int group) => new Template("Ragdoll", hip => Build(hip, group)).Spawn(place);
 
     private static void Build(SceneObject hip, int group)

@@ -8,15 +8,16 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>
-    /// Seconds of play before the measurement; measured frames; rounds of the comparison with the minimal drawing loop. The measured frames
-    /// of a match include its first score.
+    /// WarmUp is the number of seconds before the measurement. Frames is the number of measured frames. Rounds is the length of the
+    /// comparison with the minimal drawing loop.
     /// </summary>
     private const int WarmUp = 4, Frames = 1500, Rounds = 61;
 
     private readonly double[] times = new double[Frames];
 
-    /// <summary>Frames per second of the median frame, and of the slowest 1 %.</summary>
+    /// <summary>Frames per second of the median frame.</summary>
     public double MedianRate => 1 / times[Frames / 2];
+    /// <summary>Frames per second that 99 % of the frames reach.</summary>
     public double SlowRate => 1 / times[Frames * 99 / 100];
 
     /// <summary>Frame rate divided by that of the minimal drawing loop. Both run in turns.</summary>
@@ -25,10 +26,10 @@ public sealed class SceneMeasure
     /// <summary>Processor time per frame in milliseconds, on all cores together. Hardly depends on other programs.</summary>
     public double ProcessorTime { get; private set; }
 
-    /// <summary>Managed memory that is allocated per frame.</summary>
+    /// <summary>Bytes of managed memory that the main thread allocates per frame.</summary>
     public double BytesPerFrame { get; private set; }
 
-    /// <summary>Longest pause for garbage collection during play, in milliseconds.</summary>
+    /// <summary>Longest pause for garbage collection in milliseconds. Pauses while a score is celebrated don't count.</summary>
     public double LongestPause { get; private set; }
 
     /// <summary>Megabytes in use at the end.</summary>

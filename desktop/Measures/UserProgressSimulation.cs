@@ -181,7 +181,9 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
 
     // --- Packs and purchases ---
 
-    /// <summary>Opens the packs that are ready, then unlocks the one that takes least time, or most time before leaving.</summary>
+    /// <summary>
+    /// Opens the packs that are ready. Then starts to unlock the one that takes least time; before leaving, the one that takes most.
+    /// </summary>
     private void OpenPacks(bool leaving = false)
     {
         foreach (var pack in client.All<UserChest>("UserChest").Where(pack => pack.UnlockStartedAt > 0).ToList()) client.SendEvent(EventID.ChestOpen, pack.Id);

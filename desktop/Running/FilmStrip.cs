@@ -10,8 +10,9 @@ public sealed class FilmStrip(string file, int count, int? columns)
     private const int Gap = 4;
     private const int LabelSize = 20;
 
-    /// <summary>Largest size of a strip in pixels. Larger ones are scaled down.</summary>
+    /// <summary>Largest width of a strip in pixels, without gaps. Wider strips are scaled down.</summary>
     private const int MostWidth = 1920;
+    /// <summary>Largest height of a strip in pixels, without gaps. Higher strips are scaled down.</summary>
     private const int MostHeight = 1200;
 
     private readonly List<(double Time, Image Picture)> moments = [];

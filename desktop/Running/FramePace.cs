@@ -4,7 +4,7 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures frame times, and limits the frame rate to the game's setting or the screen's refresh rate, whichever is lower. Works without
+/// Measures frame times. Limits the frame rate to the game's setting, or to slightly more than the screen's refresh rate. Works without
 /// vsync, too.
 /// </summary>
 public sealed class FramePace(Clock clock)

@@ -27,7 +27,7 @@ public sealed record RunSettings
     /// <summary>Seconds after which the run ends by itself; null when a person plays.</summary>
     public double? Seconds { get; init; }
 
-    /// <summary>Shows the AI's decisions beside each computer player.</summary>
+    /// <summary>True to show what each computer player is doing, for development.</summary>
     public bool ShowAI { get; init; }
 
     public bool Scripted => Seconds is not null;

@@ -5,8 +5,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Compiles all methods of the game in a background thread. Otherwise .NET compiles each one when it is first called, which delays the
-/// first tackle, catch or touchdown.
+/// Compiles the game's methods in a background thread. Otherwise .NET compiles each one when it is first called, which delays the first
+/// tackle, catch or touchdown.
 /// </summary>
 internal static class JitWarmup
 {

@@ -99,7 +99,9 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>True if a point in the world is in front of the camera and within its picture.</summary>
+    /// <summary>
+    /// True if a point in the world lies within the camera's picture. <see cref="Near"/> and <see cref="Far"/> don't matter.
+    /// </summary>
     public bool IsInView(Vector3 point)
     {
         var clip = Vector4.Transform(new Vector4(point, 1), WorldToClip);

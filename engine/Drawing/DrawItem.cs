@@ -36,7 +36,7 @@ public enum DrawKind : byte
     Picture,
     Text,
 
-    /// <summary>The mask applies to the items from here to <see cref="MaskEnd"/> that interact with masks.</summary>
+    /// <summary>Start of a mask, which applies to items that interact with masks, up to the matching <see cref="MaskEnd"/>.</summary>
     MaskBegin,
     MaskEnd,
 }

@@ -18,16 +18,15 @@ public sealed class LineRenderer : Renderer, ITinted
     /// <summary>Number of dashes; 0 for a solid line.</summary>
     public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
 
-    /// <summary>
-    /// A sprite that is repeated along the path instead of drawing a line. <see cref="Width"/> scales it: 1 is its natural size.
-    /// </summary>
+    /// <summary>A sprite that is repeated along the path; null for a line. <see cref="Width"/> scales it: 1 is its natural size.</summary>
     public Sprite? Dot { get; set; }
 
-    /// <summary>World units between two dots, and from the start of the path to the first one.</summary>
+    /// <summary>World units from one dot to the next.</summary>
     public float DotGap { get; set; } = 1;
+    /// <summary>World units from the start of the path to the first dot.</summary>
     public float FirstDot { get; set; }
 
-    /// <summary>Number of points. Added ones are at the origin.</summary>
+    /// <summary>Number of points. Increasing it adds points at the origin.</summary>
     public int PointCount
     {
         get => points.Count;

@@ -47,7 +47,7 @@ public sealed class Material(SpriteEffect effect)
 
     public SpriteEffect Effect { get; } = effect;
 
-    /// <summary>Strength of the effect; 0 leaves the picture unchanged.</summary>
+    /// <summary>Strength of the effect; 1 is normal.</summary>
     public float Amount { get; set; } = 1;
 
     /// <summary>Speed factor of an animated effect.</summary>

@@ -119,7 +119,7 @@ internal sealed class Ribbon
     }
 
     /// <summary>
-    /// Fills three quads between two cross-sections: the band, and on either side a strip of one pixel over which it fades out.
+    /// Fills three quads between neighbouring cross-sections: the band, and on either side a strip of one pixel over which it fades out.
     /// </summary>
     private void Fill(Span<DrawVertex> corners, float pixel)
     {

@@ -30,9 +30,7 @@ public sealed class Sprite
     /// <summary>Size of the whole picture in drawing units, including transparent edges.</summary>
     public required Vector2 Size { get; init; }
 
-    /// <summary>
-    /// The part of the whole picture that is on the texture, which has no transparent edges. In drawing units from the upper left corner.
-    /// </summary>
+    /// <summary>The part of the picture that is left without its transparent edges, in drawing units from the upper left corner.</summary>
     public required Rect TrimmedRect { get; init; }
 
     /// <summary>Like <see cref="TrimmedRect"/>, but in shares of the whole picture from its lower left corner.</summary>

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// An invisible shape that hides parts of sprites, depending on their <see cref="Renderer.MaskInteraction"/>. It applies to all such
-/// sprites, or only to a range of sorting orders, so that each player can have masks of their own.
+/// An invisible shape that hides parts of sprites, depending on their <see cref="Renderer.MaskInteraction"/>. It can be limited to a range
+/// of sorting orders, so that each player can have masks of their own.
 /// </summary>
 public sealed class SpriteMask : Renderer
 {

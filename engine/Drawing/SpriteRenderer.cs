@@ -16,7 +16,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Size in world units; null for the natural size. A nine-slice sprite keeps the size of its edges.</summary>
+    /// <summary>Size in local space; null for the natural size. A nine-slice sprite keeps the size of its edges.</summary>
     public Vector2? Size { get; set; }
 
     public override void Draw(DrawList list, Camera camera)

@@ -19,7 +19,7 @@ public sealed record TextStyle
     public float Outline { get; init; }
     public Color OutlineColor { get; init; } = Color.Black;
 
-    /// <summary>Colour of a copy of the letters that is drawn below them, as a shadow or a thick outline.</summary>
+    /// <summary>Colour of a copy of the letters that is drawn behind them, as a shadow or a thick outline. Transparent for none.</summary>
     public Color UnderlayColor { get; init; } = Color.Clear;
     public Vector2 UnderlayOffset { get; init; }
 
@@ -31,5 +31,5 @@ public sealed record TextStyle
 /// <param name="Pen">The point on the baseline at which the letter starts, in the local space of the text.</param>
 /// <param name="Size">Height of capitals.</param>
 /// <param name="Box">The area of the letter relative to Pen.</param>
-/// <param name="Source">Its area on the texture of the font, in pixels from the upper left.</param>
+/// <param name="Source">The letter's area on the font's texture, in pixels from the upper left.</param>
 public readonly record struct Glyph(Vector2 Pen, float Size, Rect Box, Rect Source, Color Color);

@@ -1,8 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A texture. The engine only has its name and size. The <see cref="IPainter"/> loads the pixels when the texture is drawn for the first
-/// time.
+/// A texture. Usually the engine has only its name and size, and the <see cref="IPainter"/> loads the pixels from a file.
 /// </summary>
 public sealed class Texture(string name, int width, int height)
 {

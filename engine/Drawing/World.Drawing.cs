@@ -32,7 +32,7 @@ public sealed partial class World
     /// <summary>Renders this world; null to draw nothing, which makes frames faster.</summary>
     public IPainter? Painter { get; set; }
 
-    /// <summary>Width and height of the screen in pixels. Without a window, it is only used for layouts.</summary>
+    /// <summary>Width and height of the screen in pixels. Layouts need it even without a window.</summary>
     public Vector2 Screen
     {
         get;

@@ -15,10 +15,9 @@ public abstract class Collider : Component
     private readonly List<ConvexPiece> convexPieces = [];
     private bool needsRebuild = true;
 
-    // The solver's body to which the shapes belong; the matrix and the transform's version with which they were built.
-    private Body? solverBody;
-    private Matrix3x2 shapeMatrix;
-    private int shapeVersion;
+    private Body? solverBody; // the solver's body that has the shapes; null while they aren't in the solver
+    private Matrix3x2 shapeMatrix; // converts from this collider's local space to that of the shapes
+    private int shapeVersion; // the transform's version when the shapes were last updated
     private int id;
 
     /// <summary>A trigger only reports overlapping colliders. It doesn't push them away.</summary>
@@ -62,7 +61,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>The body that moves this collider.</summary>
+    /// <summary>The body that moves this collider; null if it is static.</summary>
     public RigidBody? Body => Destroyed ? Owner : GetComponentInParent<RigidBody>();
 
     /// <summary>Axis-aligned bounding box of the shape, in world space.</summary>
@@ -95,20 +94,24 @@ public abstract class Collider : Component
         needsRebuild = true;
     }
 
-    /// <summary>Creates the solver's shapes. The matrix converts from the centre of this collider to the space of the shapes.</summary>
+    /// <summary>
+    /// Creates the solver's shapes. The matrix converts points relative to the collider's centre to <see cref="SpaceOfShapes"/>.
+    /// </summary>
     private protected abstract void Build(Matrix3x2 toSpace, List<Shape> shapes);
 
     // --- For the physics ---
 
     internal int Id => id != 0 ? id : id = World.Physics.NextColliderId();
 
-    /// <summary>The body that moves this collider. Unlike <see cref="Body"/>, it is updated only before physics steps.</summary>
+    /// <summary>
+    /// The body that moves this collider; null if it is static. Unlike <see cref="Body"/>, it is stored by <see cref="FindOwner"/>.
+    /// </summary>
     internal RigidBody? Owner { get; private set; }
 
     /// <summary>True if collisions are possible: the collider is enabled, and its body detects collisions.</summary>
     internal bool CanCollide => IsLive && !Destroyed && (Owner is null || Owner.IsSimulated && Owner.DetectCollisions);
 
-    /// <summary>True if forces can move it.</summary>
+    /// <summary>True if forces can move this collider.</summary>
     internal bool IsDynamic => Owner is { Kinematic: false };
 
     /// <summary>Contact callbacks wanted by components on this object or its body.</summary>

@@ -5,8 +5,9 @@ using Vector2 = System.Numerics.Vector2;
 namespace Engine;
 
 /// <summary>
-/// Keeps fast bodies from passing through static and kinematic ones. The solver only checks positions before and after a step. A body that
-/// has hit something in between is moved back to the point of impact, and bounces in the next step.
+/// Keeps fast bodies with <see cref="RigidBody.StopsAtSurfaces"/> from passing through static and kinematic colliders. The solver only
+/// checks positions before and after a step. A body that has hit something in between is moved back to the point of impact, and bounces in
+/// the next step.
 /// </summary>
 internal sealed class ContinuousCollision(PhysicsSpace space)
 {

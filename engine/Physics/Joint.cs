@@ -15,9 +15,8 @@ public abstract class Joint : Component
     private JointAnchors anchors;
     private int knownChangeCount;
 
-    // The anchor in the space of the connected object, and the angle between both objects, when the joint was created.
-    private Vector3 anchorThere;
-    private float restAngle;
+    private Vector3 anchorThere; // the anchor in the space of the connected body, or of the world if there is none
+    private float restAngle; // angle between the bodies when the joint was created, in radians
 
     /// <summary>The other body; null for a fixed point in the world.</summary>
     public RigidBody? ConnectedBody
@@ -30,7 +29,7 @@ public abstract class Joint : Component
         }
     }
 
-    /// <summary>The point at which they are connected, in the local space of this object.</summary>
+    /// <summary>The point at which the bodies are connected, in the local space of this object.</summary>
     public Vector3 Anchor
     {
         get;
@@ -41,7 +40,7 @@ public abstract class Joint : Component
         }
     }
 
-    /// <summary>The first body: the one on this object, or on the nearest parent that has one.</summary>
+    /// <summary>The body on this object, or on the nearest parent that has one; null if there is none.</summary>
     public RigidBody? Body { get; private set; }
 
     protected override void OnWake() => Capture();
@@ -153,9 +152,8 @@ public abstract class Joint : Component
 }
 
 /// <summary>
-/// Lets two bodies rotate about a common point. The angle of this object relative to the connected body is in degrees, and 0 in the pose in
-/// which the joint was created. While the object is mirrored, by half a turn about the vertical axis or a negative scale, the limits are
-/// mirrored as well.
+/// Lets two bodies rotate about a common point. Limits are angles in degrees, relative to the pose in which the joint was created. While
+/// the object is mirrored, by half a turn about the vertical axis or a negative scale, the limits are mirrored as well.
 /// </summary>
 public sealed class HingeJoint : Joint
 {

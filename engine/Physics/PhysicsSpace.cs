@@ -10,7 +10,7 @@ public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 N
 
 /// <summary>
 /// The physics of a world: bodies, colliders, joints, one gravity, and ray casts.
-/// <para>A step applies what game code has moved to the solver, lets it move the bodies, updates their transforms, and calls the contact
+/// <para>A step applies the changes by game code to the solver, runs it, updates the transforms of bodies, and calls the contact
 /// callbacks.</para>
 /// </summary>
 public sealed partial class PhysicsSpace
@@ -60,7 +60,7 @@ public sealed partial class PhysicsSpace
 
     internal List<Collider> Colliders => colliders;
 
-    /// <summary>Gravity for all bodies, and for predictions of their flight.</summary>
+    /// <summary>Gravity in units per second squared, for bodies and for predictions of their flight.</summary>
     public Vector3 Gravity
     {
         get;
@@ -73,10 +73,7 @@ public sealed partial class PhysicsSpace
         }
     } = new(0, -9.81f, 0);
 
-    /// <summary>
-    /// Advances position and velocity by one physics step, exactly as for a body that touches nothing. All predictions of a flight use
-    /// this.
-    /// </summary>
+    /// <summary>Advances position and velocity by one physics step, as for a body that touches nothing. This predicts flights.</summary>
     public void StepFlight(ref Vector3 position, ref Vector3 velocity, float drag, float step)
     {
         velocity = (velocity + Gravity * step) * Math.Clamp(1 - drag * step, 0, 1);
@@ -85,7 +82,9 @@ public sealed partial class PhysicsSpace
 
     // --- A frame ---
 
-    /// <summary>Called before the callbacks of a physics step: sets transforms to the exact poses of the bodies.</summary>
+    /// <summary>
+    /// Called before the callbacks of a physics step: sets transforms to the simulated poses of the bodies, without interpolation.
+    /// </summary>
     internal void BeforeStep()
     {
         ReadTransforms();
@@ -106,7 +105,9 @@ public sealed partial class PhysicsSpace
         contactEvents.Raise();
     }
 
-    /// <summary>Called after the steps of a frame: sets transforms to poses between the last two steps.</summary>
+    /// <summary>
+    /// Called after the steps of a frame: sets transforms to the poses in which bodies are drawn, see <see cref="Interpolation"/>.
+    /// </summary>
     internal void AfterSteps(float share)
     {
         ReadTransforms();
@@ -135,7 +136,9 @@ public sealed partial class PhysicsSpace
         for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) CombineMaterials(contact);
     }
 
-    /// <summary>Moves the transform of one body. Other bodies below it stay where they are, unless they are kinematic.</summary>
+    /// <summary>
+    /// Moves the transform of one body. Other bodies below it in the hierarchy stay where they are, unless they are kinematic.
+    /// </summary>
     internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
     {
         ReadTransforms();

@@ -4,8 +4,8 @@ using Aether = nkast.Aether.Physics2D.Common;
 namespace Engine;
 
 /// <remarks>
-/// Synchronises the transform with the solver. In physics steps, the transform has the exact pose, in frames an interpolated one. If it
-/// differs from what was last written to it, game code has moved it, and the solver's body follows.
+/// Synchronises the transform with the solver. In physics steps, the transform has the simulated pose, in frames the one to draw. If it
+/// differs from the pose that was last written to it, game code has moved it, and the solver's body follows.
 /// </remarks>
 public sealed partial class RigidBody
 {
@@ -17,13 +17,12 @@ public sealed partial class RigidBody
     /// </summary>
     private const float FastestCarry = 40;
 
-    // The pose at the start of the last step; the pose that was last written to the transform, and the transform's version then.
-    private PlanePose previousPose;
-    private PlanePose shownPose;
-    private int shownVersion;
+    private PlanePose previousPose; // at the start of the last physics step
+    private PlanePose shownPose; // the pose that was last written to the transform
+    private int shownVersion; // the transform's version when its pose was last written or read
     private bool hasFollowed;
 
-    /// <summary>Number of times that game code has moved, rotated or resized this body.</summary>
+    /// <summary>A number that changes when joints of this body must be checked again, for example after game code has moved it.</summary>
     internal int ChangeCount { get; private set; }
 
     /// <summary>Velocity and angular velocity at the start of the last step, to measure the strength of an impact.</summary>
@@ -31,10 +30,9 @@ public sealed partial class RigidBody
 
     internal bool IsSimulated => IsLive && !Destroyed;
 
-    /// <summary>
-    /// Number of parents of the transform, and a number in the order in which bodies were enabled. Bodies are sorted by both.
-    /// </summary>
+    /// <summary>Number of parents of the transform. Bodies are sorted by it.</summary>
     internal int Depth { get; private set; }
+    /// <summary>A number in the order in which bodies were enabled, by which bodies of the same depth are sorted.</summary>
     internal int Number { get; set; }
 
     internal void FindDepth() => Depth = Transform.Depth;
@@ -52,7 +50,8 @@ public sealed partial class RigidBody
     }
 
     /// <summary>
-    /// Applies changes that game code has made to the transform. If only the position or only the angle was changed, the other stays exact.
+    /// Applies changes that game code has made to the transform. If only the position or only the angle was changed, the other keeps its
+    /// simulated value.
     /// </summary>
     internal void ReadTransform()
     {
@@ -113,7 +112,10 @@ public sealed partial class RigidBody
 
     private Aether.Vector2 WithoutFrozenAxes(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
 
-    /// <summary>Gives a kinematic body the velocity that moves it to its transform in this step, so that it pushes others.</summary>
+    /// <summary>
+    /// Gives a kinematic body the velocity that moves it to its transform in this step, so that it pushes others. Above
+    /// <see cref="FastestCarry"/>, it is teleported.
+    /// </summary>
     private void FollowTransform(float step)
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
@@ -165,7 +167,7 @@ public sealed partial class RigidBody
         Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
     }
 
-    /// <summary>Sets the transform to the exact pose of the body.</summary>
+    /// <summary>Sets the transform to the simulated pose of the body, without interpolation.</summary>
     internal void ShowExact() => Show(ExactPose);
 
     /// <summary>Sets the transform to the pose for a frame between two steps, depending on <see cref="Interpolation"/>.</summary>
@@ -190,9 +192,8 @@ public sealed partial class RigidBody
 
     // --- Mass ---
 
-    // Centre of mass, and moment of inertia about it per unit of mass.
-    private Aether.Vector2 massCenter;
-    private float inertiaPerMass = 0.125f;
+    private Aether.Vector2 massCenter; // centre of mass in the space of the body
+    private float inertiaPerMass = 0.125f; // moment of inertia about the centre of mass, divided by the mass
 
     /// <summary>Computes centre of mass and inertia from the shapes. Without shapes, both stay.</summary>
     internal void FitMass()

@@ -36,8 +36,8 @@ public enum Interpolation
 /// Moves its object by physics in the xy plane. Its shape consists of the colliders on this object and its children, except those that
 /// belong to another body below it.
 /// <para>
-/// In frames, the transform has an interpolated pose; in physics steps and contact callbacks, the exact one. <see cref="Position"/> is
-/// always exact. Changing the transform moves the body and all bodies below it.
+/// In physics steps and contact callbacks, the transform has the simulated pose; in frames, the one to draw, which may be interpolated.
+/// <see cref="Position"/> is always the simulated one. Changing the transform moves the body and all bodies below it.
 /// </para>
 /// <para>
 /// A kinematic body is moved only by its transform, and pushes others away. Bodies can be below each other in the hierarchy, but move
@@ -154,8 +154,8 @@ public sealed partial class RigidBody : Component
     public bool FreezeY { get; set; }
 
     /// <summary>
-    /// The exact position. Setting it moves only this body: others below it in the hierarchy stay where they are, unless they are
-    /// kinematic.
+    /// The position in the simulation, not the interpolated one that is drawn. Setting it moves only this body: others below it in the
+    /// hierarchy stay where they are, unless they are kinematic.
     /// </summary>
     public Vector3 Position
     {
@@ -172,7 +172,10 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>The exact rotation. Setting it rotates only this body, as for <see cref="Position"/>.</summary>
+    /// <summary>
+    /// The rotation in the simulation, not the interpolated one that is drawn. Setting it rotates only this body: others below it in the
+    /// hierarchy stay as they are, unless they are kinematic.
+    /// </summary>
     public Quaternion Rotation
     {
         get
@@ -216,7 +219,10 @@ public sealed partial class RigidBody : Component
         else Simulated.ApplyLinearImpulse(push, point.ToAether());
     }
 
-    /// <summary>Rotates the body; positive is counter-clockwise. For VelocityChange and Acceleration, the unit is degrees.</summary>
+    /// <summary>
+    /// Applies a torque; positive is counter-clockwise. For VelocityChange, the unit is degrees per second, for Acceleration degrees per
+    /// second squared.
+    /// </summary>
     public void AddTorque(float torque, ForceMode mode = ForceMode.Force)
     {
         if (Kinematic || torque == 0) return;

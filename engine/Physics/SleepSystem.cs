@@ -12,7 +12,7 @@ internal struct RestDetector
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
 
     /// <summary>
-    /// A body is lively if it is faster than this, in units per second, or was pushed within the last LivelyTime seconds.
+    /// A body is lively if it is faster than LivelySpeed, in units per second, or was woken within the last LivelyTime seconds.
     /// </summary>
     private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
 
@@ -45,7 +45,7 @@ internal struct RestDetector
 /// </summary>
 internal sealed class SleepSystem
 {
-    /// <summary>The share of a group's bodies that may still move.</summary>
+    /// <summary>The share of a group's bodies that may still move when the group is put to sleep.</summary>
     private const float RestlessShare = 0.2f;
 
     private readonly List<RigidBody> group = [];

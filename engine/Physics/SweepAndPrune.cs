@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// The solver's broad phase (sweep and prune): finds pairs of shapes whose bounding boxes overlap. Shapes are sorted by their left edges,
-/// which is fast for a long, low field with a few hundred shapes, most of which move all the time. Pairs within one figure are left out.
+/// which is fast for a long, low field with a few hundred shapes that move all the time. Pairs of the same body or group are left out.
 /// </summary>
 internal sealed class SweepAndPrune : IBroadPhase
 {

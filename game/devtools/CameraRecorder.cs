@@ -9,7 +9,7 @@ internal sealed class CameraRecorder(LevelController match)
     private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at Places, one frame ago
     private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // speeds of the picture at Places, in picture heights a second
     private int frames;
-    private bool isBallOfTeam2; // which team has the ball, or had it last
+    private bool isBallOfTeam2; // true if team 2 has the ball, or had it last
     private double watched, inPicture;
     private double roughest;
 

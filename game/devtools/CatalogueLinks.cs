@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Checks the references between the catalogue's records, which are ids and short codes.</summary>
+/// <summary>Checks the references between records of the catalogue. A reference is an id or a short code.</summary>
 internal sealed class CatalogueLinks
 {
     private readonly ItemCollection items;
@@ -65,7 +65,9 @@ internal sealed class CatalogueLinks
             if (table.ByShortCode(code) is null) broken.Add($"{owner}: there is no {typeof(T).Name} '{code}'.");
     }
 
-    /// <summary>Checks the short code of a league. Unlike all other records, leagues are not of type <see cref="Item"/>.</summary>
+    /// <summary>
+    /// Checks the short code of a league. Leagues need a check of their own, because they are not of type <see cref="Item"/>.
+    /// </summary>
     private void CheckLeague(string owner, string code)
     {
         if (!Array.Exists(items.Leagues, league => league.ShortCode == code)) broken.Add($"{owner}: there is no League '{code}'.");

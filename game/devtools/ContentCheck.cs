@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace FumbleStar;
 
-/// <summary>Finds mistakes in the catalogue, and in the trees, sounds and word lists that belong to it.</summary>
+/// <summary>Finds mistakes in the catalogue, behaviour trees, name recordings and word lists.</summary>
 public static class ContentCheck
 {
     private static readonly string[] Moods = Enum.GetNames<Expression>();
@@ -71,7 +71,7 @@ public static class ContentCheck
     private static IEnumerable<string> SharedNames<T>(Item[] table, Func<Item, T> name) =>
         table.GroupBy(name).Where(same => same.Count() > 1).Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
 
-    /// <summary>Finds references to missing pictures, by style number or name.</summary>
+    /// <summary>Finds items whose picture is missing, or has no colour.</summary>
     private static List<string> MissingPictures(ItemCollection items)
     {
         var missing = new List<string>();
@@ -105,7 +105,9 @@ public static class ContentCheck
         }
     }
 
-    /// <summary>Returns the names of a player's sprites: the face in every mood, hair, glasses, headwear, gloves and socks.</summary>
+    /// <summary>
+    /// Returns the names of the sprites that a player needs besides the kit: the face in every mood, hair, glasses, gloves and the like.
+    /// </summary>
     private static IEnumerable<string> FaceOf(Player player)
     {
         (string Name, int Style)[] parts =
@@ -125,9 +127,7 @@ public static class ContentCheck
         return parts.Where(part => part.Style != 0).Select(part => $"{part.Name}{part.Style}");
     }
 
-    /// <summary>
-    /// Finds colours that the game would misread. It parses them without leading zeros, so they must have six or eight digits. 0 is black.
-    /// </summary>
+    /// <summary>Finds colours that the game would misread: numbers that don't have six or eight hexadecimal digits. 0 is allowed.</summary>
     private static IEnumerable<string> MisreadColors(ItemCollection items) =>
         from record in TablesOf(items).SelectMany(table => table).Concat<object>(items.Chests)
         from field in record.GetType().GetFields()
@@ -168,7 +168,7 @@ public static class ContentCheck
     }
 
     /// <summary>
-    /// Finds format errors in a word list, which has one word per line. An empty line would count as a name, and make the word filter
+    /// Finds format errors in a word list, which has one entry per line. In a list of names, an empty line would make the word filter
     /// accept everything.
     /// </summary>
     public static IEnumerable<string> WordListErrors(string name, string text)

@@ -103,8 +103,7 @@ public sealed class DebugPanelController : PopupView
     }
 
     /// <summary>
-    /// Turns the AI director's control of the opponent's team on or off. It starts with a new difficulty and play style. A kick-off also
-    /// turns it off.
+    /// Turns the AI director's control of the opponent's team on or off. Also makes the director change its difficulty and play style.
     /// </summary>
     private static void ToggleDirectorControl()
     {

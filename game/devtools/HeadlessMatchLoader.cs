@@ -12,7 +12,7 @@ internal sealed class HeadlessMatchLoader(World world)
     public void LoadMatch(GameType type)
     {
         WaitFor(static () => User is { League: not null, opponent.team: not null });
-        world.Scenes.Register(LoadingSceneController.Name, static _ => { }); // replaces the scene in which the teams meet by an empty one
+        world.Scenes.Register(LoadingSceneController.Name, static _ => { }); // replaces the loading scene by an empty one
         Load(type);
         WaitFor(() => world.Scenes.Find(LoadingSceneController.Name) is not null);
         RequestOpponent(type);

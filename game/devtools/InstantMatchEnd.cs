@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Ends a match at its first kick-off with a given result and some statistics, to test what follows without playing.</summary>
+/// <summary>Ends a match at a kick-off with a given winner and some statistics, to test what follows without playing.</summary>
 internal static class InstantMatchEnd
 {
-    /// <summary>True at a kick-off.</summary>
+    /// <summary>True while the angle of a kick-off is being chosen.</summary>
     public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };
 
     public static void End(WinningTeam winner)

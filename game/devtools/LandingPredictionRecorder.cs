@@ -5,9 +5,11 @@ namespace FumbleStar;
 /// <summary>Counts flights of the ball, and for how many the computer players' prediction of the landing point was correct.</summary>
 internal sealed class LandingPredictionRecorder(LevelController match, MatchMetrics metrics)
 {
-    /// <summary>Height at which the prediction is checked, above all players, and its largest accepted error.</summary>
+    /// <summary>
+    /// FreeHeight is the height, above all players, at which a prediction is checked. Tolerance is the largest accepted error.
+    /// </summary>
     private const float FreeHeight = 1, Tolerance = 0.3f;
-    private const int StepsAhead = 100; // steps of the prediction
+    private const int StepsAhead = 100; // largest number of steps in a prediction
 
     /// <summary>Smallest change of speed within a frame that counts as a collision.</summary>
     private const float CollisionSpeedChange = 0.5f;

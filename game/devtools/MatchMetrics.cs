@@ -25,7 +25,7 @@ public sealed class TeamMetrics
     [Description("share of the time without the ball in which a player was between the ball and the own end")] public double goalSide;
 }
 
-/// <summary>Seconds of loose balls, by how they came loose.</summary>
+/// <summary>Seconds of loose balls, or number of lost attacks, by how the ball came loose.</summary>
 public sealed class LooseBallMetrics
 {
     [Description("kicked, and still in the air")] public double kick;

@@ -75,7 +75,7 @@ internal sealed class MatchRecorder : IDisposable
 
     // --- Each frame of play ---
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Records a frame. Call this after each frame of the match.</summary>
     public void RecordFrame()
     {
         var now = match.World.Clock.Time;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Input device of a simulated user.</summary>
 public enum Device { Mouse, Keyboard, Controller, Touch }
 
-/// <summary>Simulates the input of a user with one device. Presses only controls that are visible and can be reached with it.</summary>
+/// <summary>Simulates the input of a user with one device. Presses controls with a pointer, or selects them by arrow keys first.</summary>
 /// <param name="wait">Runs the game for a number of seconds.</param>
 public sealed class SimulatedInput(World world, Action<double> wait, Device device)
 {
@@ -33,7 +33,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
 
     /// <summary>Presses a control.</summary>
-    /// <returns>False if it can't be selected by the arrow keys.</returns>
+    /// <returns>False if the device has arrow keys, and they can't select the control.</returns>
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
         if (IsPointer) Click(PointOn(control) ?? BoundsOf(control.RectTransform).Center, held, after);
@@ -86,7 +86,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         else if (!GoBack()) PressAnything(); // GoBack closes a popup that covers the pack
     }
 
-    /// <summary>True if the control can be pressed with this device.</summary>
+    /// <summary>True if the control can be pressed with this device. With a keyboard or controller, it is selected then.</summary>
     public bool CanReach(Control control) => IsPointer ? PointOn(control) is not null : SelectByArrows(control);
 
     // --- Keys ---

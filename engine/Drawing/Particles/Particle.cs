@@ -14,15 +14,17 @@ internal struct Particle
     public Vector2 Velocity;
     public float Size;
 
-    /// <summary>Rotation in degrees, and its speed in degrees per second.</summary>
+    /// <summary>Rotation in degrees.</summary>
     public float Angle;
+    /// <summary>Rotation speed in degrees per second.</summary>
     public float Spin;
 
     /// <summary>Phase at which its swaying and flipping start, in radians.</summary>
     public float Phase;
 
-    /// <summary>Random numbers from 0 to 1 that decide which picture and which colour it has.</summary>
+    /// <summary>Random number from 0 to 1 that decides which picture the particle has.</summary>
     public float PictureChoice;
+    /// <summary>Random number from 0 to 1 that decides which colour the particle has.</summary>
     public float ColorChoice;
 
     public void Move(ParticleLayer layer, float seconds)

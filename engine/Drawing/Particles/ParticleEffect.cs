@@ -19,48 +19,56 @@ public sealed class ParticleLayer
     public required string Name { get; init; }
     public required Sprite[] Pictures { get; init; }
 
-    /// <summary>Shares of a particle's life at which its next picture is shown; null if each particle keeps a random picture.</summary>
+    /// <summary>
+    /// Shares of a particle's life, 0 to 1, at which each picture starts. Null if each particle keeps one random picture.
+    /// </summary>
     public float[]? Frames { get; init; }
 
     public (float Time, int Count)[] Bursts { get; init; } = [];
 
-    /// <summary>Particles emitted per second, the delay before the first one, and the time during which they are emitted.</summary>
+    /// <summary>Particles emitted per second, besides <see cref="Bursts"/>.</summary>
     public float Rate { get; init; }
+    /// <summary>Seconds until particles are emitted at <see cref="Rate"/>.</summary>
     public float Delay { get; init; }
+    /// <summary>Seconds during which particles are emitted at <see cref="Rate"/>.</summary>
     public float Duration { get; init; } = float.PositiveInfinity;
 
-    /// <summary>Centre of the area where particles start, and half its width and height.</summary>
+    /// <summary>Centre of the area where particles start, relative to the source.</summary>
     public Vector2 StartCenter { get; init; }
+    /// <summary>Half the width and height of the area where particles start.</summary>
     public Vector2 StartHalfSize { get; init; }
 
     /// <summary>Repeats the start area to the left and right without end, so that it fills the view wherever the camera goes.</summary>
     public bool Endless { get; init; }
 
-    /// <summary>Direction in which particles start, the angle of the fan around it from edge to edge, and their speed.</summary>
+    /// <summary>Direction in which particles start: the middle of a fan of directions.</summary>
     public float StartDirection { get; init; }
+    /// <summary>Angle of the fan of start directions, from edge to edge.</summary>
     public float FanAngle { get; init; }
     public RandomRange Speed { get; init; }
 
-    /// <summary>Spreads particles evenly over the fan and the width of the area, instead of at random.</summary>
+    /// <summary>Spreads the particles of a burst evenly over the fan and the width of the start area, instead of at random.</summary>
     public bool IsEven { get; init; }
 
-    /// <summary>Mirrors every particle horizontally with a probability of 50 %.</summary>
+    /// <summary>Mirrors start position and velocity of a particle horizontally, with a probability of 50 %.</summary>
     public bool IsMirroredRandomly { get; init; }
 
     /// <summary>Air resistance: after a second, e^-Drag of the speed is left.</summary>
     public float Drag { get; init; }
     public float Gravity { get; init; }
 
-    /// <summary>Share of the vertical speed that is left after hitting the ground at height 0; null if there is no ground.</summary>
+    /// <summary>
+    /// Share of the vertical speed that is left after a bounce off the ground, which is at the height of the source. Null if there is no
+    /// ground.
+    /// </summary>
     public float? Bounce { get; init; }
 
     /// <summary>Swaying from side to side: X is the largest speed, Y the frequency in radians per second.</summary>
     public Vector2 Sway { get; init; }
 
-    /// <summary>
-    /// True if particles don't follow their source. <see cref="InheritedVelocity"/> is the share of its speed with which they start.
-    /// </summary>
+    /// <summary>True if particles don't follow their source.</summary>
     public bool StaysBehind { get; init; }
+    /// <summary>Share of the source's velocity that is added to that of a new particle.</summary>
     public float InheritedVelocity { get; init; }
 
     public RandomRange Life { get; init; } = 1;
@@ -68,20 +76,21 @@ public sealed class ParticleLayer
     /// <summary>Size of a new particle; 1 is the picture's natural size.</summary>
     public RandomRange Size { get; init; } = 1;
 
-    /// <summary>Factors for size and opacity over the life of a particle, which is 0 to 1.</summary>
+    /// <summary>Factor for the size over the life of a particle, which is 0 to 1.</summary>
     public Curve SizeOverLife { get; init; } = Curve.Straight((0, 1));
+    /// <summary>Factor for the opacity over the life of a particle, which is 0 to 1.</summary>
     public Curve OpacityOverLife { get; init; } = Curve.Straight((0, 1));
 
-    /// <summary>
-    /// Range of the random start angle, and the speeds of rotating on the screen (SpinSpeed) and of flipping over like falling paper
-    /// (FlipSpeed).
-    /// </summary>
+    /// <summary>Start angles are random, up to half of this to either side.</summary>
     public float StartAngleRange { get; init; }
+    /// <summary>Highest rotation speed on the screen, per second. Each particle gets a random speed in either direction.</summary>
     public float SpinSpeed { get; init; }
+    /// <summary>Speed, per second, at which particles flip over like falling paper; null if they don't.</summary>
     public float? FlipSpeed { get; init; }
 
     /// <summary>
-    /// The direction of movement for which the picture was drawn. It is rotated to match the actual one. Null for no such rotation.
+    /// Direction of movement for which the picture was drawn. Particles are rotated to match their actual direction. Null for no such
+    /// rotation.
     /// </summary>
     public float? DrawnDirection { get; init; }
 
@@ -106,7 +115,7 @@ public sealed class ParticleEffect
     public required string Name { get; init; }
     public required ParticleLayer[] Layers { get; init; }
 
-    /// <summary>True if it emits particles until it is stopped.</summary>
+    /// <summary>True if the effect plays until it is stopped.</summary>
     public bool Loops { get; init; }
 
     public static IEnumerable<string> Names => effects.Value.Keys;
@@ -131,7 +140,7 @@ public sealed class ParticleEffect
         });
     }
 
-    /// <summary>Plays the effect once at a position, on a new object that is destroyed afterwards.</summary>
+    /// <summary>Plays the effect at a position, on a new object that is destroyed when it ends.</summary>
     public ParticleSystem PlayAt(Vector3 position, int order = 0)
     {
         var thing = new SceneObject(Name);

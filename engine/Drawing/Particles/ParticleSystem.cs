@@ -20,7 +20,7 @@ public sealed class ParticleSystem : Renderer
 
     public ParticleLayer Layer { get; set; } = null!;
 
-    /// <summary>Emits particles until <see cref="Stop"/>.</summary>
+    /// <summary>True to play until <see cref="Stop"/> is called.</summary>
     public bool Loops { get; set; }
 
     public bool PlayOnEnable { get; set; } = true;
@@ -28,7 +28,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Destroys the object when this system and those of its children have ended and no particles are left.</summary>
     public bool DestroyWhenOver { get; set; }
 
-    /// <summary>Continues while the game is paused.</summary>
+    /// <summary>True to continue while the game is paused.</summary>
     public bool RealTime { get; set; }
 
     /// <summary>False to emit no new particles. Existing ones continue.</summary>
@@ -40,7 +40,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Colours for the particles, chosen at random; null for those of the layer.</summary>
     public IReadOnlyList<Color>? StartColors { get; set; }
 
-    /// <summary>Pictures in place of the layer's own.</summary>
+    /// <summary>Pictures for the particles; null for those of the layer.</summary>
     public IReadOnlyList<Sprite>? Pictures { get; set; }
 
     /// <summary>True from Play until Stop, or until the last particle has been emitted.</summary>
@@ -73,7 +73,9 @@ public sealed class ParticleSystem : Renderer
 
     public void Clear() => count = 0;
 
-    /// <summary>Sets the colours of this system and all below it whose <see cref="ParticleLayer.ColorKey"/> has this name.</summary>
+    /// <summary>
+    /// Sets the colours of this system and those on child objects, if their <see cref="ParticleLayer.ColorKey"/> is this word.
+    /// </summary>
     public void SetColors(string word, IReadOnlyList<Color> colors)
     {
         if (Layer.ColorKey == word) StartColors = colors;
@@ -167,7 +169,7 @@ public sealed class ParticleSystem : Renderer
             pendingParticles += rate * seconds;
             for (; pendingParticles >= 1; pendingParticles--)
             {
-                // Each starts at a random time within the step, at the position of the source then, so that a fast source leaves an even trail.
+                // Each particle starts at a random time within the step, where the source was then. So a fast source leaves an even trail.
                 var age = World.CosmeticRandom.Value * seconds;
                 EmitOne(0, 1, age, source - sourceVelocity * age);
             }

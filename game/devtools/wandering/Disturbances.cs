@@ -48,7 +48,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 session.World.FocusApplication(false);
                 session.RunFor(1);
                 session.World.FocusApplication(true);
-                match.ReleaseAll(); // keys that were held are released without the focus
+                match.ReleaseAll(); // when the focus is lost, the game releases all held keys
                 break;
             case 6:
                 ToggleController(pad: session.Random.Range(0, 2));

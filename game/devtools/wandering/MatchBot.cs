@@ -34,7 +34,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     /// <summary>True if a match is running that is neither over nor paused nor covered by a popup.</summary>
     public static bool CanPlay => SimulatedSession.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
 
-    /// <summary>Plays for up to a second.</summary>
+    /// <summary>Continues the match for about a second, ends it or gives it up.</summary>
     public void Play()
     {
         if (match != SimulatedSession.Match || isOver) StartMatch();
@@ -78,7 +78,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     private void GiveUp()
     {
         ReleaseAll();
-        givesUpAt = session.Now + 20; // if the match can't be left now, tries again later
+        givesUpAt = session.Now + 20; // if the match can't be left now, tries again after 20 seconds
         session.LogAction("gives up the match");
         input.Pause();
         session.RunFor(0.5);
@@ -120,7 +120,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         if (held.Remove(key)) session.World.Input.Push(InputEvent.Release(key));
     }
 
-    /// <summary>Puts a finger on a random button, or lifts it.</summary>
+    /// <summary>Presses the mouse button or a finger on the screen, mostly on a button of the game, or releases it.</summary>
     private void Touch()
     {
         var finger = habits.Device == Device.Mouse ? 0 : Random.Range(1, 4);

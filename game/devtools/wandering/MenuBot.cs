@@ -7,7 +7,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private const float OtherDeviceShare = 0.15f; // share of presses with the user's other device
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
     private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
-    private const int Candidates = 3;             // random controls, of which the least tried is pressed
+    private const int Candidates = 3;             // number of random controls, of which the least tried is pressed
     private const int MostStepsHome = 20;         // steps back that must lead to the home screen from any screen
     private const int MostPackPresses = 150;      // presses that must be enough to open all packs
     private const int MostBanners = 20;           // pauses of two seconds in which news banners may end

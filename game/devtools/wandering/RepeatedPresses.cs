@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Presses a control twice: as a double click, or a second time shortly before or after the server answers the first press.
+/// Presses a control several times: as quick clicks, or again shortly before or after the server answers the first press.
 /// </summary>
 internal sealed class RepeatedPresses(SimulatedSession session)
 {

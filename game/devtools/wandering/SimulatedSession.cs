@@ -33,7 +33,7 @@ internal sealed class SimulatedSession
     /// <summary>The connection to the server, which can be slow and lose answers.</summary>
     public BadConnection Connection { get; }
 
-    /// <summary>Checked after each frame, to end the session.</summary>
+    /// <summary>Decides when the session ends; checked after each frame.</summary>
     public SessionEnd? End { get; set; }
 
     /// <summary>True if the server was late or unreachable since the last login.</summary>
@@ -54,7 +54,10 @@ internal sealed class SimulatedSession
         }
     }
 
-    /// <summary>Runs the game for some seconds, and checks the rules meanwhile. Ends early if a match ends that the player plays.</summary>
+    /// <summary>
+    /// Runs the game for some seconds, and checks the rules meanwhile. With a player, it stops early if the match is over, paused or
+    /// covered.
+    /// </summary>
     /// <param name="player">Plays the current match; null for no input.</param>
     public void RunFor(double seconds, KeyboardPlayer? player = null)
     {

@@ -52,7 +52,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     public void Dispose() => errorLog.Dispose();
 
     /// <summary>Plays one session, until the user closes the game, the power fails or the time is up.</summary>
-    /// <param name="world">Has all scenes of the game, and a server in development mode.</param>
+    /// <param name="world">The game's world, with all scenes and a server in development mode.</param>
     /// <param name="wall">The clock of game and server.</param>
     /// <param name="records">The data that the server has stored.</param>
     /// <param name="longest">Seconds after which the session ends in any case.</param>

@@ -8,7 +8,7 @@ internal static class TimedChanges
     /// <summary>The latest start of a day, for the game or for the server.</summary>
     public static DateTime LatestDayStart(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
 
-    /// <summary>Picks one of these times at random, and returns the seconds until shortly before it.</summary>
+    /// <summary>Picks a random time at which the game changes, and returns the seconds until shortly before it.</summary>
     public static double PickSecondsUntilChange(DateTimeOffset now, SeededRandom chance)
     {
         var local = now.LocalDateTime;

@@ -4,11 +4,11 @@ namespace FumbleStar;
 internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 
 /// <summary>The random habits of a simulated user.</summary>
-/// <param name="OtherDevice">Used now and then instead of the main device.</param>
+/// <param name="OtherDevice">Second device, which is used now and then instead of the first.</param>
 /// <param name="RandomInputShare">Share of actions that are random input, instead of a press on a visible control.</param>
 /// <param name="FinishedMatchShare">Share of matches that are played to their end.</param>
 /// <param name="DoublePressShare">Share of presses that are made twice.</param>
-/// <param name="LongestSession">Seconds.</param>
+/// <param name="LongestSession">Upper limit, in seconds, of the random time after which a session may end.</param>
 /// <param name="DisturbanceShare">Share of actions before which a disturbance begins, such as a slow server.</param>
 /// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
@@ -16,7 +16,7 @@ internal sealed record UserHabits(
     StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare, float DoublePressShare,
     float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen)
 {
-    /// <summary>Names of controls for kits, for rematches, for purchases, for training, or none.</summary>
+    /// <summary>Possible preferred controls: those for kits, for rematches, for purchases, for training, or none.</summary>
     private static readonly string[] preferences = ["kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again", "team play player player1 player2 player3 train upgrade", ""];
 
     private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];

@@ -10,7 +10,7 @@ public sealed class ButtonCheck
 {
     private const double TimeToAct = 1;   // seconds after a press within which something must change
     private const double RetryAfter = 30; // seconds until a button that did nothing is pressed again
-    private const int MostFailures = 3;  // presses without effect that are reported
+    private const int MostFailures = 3;  // presses without effect after which a fault is reported
 
     /// <summary>
     /// Names of buttons, or of their parents, that may do nothing: they only start an animation, or their choice is often active already.

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>The number of components must not grow from one visit to the home screen to the next.</summary>
+/// <summary>The number of components must not keep growing from one visit to the home screen to the next.</summary>
 public sealed class ComponentGrowthCheck(World world) : GameCheck
 {
-    private const int MostIncreases = 5; // increases without a decrease in between, after which it counts as a leak
+    private const int MostIncreases = 5; // increases without a decrease in between, after which the growth counts as a leak
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>In a match and its rematch, the user's team must wear the kit that was shown before, where the teams meet.</summary>
+/// <summary>In a match and its rematch, the user's team must wear the kit that was shown on the loading screen.</summary>
 public sealed class KitCheck(World world) : GameCheck(patience: 2)
 {
     private PlayerCharacterSpriteController? shownBefore; // a player of the team before the match; destroyed by now, but its fields can still be read
@@ -15,7 +15,7 @@ public sealed class KitCheck(World world) : GameCheck(patience: 2)
         return null;
     }
 
-    /// <summary>Finds a player of the user's team on the screen where the teams meet. The team is on the left there.</summary>
+    /// <summary>Finds a player of the user's team on the loading screen. The team is on the left there.</summary>
     private PlayerCharacterSpriteController? FindOwn() =>
         world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Sprites;
 

@@ -14,7 +14,7 @@ public sealed class ListenerLeakCheck : GameCheck
            select field,
     ];
 
-    private readonly HashSet<string> known = [.. AllListeners]; // begins with those that earlier runs have left
+    private readonly HashSet<string> known = [.. AllListeners]; // at first, the listeners that earlier runs have left
 
     /// <summary>A text for each listener on a static event.</summary>
     private static IEnumerable<string> AllListeners =>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Players must stay on the field or a little above it, and the ball in the stadium.</summary>
+/// <summary>Players and the ball must stay within limits around the field.</summary>
 public sealed class OutOfBoundsCheck : GameCheck
 {
     // Limits along the field, above it and below the grass. Players may be high up, as bombs throw them there.

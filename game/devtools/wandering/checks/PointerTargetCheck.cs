@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Users of a mouse or touch screen must always find a control to press, also on screens that were opened by a key.</summary>
+/// <summary>
+/// Users of a mouse or touch screen must find a control to press, also on screens that were opened by a key. Not checked while a match is
+/// played, or while the user has to wait.
+/// </summary>
 public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 {
     private const double CheckInterval = 0.5; // seconds between two checks, as they are slow
@@ -22,7 +25,7 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
     private bool IsResultAwaited => SimulatedSession.Match is { gameState: GameState.gameEnd, miniGameMode: false }
         && world.Scenes.Find(SceneNames.Results) is null;
 
-    /// <summary>True if the user has to wait, or can press anywhere to go on.</summary>
+    /// <summary>True if the user plays a match, has to wait, or can press anywhere to go on.</summary>
     private bool NeedsNoTarget => MatchBot.CanPlay || IsResultAwaited || LoadingManager.Instance.loading || ChestController.instance is { PanelShowing: true }
         || world.FindComponent<FocusTrap>() is not null || world.FindComponent<TitleScreen>() is not null;
 }

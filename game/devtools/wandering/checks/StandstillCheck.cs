@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A user who presses visible controls must make progress. No loading, no state of a match and no screen may last too long.
+/// A user who presses visible controls must make progress. No loading, no state of a match and no screen outside the menu may last too
+/// long.
 /// </summary>
 /// <param name="where">Returns the name of the user's current screen.</param>
 public sealed class StandstillCheck(Func<string> where) : GameCheck

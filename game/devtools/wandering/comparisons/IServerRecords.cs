@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace FumbleStar;
 
-/// <summary>Access to the data that the server has stored. Only tests use it; the game itself gets its data by requests.</summary>
+/// <summary>Access to the data that the server has stored, for tests and simulations. The game itself gets its data by requests.</summary>
 public interface IServerRecords
 {
     User? Find(int id);
