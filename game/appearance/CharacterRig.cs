@@ -20,10 +20,10 @@ public sealed class CharacterRig : Component
     /// <summary>Size of a helmet's emblem in world units.</summary>
     internal static readonly Vector2 EmblemSize = new(EmblemWidth / DrawingUnit);
 
-    // Degrees from hanging down. The arm counts as raised above the first angle, and until it is below the second.
+    // Angles of the near arm in degrees, 0 while it hangs down. The arm counts as raised from the first angle until it is below the second.
     private const float RaisedAngle = 100, LoweredAngle = 90;
 
-    /// <summary>Parts directly above each other on one bone, or on the head, face, helmet or number.</summary>
+    /// <summary>Parts drawn directly above each other, on one bone or on the face, helmet, shirt number or towel.</summary>
     private readonly record struct Layer(string Place, params string[] Parts);
 
     // Layers of the body, from back to front.

@@ -25,7 +25,7 @@ public sealed class HelmetEmblemMaskController : Component
         });
     }
 
-    /// <summary>Moves the mask along after the emblem's sorting order has changed.</summary>
+    /// <summary>Adjusts the mask's sorting orders after that of the emblem has changed.</summary>
     public void SetOrder()
     {
         mask.SortingLayer = mask.BackSortingLayer = mask.FrontSortingLayer = emblem.SortingLayer;

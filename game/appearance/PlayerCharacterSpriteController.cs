@@ -63,7 +63,7 @@ public sealed class PlayerCharacterSpriteController : Component
     public HelmetEmblemMaskController? helmetEmblemMaskController;
     public SpriteRenderer? shadow;
 
-    // Renderers that have a sprite now, by what they show.
+    // Renderers that have a sprite now, grouped by what they show.
     private readonly List<SpriteRenderer> skin = [], leftHand = [], rightHand = [], shirt = [], trousers = [], shoes = [], shell = [], face = [];
     private Expression shownExpression;
     private Sprite? emblem;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>A contact sheet: all items of a kind in one picture.</summary>
+/// <summary>A contact sheet: many items of a kind in one picture.</summary>
 /// <param name="Draw">Adds the items to the scene that is being built.</param>
 /// <param name="Size">Size of the picture in pixels.</param>
 /// <param name="Time">The second at which the picture is taken.</param>
 public sealed record Sheet(Action Draw, Func<Vector2> Size, float Time = 0);
 
-/// <summary>Contact sheets of the catalogue, for "./play sheet". Each shows all items of a kind with their names.</summary>
+/// <summary>Contact sheets of the catalogue, for "./play sheet". Each shows many items of a kind with their names.</summary>
 public static class CatalogueSheets
 {
     /// <summary>The sheets by kind. Each has a scene with the name "sheet-KIND".</summary>

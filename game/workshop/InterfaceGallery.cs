@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A scene for each part of the interface that appears over a match.</summary>
+/// <summary>Scenes for parts of the interface, most of which appear over a match.</summary>
 public static class InterfaceGallery
 {
     public static void Register(World world)
@@ -126,7 +126,7 @@ public static class InterfaceGallery
         foreach (var character in match.AllCharacters) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);
-        var carrier = match.Player1Characters[^1]; // the foremost has just kicked, and does not catch yet
+        var carrier = match.Player1Characters[^1]; // the foremost player has just kicked, and can't catch yet
         Place(carrier, 0);
         var ball = match.SpawnBall(carrier.X, 0);
         ball.UnhideBall();

@@ -8,7 +8,7 @@ public sealed class CameraModeSettings
     {
         None = 0,
 
-        /// <summary>Looks at the target if that is high, else at the ground below it.</summary>
+        /// <summary>Looks at a high target itself. For a low target, looks at a fixed height above the ground.</summary>
         FollowAction = 1,
 
         /// <summary>Looks at the target, or at fixed angles if lookAtTarget is false.</summary>

@@ -3,7 +3,7 @@ using Orvane.VFX;
 
 namespace FumbleStar;
 
-/// <summary>Creates all cameras of a match. Their settings are in content/settings/cameras.</summary>
+/// <summary>Creates the cameras that film a match. Their settings are in content/settings/cameras.</summary>
 public static class MatchCameras
 {
     /// <summary>Render order of the cameras that cover the picture of the follow camera.</summary>
@@ -16,7 +16,7 @@ public static class MatchCameras
     {
         public float blendTime = 1;     // seconds to blend from one camera to the next
         public float highBall = 4;      // a loose ball above this height is filmed like a kick
-        public List<CameraShot> shots = [];   // one for each CameraDirector.CameraState
+        public List<CameraShot> shots = [];   // virtual cameras, each named after a CameraDirector.CameraState
         public Vector2 winnerTime = Vector2.One; // shortest and longest time of each winner shot, in seconds
         public List<CameraShot> winnerShots = [];
     }

@@ -5,9 +5,7 @@ public static class Fans
 {
     private const string Sheet = "Crowd";
 
-    /// <summary>
-    /// Numbers of the fans that come to every stadium. Those without anything in their hands are listed twice, so they come twice as often.
-    /// </summary>
+    /// <summary>Numbers of the fans that come to every stadium. Those listed twice come twice as often.</summary>
     private static readonly int[] commonFans = [1, 1, 2, 2, 3, 3, 4, 4, 6, 6, 5, 7, 8, 9, 10];
 
     /// <summary>Number of the fan with a sign, and the maximum of them, because signs hide the fans behind.</summary>

@@ -22,7 +22,7 @@ public sealed class Emotes : Component
     public Sprite[] positiveEmojiSprites { get; private set; } = [];
     public Sprite[] negativeEmojiSprites { get; private set; } = [];
 
-    /// <summary>Null without a user interface.</summary>
+    /// <summary>Speech bubble of the match; null without a user interface.</summary>
     public SpeechBubble? bubble { get; private set; }
 
     protected override void OnWake()

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows sprites one after another, by the game's clock.</summary>
+/// <summary>Shows sprites one after another, in game time.</summary>
 public sealed class SpriteAnimator : Component
 {
     public int framesPerSecond;

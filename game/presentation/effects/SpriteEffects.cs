@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Changes the look of a whole object for a while, for example to fire, ice or gold. Set <see cref="currentEffect"/>: it applies from the
-/// next frame on, to all sprites that the object had when it woke.
+/// next frame on, to all sprites that the object had when it was created.
 /// </summary>
 public sealed class SpriteEffects : Component
 {

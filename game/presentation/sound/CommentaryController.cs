@@ -2,8 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Chooses what the announcer says during a match: a line for each event, sometimes with the player's name, and remarks on the game, the
-/// weather and the stadium in between. The lines for each occasion are in content/sounds/voices under its name; <see cref="Occasion"/> has
-/// their priorities.
+/// weather and the stadium in between. The lines are in content/sounds/voices; <see cref="Occasion"/> has their priorities.
 /// <list type="number">
 /// <item>Wake: subscribes to catches</item>
 /// <item>Start: announces the match</item>

@@ -16,7 +16,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         Play = new(MinSilence: 7, MaxWait: 0.5f),
         Chat = new(MinSilence: 5, MaxWait: 10);
 
-    /// <summary>All occasions by the names that their lines have in content/sounds/voices.</summary>
+    /// <summary>All occasions by name.</summary>
     private static readonly Dictionary<string, Occasion> All = new()
     {
         ["welcome"] = new(MinSilence: 0),

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Leaves, sand, snowflakes or mist that drift through the picture endlessly: each sprite that leaves it on one side comes back on the
-/// other. They have world positions, so they pass when the camera moves.
+/// Leaves, sand, snowflakes or mist that drift through the picture endlessly. A sprite that leaves the picture on one side comes back on
+/// the other. The sprites have world positions, so they also move through the picture when the camera moves.
 /// </summary>
 public sealed class DriftingSprites : Renderer
 {

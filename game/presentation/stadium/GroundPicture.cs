@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A picture that lies on the ground. The field slopes a little towards the viewer, so that a low camera sees much of it. Only this class
-/// has the formula for that.
+/// A picture that lies on the ground. The field slopes a little towards the viewer, so that a low camera sees much of it. PointAt has the
+/// formula for this.
 /// </summary>
 public sealed class GroundPicture : Renderer
 {

@@ -16,8 +16,8 @@ public static class MatchTeams
 }
 
 /// <summary>
-/// Raises an event when the user gets a new opponent, as after each score in a run of knockouts. Flags, fans and the end zone then take the
-/// new colours.
+/// Raises an event when the user gets a new opponent, as after each win in a knockout run. Flags, fans and the end zone then take the new
+/// colours.
 /// </summary>
 public sealed class OpponentWatcher : Component
 {

@@ -3,7 +3,9 @@ namespace FumbleStar;
 /// <summary>Creates a stadium from its plan: planes one behind another, the ground between them, and all that moves there.</summary>
 public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, OpponentWatcher opponentWatcher)
 {
-    /// <summary>Sorting orders. Players, the ball and effects lie between BehindPlayers and BeforePlayers.</summary>
+    /// <summary>
+    /// Sorting order of pictures on the ground. Players, the ball and effects have orders between BehindPlayers and BeforePlayers.
+    /// </summary>
     public const int OnGround = -11000;
     private const int Behind = -20000, BehindPlayers = -10000, BeforePlayers = 10000, InTheAir = 20000;
 
@@ -22,7 +24,9 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
 
     private const float EndZoneX = MatchField.MiddleOfEndZone * StadiumDrawing.UnitsPerWorldUnit, EmblemOpacity = 0.92f;
 
-    /// <summary>Planes that fill the picture extend farther than this to both sides. Others are single landmarks.</summary>
+    /// <summary>
+    /// Planes that extend less than this to a side, in units of the drawing, are single landmarks. They are not repeated.
+    /// </summary>
     private const float MinHalfWidth = 850;
 
     /// <summary>How far a camera can see past the end of a plane, in units of the drawing.</summary>

@@ -38,7 +38,7 @@ public sealed class StadiumObject
 {
     public string[] Pictures = [];
 
-    /// <summary>The pictures are white and take the colour of the team on their side of the field.</summary>
+    /// <summary>True if the pictures are white and take the colour of the team on their side of the field.</summary>
     public bool Dyed;
 
     public SeatRow? Seats;
@@ -54,9 +54,9 @@ public sealed class StadiumObject
 
 public sealed class SeatRow
 {
-    public float X, Y; // feet of the first fan
+    public float X, Y; // position of the first fan's feet
     public int Count;
     public float Step;
     public float Size; // scale of the fans; 1 is the size of their drawings
-    public float Haze; // how much haze is in front of them, 0 to 1
+    public float Haze; // how much haze is in front of the fans, 0 to 1
 }

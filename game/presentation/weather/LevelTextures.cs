@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Applies the look of a level to the field of the match: a picture in the middle, and a material for the goals.</summary>
+/// <summary>Applies the look of a stadium to the field of the match: a picture in the middle, and a material for the goals.</summary>
 public sealed class LevelTextures : Component
 {
     public Material? goalMaterial;

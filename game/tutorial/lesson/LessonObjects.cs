@@ -39,8 +39,8 @@ internal static class LessonObjects
     }
 
     /// <summary>
-    /// Adds a collider that stops players but not balls. It is a sibling of the object, because it must not grow with it, and is destroyed
-    /// with it.
+    /// Adds a collider that stops players but not balls. The collider is a sibling of the object, so that it isn't scaled with the object.
+    /// Both are destroyed together.
     /// </summary>
     internal static Collider AddSolid(SceneObject thing, params Vector2[] outline)
     {

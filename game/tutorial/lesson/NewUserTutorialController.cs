@@ -20,7 +20,8 @@ public sealed partial class NewUserTutorialController : Component
     private const float StartPlace = -15.5f, MateWaitingPlace = 10; // positions along the field: of the user's player, and of the teammate who waits
 
     /// <summary>
-    /// Seconds until the keys jump, until the coach reminds the user, until he corrects a wrong direction, and between two steps.
+    /// Seconds until the pictures of the keys jump, until the coach reminds the user, until he corrects a wrong direction, and between two
+    /// steps.
     /// </summary>
     private const float HintDelay = 4, ReminderDelay = 8, WrongWayDelay = 1, StepPause = 0.6f;
 

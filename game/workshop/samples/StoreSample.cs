@@ -9,7 +9,7 @@ internal static class StoreSample
 
     /// <summary>
     /// Registers scenes. "cartoon-fish" and "cartoon-burger" play an advert. "posters" shows the adverts' posters on a billboard and on a
-    /// page. In "store-day", a simulated user claims all gifts of a day from the real server.
+    /// page. In "store-day", a simulated user claims several gifts from the real server.
     /// </summary>
     public static void Register(World world)
     {

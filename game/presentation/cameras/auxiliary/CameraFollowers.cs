@@ -11,7 +11,7 @@ namespace Orvane.Cameras
 
 namespace FumbleStar
 {
-    /// <summary>Keeps particle systems, such as rain, above the camera's view.</summary>
+    /// <summary>Keeps particle systems, such as falling paper, above the camera's view.</summary>
     public sealed class ParticleCameraFollower : Component
     {
         public float startHeight = 25, forwardOffset = -7; // offset from the camera

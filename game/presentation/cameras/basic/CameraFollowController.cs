@@ -11,7 +11,7 @@ public sealed class CameraFollowController : Component
     public Camera cam = null!;
     public Transform? followTarget;
     public CameraFollow.CameraMode mode;
-    public bool throwing, running;                 // true while the ball carrier does this
+    public bool throwing, running;                 // true while the ball carrier aims a throw or runs
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
     public float lookAtDamping = 1;                // fraction of the remaining turn per second
     public float defaultFOV, returningLerpTime;

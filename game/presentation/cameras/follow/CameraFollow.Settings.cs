@@ -35,7 +35,7 @@ public sealed partial class CameraFollow
 
     // --- Rotation ---
 
-    public bool allowRotationChange = true;         // turns towards the target; else the camera only tilts and leans
+    public bool allowRotationChange = true;         // turns towards the target; else only BallTilt and ActionPan turn the camera
     public float maxRotationAngle = 5;              // if the angle to the target is larger, the camera looks straight ahead
     public Vector3 lookAtOffset;                    // vector from the target to the point to look at
 

@@ -42,7 +42,7 @@ public sealed partial class CameraFollow : Component
     // --- Set by other code ---
 
     public CameraMode mode;
-    public bool throwing, running;              // true while the ball carrier does this
+    public bool throwing, running;              // true while the ball carrier aims a throw or runs
     public float fovModifier;                   // temporary zoom, in degrees
     public bool active = true;                  // false while other code moves this object
     public Transform? focusTarget;              // what a score motion looks at

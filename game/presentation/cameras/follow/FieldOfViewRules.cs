@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Field of view of the follow camera: wide before a kick-off and during a throw, narrower while the carrier runs. Then it returns slowly
-/// to the default. After a throw it stays wide until a player runs.
+/// Field of view of the follow camera: wide between plays and while a player aims a throw, narrower while the carrier runs. Then it returns
+/// slowly to the default. After a throw it stays wide until a player runs.
 /// </summary>
 internal sealed class FieldOfViewRules(CameraFollow camera)
 {

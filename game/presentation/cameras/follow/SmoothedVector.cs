@@ -20,7 +20,7 @@ internal struct SmoothedVector
             Jump(target);
             return;
         }
-        // Exact solution of a critically damped spring.
+        // Formula for a critically damped spring, which is right for any frame rate.
         var frequency = 2 / lag;
         var offset = Value - target;
         var drift = (speed + frequency * offset) * seconds;

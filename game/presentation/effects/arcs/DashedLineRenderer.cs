@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// A line through points in the plane of the field, with a dash for each unit of its first segment. If its object has a <see cref="Line"/>,
-/// it connects the ends of that.
+/// the points are the ends of that line.
 /// </summary>
 public sealed class DashedLineRenderer : Component
 {
@@ -29,7 +29,7 @@ public sealed class DashedLineRenderer : Component
     }
 }
 
-/// <summary>Start and end of a line. Code that moves them doesn't depend on how the line is drawn.</summary>
+/// <summary>Start and end of a line, separate from the component that draws it.</summary>
 public sealed class Line : Component
 {
     public Vector3 p0, p1;
