@@ -2,9 +2,9 @@ using System.Globalization;
 
 namespace Office;
 
-/// <summary>The time at which a request is handled. All rules use it.</summary>
+/// <summary>The time at which a request is handled.</summary>
 /// <param name="Now">Server time in Unix seconds. It never goes back.</param>
-/// <param name="Ahead">Seconds by which server time is ahead of the machine's clock, which the game uses.</param>
+/// <param name="Ahead">Seconds by which server time is ahead of the machine's clock, which the game uses; negative if it is behind.</param>
 /// <param name="DayBegins">The hour at which a new day begins, local time.</param>
 public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 {
@@ -12,7 +12,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 
     private long SecondsSinceFirstDay => Now + (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now)).TotalSeconds - DayBegins * Hour;
 
-    /// <summary>Number of the current day in the machine's time zone.</summary>
+    /// <summary>Number of the current day since 1970, in the machine's time zone. Days begin at the hour DayBegins.</summary>
     public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
 
     /// <summary>

@@ -13,7 +13,7 @@ public enum AdType
     SpeedUp = 7, // shortens the waiting time of a pack
 }
 
-/// <summary>Part of a player that a training improves.</summary>
+/// <summary>Value of a player that a training improves.</summary>
 public enum TrainingType { Level = 1, All = 2, Agility = 3, Speed = 4, Stamina = 5, Strength = 6, BallControl = 7, Energy = 8 }
 
 /// <summary>Numbers of the events and requests that the game sends to a server.</summary>

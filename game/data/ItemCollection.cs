@@ -3,7 +3,8 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// All tables of the catalogue and the game. Arrays are replaced, never changed in place, so code that keeps one isn't affected by updates.
+/// Tables of the catalogue, and other tables from the server, such as leaderboards. Arrays are replaced, never changed in place, so code
+/// that keeps one isn't affected by updates.
 /// </summary>
 public sealed class ItemCollection : Singleton<ItemCollection>
 {
@@ -15,7 +16,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public Emblem[] Emblems = [];
     public EmblemVariant[] EmblemVariants = [];
     public Kit[] Kits = [];
-    public Team[] OfflineTeams = []; // the stock teams
+    public Team[] OfflineTeams = []; // the catalogue's teams
     public Level[] Levels = [];
     public League[] Leagues = [];
     public LeagueGroupMember[] LeagueGroup = [];
@@ -67,7 +68,7 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public SocialUser[] OnlineFriends = [];
     public SocialMatchRecord[] SocialMatchRecords = [];
 
-    /// <summary>Items of a kind that users can own; empty for cash, coins and packs.</summary>
+    /// <summary>Returns the catalogue's players, kit or emblems; empty for other kinds of items.</summary>
     public Item[] TableOf(int itemType) => (Kind)itemType switch
     {
         Kind.Player => Players,
@@ -79,7 +80,9 @@ public sealed class ItemCollection : Singleton<ItemCollection>
         _ => [],
     };
 
-    /// <summary>Replaces the rows of the first array for the records' type, or appends to them.</summary>
+    /// <summary>
+    /// Replaces the array that holds records of this type, or appends to it. If there are several such arrays, uses the first.
+    /// </summary>
     public void SetCollection(List<object> records, bool append)
     {
         var type = records[0].GetType();

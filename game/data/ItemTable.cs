@@ -80,7 +80,7 @@ public abstract class ItemTable(string name, Type record)
     /// </summary>
     public abstract long Replace(IReadOnlyList<string> rows);
 
-    /// <summary>Takes rows from the server. It sends only new ones if the records have versions, otherwise all.</summary>
+    /// <summary>Stores rows that the server has sent. They replace the whole table, unless a subclass merges them.</summary>
     public virtual void Update(IReadOnlyList<string> rows) => Replace(rows);
 
     private protected static T[] Read<T>(IReadOnlyList<string> rows) where T : new()
@@ -137,7 +137,7 @@ public abstract class ItemTable(string name, Type record)
         public override void Update(IReadOnlyList<string> rows) { }
     }
 
-    /// <summary>A table whose records have versions.</summary>
+    /// <summary>Table in which the server can replace single rows, by Id and Timestamp.</summary>
     private sealed class MergedTable<T>(string name, MergedTable<T>.ArrayOf arrayOf) : ItemTable(name, typeof(T)) where T : IVersioned, new()
     {
         public delegate ref T[] ArrayOf(ItemCollection items);

@@ -4,7 +4,8 @@ namespace FumbleStar;
 public sealed partial class GameServerDataProvider
 {
     /// <summary>
-    /// Real seconds from one check of the connection to the next: after an answer, after a failure, and until the server has answered once.
+    /// Real seconds between connection checks: WorkingSeconds while the server answers, FailedSeconds after a failure, and FirstSeconds
+    /// before the server's first answer.
     /// </summary>
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
@@ -53,7 +54,7 @@ public sealed partial class GameServerDataProvider
             if (!LoggedIn && !LoggingIn && !isAway && !changingAccount && !DataManager.Instance.OfflineMode) LoginManager();
             return;
         }
-        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // this answer comes from a server that is only busy
+        if (IsError(answer) && !answer.Contains("503 Service Unavailable")) // A server that answers 503 is only busy.
         {
             LogDebug($"CheckConnection: {answer}");
             UpdateStatus(showErrorMessagesInStatus ? $"Server error:{answer}" : "Server error! Attempting reconnection...");

@@ -10,7 +10,7 @@ internal static class NetworkTrace
     private static readonly string[] secretFields = ["Password", "GoogleId"];
     private static readonly string[] failureWords = ["warning", "error", "fatal"];
 
-    /// <param name="arguments">Names and values in turn.</param>
+    /// <param name="arguments">Names and values of the form's fields, in turn.</param>
     public static string Describe(string method, string address, List<string> arguments, string answer)
     {
         var failed = !answer.Contains("TableName") && Array.Exists(failureWords, word => ContainsWord(answer, word));

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <remarks>Reads opponents. Each one comes in four tables.</remarks>
 internal sealed partial class ServerAnswer
 {
-    /// <summary>An opponent, as far as the answer has described them.</summary>
+    /// <summary>The data of an opponent that was read from an answer so far.</summary>
     private sealed class ReceivedOpponent
     {
         public readonly Opponent Record = new();

@@ -1,15 +1,15 @@
 namespace Office;
 
 /// <summary>
-/// The leaderboards: the best seasons in each league, and the best knockout results. The entries of rivals are computed from the catalogue.
-/// Their knockout wins grow from day to day.
+/// Leaderboards: the best seasons in each league, and the best knockout results. The entries of rivals are computed from the catalogue.
+/// Their knockout wins grow with the days since the user's first login.
 /// </summary>
 public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
-    private const int ShortestSeason = 12, LongestSeason = 20; // number of matches
-    private const float BestScoreByWins = 0.3f; // highest knockout score of a rival, per percent of won matches
-    private const int FirstKnockoutWins = 60; // most wins that a rival has on the user's first day
+    private const int ShortestSeason = 12, LongestSeason = 20; // range of matches in a rival's best season
+    private const float BestScoreByWins = 0.3f; // limit of a rival's knockout score, for each percent of won matches
+    private const int FirstKnockoutWins = 60; // upper limit for a rival's knockout wins on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
     private IReadOnlyList<Rival> Rivals => context.Catalogue.Rivals;
@@ -18,7 +18,7 @@ public sealed class Leaderboards(RequestContext context)
 
     // --- Seasons ---
 
-    /// <summary>Stores the user's season if it is the best in that league.</summary>
+    /// <summary>Stores the user's season, unless the user had a better one in that league.</summary>
     public void RecordSeason(UserLeague season)
     {
         var best = context.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? context.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
@@ -33,7 +33,7 @@ public sealed class Leaderboards(RequestContext context)
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
-    /// <summary>One table for each league, or only the table in which the user has a new best season.</summary>
+    /// <summary>One leaderboard for each league. After a new best season of the user, only the leaderboard of that league.</summary>
     public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues.Where(league => !context.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 

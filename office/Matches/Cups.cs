@@ -3,7 +3,9 @@ namespace Office;
 /// <summary>Cups: four matches in a row against given teams. A defeat ends the cup; the fourth win pays the prize and a pack.</summary>
 public sealed class Cups(RequestContext context)
 {
-    /// <summary>Highest strength of an opponent. It leaves the team's rating as it is; lower ones reduce it.</summary>
+    /// <summary>
+    /// Highest strength of a cup opponent, who then plays with the team's rating from the catalogue. Each step less reduces the rating.
+    /// </summary>
     public const int Hardest = 4;
 
     private Tournament? Running => context.Progress.CupOver ? null : context.Catalogue.Cups.ById(context.Cup.ActiveBowl);
@@ -31,7 +33,7 @@ public sealed class Cups(RequestContext context)
         (context.Cup.ActiveBowl, context.Cup.ActiveBowlWins) = (id, 0);
     }
 
-    /// <summary>Clears a cup that is over. It was kept for the result screen.</summary>
+    /// <summary>Clears a finished cup, which was kept for the result screen.</summary>
     public void ForgetEnded()
     {
         if (!context.Progress.CupOver) return;

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The draft stage of championships, where the user can buy some players for coins. Most of those offered are new to the user. The user's
-/// league determines up to four of them.
+/// The draft stage of championships, where the user can buy players for coins. Players whom the user doesn't have are preferred, above all
+/// those that the user's league lists.
 /// </summary>
 public sealed class Draft(RequestContext context)
 {
@@ -17,7 +17,7 @@ public sealed class Draft(RequestContext context)
         for (var i = 0; i < choice.Count; i++)
             context.DraftOffers.Add(new PlayerDraftDetails { playerId = choice[i].Id, draftPosition = i + 1, cost = rules.Coins[choice[i].Rarity] });
 
-        // A random order in which the league's players come first. Players whom the user already has come late.
+        // Returns a random sort key. New players whom the league lists come first, owned players late.
         float SortKey(Item player) => context.Random.Value + (context.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 

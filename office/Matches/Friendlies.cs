@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Matches against friends. On this server, these are the rivals in the user's league group. They accept each invitation. The match clock
-/// never stops. Its times come from the game, as file times: in units of 100 nanoseconds since 1601.
+/// Matches against friends. On this server, friends are the rivals in the user's league group, who accept every invitation. Times come from
+/// the game, as Windows file times: units of 100 nanoseconds since 1601.
 /// </summary>
 public sealed class Friendlies(RequestContext context)
 {
@@ -26,7 +26,7 @@ public sealed class Friendlies(RequestContext context)
         }
     }
 
-    /// <summary>Sends the user an invitation from a random rival, if enough matches were played since the last one.</summary>
+    /// <summary>Sends the user an invitation from a random rival, after every few matches. It replaces earlier invitations.</summary>
     public void SendInvitationIfDue()
     {
         const NotificationType invitation = NotificationType.FriendChallenged;

@@ -4,7 +4,7 @@ namespace Office;
 /// Chooses the next opponent: a rival with a team of the catalogue. All stats of its players are raised or lowered by the same amount, so
 /// that the team has the rating that the league or stadium requires.
 /// </summary>
-/// <param name="opponent">The stored record that holds the choice.</param>
+/// <param name="opponent">Stored record of the chosen opponent, which this class reads and changes.</param>
 public sealed class Opponents(RequestContext context, NextOpponent opponent)
 {
     /// <summary>Lowest and highest value of a player's stat and of a team's rating.</summary>
@@ -20,10 +20,10 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
     public void Choose(GameType type, int wanted)
     {
         var rival = Array.Find(context.Catalogue.Rivals, rival => rival.Id == wanted) ?? (type == GameType.League ? DrawNeighbour() : null)
-            ?? context.Random.Pick(context.Season.Rivals.FindAll(rival => rival.Id != opponent.Rival)); // never the same rival twice in a row
+            ?? context.Random.Pick(context.Season.Rivals.FindAll(rival => rival.Id != opponent.Rival)); // never the previous opponent
         var (team, rating) = (context.Season.TeamOf(rival), RatingFor(type));
         opponent.OfCup = type == GameType.Tournament && context.Cups.Next is not null;
-        if (opponent.OfCup) // In cups the computer always plays at its best, so easy opponents need weaker players.
+        if (opponent.OfCup) // In cups the computer plays at its highest level, so easy opponents need weaker players.
         {
             var next = context.Cups.Next!.Value;
             team = context.Catalogue.Teams.ByShortCode(next.Team)!;
@@ -33,8 +33,8 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
     }
 
     /// <summary>
-    /// Draws whether the next opponent is a neighbour in the table, as such matches matter most. Returns the rival above the user, or the
-    /// one below if the user leads. Null if the opponent can be any rival.
+    /// Returns the nearest rival above the user in the table, or below if there is none above. The previous opponent is skipped. Returns
+    /// null at random, and in leagues without a table: then any rival can be the opponent.
     /// </summary>
     private Rival? DrawNeighbour()
     {

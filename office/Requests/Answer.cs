@@ -3,16 +3,14 @@ using System.Text.Json;
 
 namespace Office;
 
-/// <summary>
-/// Writes the server's answers: JSON tables, separated by semicolons. Determines their order, and which of them are sent together, as the
-/// game needs it.
-/// </summary>
+/// <summary>Writes the server's answers: JSON tables, separated by semicolons, in the order that the game needs.</summary>
 public static class Answer
 {
     private static readonly JsonSerializerOptions Unescaped = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>
-    /// All tables in the order in which they are sent. "User" resets the user in the game, so the user's other tables follow it.
+    /// Tables that depend on the user, in the order in which they are sent. "User" resets the user's data in the game, so tables with this
+    /// data follow it.
     /// </summary>
     private static readonly (string Table, Func<RequestContext, IEnumerable<object>> Records)[] Tables =
     [
@@ -85,14 +83,14 @@ public static class Answer
     /// <summary>Tables with results of the current request, such as the pay for a match. They aren't stored.</summary>
     private static readonly string[] OneTimeTables = ["UserMatchStats", "UserPurchases", "StarterPackItem", "FreeItem", "ItemUpgradeDetails"];
 
-    /// <summary>Tables that aren't sent at a login. The game requests them when it opens certain screens.</summary>
+    /// <summary>Tables that a login doesn't send: results of single requests, and data that certain screens request.</summary>
     private static readonly string[] NotAtLogin =
     [
         .. OneTimeTables, "UserName", "ChampionshipReward", "UserChampionship", "PlayerDraftDetails",
         "FBSocialFriends", "OnlineUsersLeaderboard", "SocialOpponentName", "SocialOpponentTeamStatus", "SocialOpponentUserPlayers", "SocialOpponentTeam", "SocialMatchStatus",
     ];
 
-    /// <summary>Answers a login with new catalogue tables and all tables of the user.</summary>
+    /// <summary>Answers a login with the catalogue tables that the game needs, and with the user's data.</summary>
     /// <param name="timestamps">The newest row that the game has of each built-in table; see <see cref="Catalogue.NewerThan"/>.</param>
     public static string ForLogin(RequestContext context, string timestamps) => string.Join(';',
     [
@@ -111,8 +109,8 @@ public static class Answer
         select WriteTable(entry.Table, entry.Records(context)));
 
     /// <summary>
-    /// Updates a stored answer that was lost. Tables with results of the request stay as they were. All others are written again, as the
-    /// user may have gained or spent something since.
+    /// Updates a stored answer that was lost. Tables with results of that request stay as they were. The user's other tables are written
+    /// again, as they may have changed since.
     /// </summary>
     public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
         Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry && !OneTimeTables.Contains(entry.Table)

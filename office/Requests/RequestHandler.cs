@@ -17,7 +17,7 @@ public sealed class RequestHandler : IDisposable
     /// <summary>Path that the game requests every few seconds to check the connection.</summary>
     public const string CheckPath = "Check.php";
 
-    private const int AnswersKept = 12; // answers stored for each user; the game repeats fewer requests
+    private const int AnswersKept = 12; // answers stored for each user; must be more than the requests that the game repeats
 
     private readonly Lock requestLock = new();
     private readonly Catalogue catalogue = new();
@@ -31,7 +31,7 @@ public sealed class RequestHandler : IDisposable
     private int requestCount;
 
     /// <param name="folder">The folder of the database.</param>
-    /// <param name="development">Accepts the developers' cheat events.</param>
+    /// <param name="development">True to accept the developers' cheat events.</param>
     /// <param name="timeProvider">Wall-clock time, the same as the game's.</param>
     public RequestHandler(string folder, bool development, TimeProvider timeProvider)
     {
@@ -136,7 +136,8 @@ public sealed class RequestHandler : IDisposable
         var time = TimeOf(form["ClientDateTime"]);
         if (id is not (EventID.MatchEnd or EventID.MiniGame_End)) return AnswerEvent(LoadUser(user), id, values, time);
 
-        // The game repeats these requests until one is answered. They count once, and each gets the same answer.
+        // The game repeats the result of a match or kicking game until it gets an answer. Each result counts once, and its answer is
+        // stored.
         var storedAnswers = new Rows<StoredAnswer>(database, "Receipt", user);
         var request = string.Join('|', [$"{number}", .. values, form["ClientDateTime"]]);
         if (storedAnswers.FirstOrDefault(stored => stored.Request == request) is { } known) return Answer.Refresh(known.Answer, LoadUser(user));

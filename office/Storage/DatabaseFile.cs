@@ -11,16 +11,16 @@ namespace Office;
 internal sealed class DatabaseFile : IDisposable
 {
     private const int BadSector = SQLITE_IOERR | 33 << 8; // SQLite's error code for a disk that can't read a part of the file
-    private const int Minute = 60_000, CopyInterval = 10 * Minute; // milliseconds; at most so much play is lost if the file is damaged
+    private const int Minute = 60_000, CopyInterval = 10 * Minute; // milliseconds; CopyInterval is the time between two backup copies
 
     private readonly string path, log;
-    private readonly string[] copies; // the latest first
+    private readonly string[] copies; // paths of the backup copies, the latest first
     private long nextCopyTime = Environment.TickCount64 + Minute; // uptime in milliseconds
-    private (DateTime, DateTime)? stampInMemory; // Stamp when the database was moved to memory; null while it is in the file
+    private (DateTime, DateTime)? stampInMemory; // value of Stamp when the database was moved to memory; null while the file is in use
 
     public DatabaseFile(string path)
     {
-        (this.path, log, copies) = (path, path + "-wal", [path + ".copy", AtomicFile.BackupOf(path + ".copy")]); // SQLite has named the log.
+        (this.path, log, copies) = (path, path + "-wal", [path + ".copy", AtomicFile.BackupOf(path + ".copy")]); // SQLite logs to "-wal".
         if (!Saving.Try(path, Open)) ReadIntoMemory();
     }
 
@@ -49,10 +49,10 @@ internal sealed class DatabaseFile : IDisposable
     private void RestoreCopy()
     {
         var copy = Array.Find(copies, IsIntact);
-        if (copy is null && !HasContent(path)) return; // a new user
+        if (copy is null && !HasContent(path)) return; // Nothing is lost: there was no data yet.
         if (File.Exists(path)) AtomicFile.SetAside(path, "Not all of it is intact.");
         File.Delete(log); // SQLite would apply the log to the copy.
-        if (copy is not null) File.Move(copy, path, overwrite: true); // needs no free space
+        if (copy is not null) File.Move(copy, path, overwrite: true); // Moving the copy needs no free disk space.
         Saving.ReportDamage(backTo: copy is null ? default : File.GetLastWriteTime(path));
     }
 
@@ -67,7 +67,8 @@ internal sealed class DatabaseFile : IDisposable
     private static bool HasContent(string path) => new FileInfo(path) is { Exists: true, Length: > 0 };
 
     /// <summary>
-    /// Returns true if SQLite has ignored transactions in the write-ahead log. It stops at the first damaged page, without an error.
+    /// Returns true if SQLite has ignored transactions in the write-ahead log. SQLite stops reading at the first damaged page, without an
+    /// error.
     /// </summary>
     private bool IsLogDamaged(SqliteConnection database)
     {
@@ -82,9 +83,9 @@ internal sealed class DatabaseFile : IDisposable
         stream.Position = 0;
         stream.ReadAtLeast(bytes.AsSpan(0, headerLength), headerLength, throwOnEndOfStream: false); // Another game may have restarted the log meanwhile.
         var ignoredPages = bytes.Skip(headerLength + pagesRead * pageLength).Chunk(pageLength);
-        return ignoredPages.Count(EndsTransaction) > 1; // One may be incomplete because the server was killed.
+        return ignoredPages.Count(EndsTransaction) > 1; // One incomplete transaction is normal if the server was killed.
 
-        // The log goes on with older pages, which are already in the database. These have another salt than the header.
+        // True if a page ends a transaction of the current log. Older pages may follow, which have another salt than the header.
         bool EndsTransaction(byte[] page) => page.Length > 16 && page[4..8].Any(static part => part != 0) && page[8..16].SequenceEqual(bytes[16..24]);
     }
 
@@ -110,7 +111,9 @@ internal sealed class DatabaseFile : IDisposable
         }
     }
 
-    /// <summary>Deletes all copies, which still contain the data of a deleted user. The next transaction makes a new one.</summary>
+    /// <summary>
+    /// Deletes all backup copies, as they still contain the data of a deleted user. After the current transaction, a new copy is made.
+    /// </summary>
     public void DeleteCopies()
     {
         foreach (var copy in (string[])[.. copies, AtomicFile.DamagedNameOf(path)]) Saving.Try(copy, () => File.Delete(copy));
@@ -136,7 +139,9 @@ internal sealed class DatabaseFile : IDisposable
         (Connection, stampInMemory) = (memory, Stamp);
     }
 
-    /// <summary>Reads the file into memory; if that fails, a backup copy.</summary>
+    /// <summary>
+    /// Reads the database into memory: from its file, or else from a backup copy. If none is readable, starts an empty database.
+    /// </summary>
     private void ReadIntoMemory()
     {
         Connection?.Dispose();
@@ -155,7 +160,9 @@ internal sealed class DatabaseFile : IDisposable
             catch (SqliteException) { }
     }
 
-    /// <summary>Changes when another game writes to the database.</summary>
+    /// <summary>
+    /// Modification times of the database file and its log. They change when another running game writes to the database.
+    /// </summary>
     private (DateTime, DateTime) Stamp => (File.GetLastWriteTimeUtc(path), File.GetLastWriteTimeUtc(log));
 
     private void WriteBack()

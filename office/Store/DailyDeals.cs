@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The store's daily deals, in six places. Each place draws a row from its own pool, by weight. Deals are kit that the user lacks, at a
-/// reduced price, or cards of players who can still reach a higher level. If there are neither, the deal is coins.
+/// The store's six daily deals. Each is drawn by weight from its own list of money, packs, cards or kit. If the user needs nothing of the
+/// drawn kind, the deal is cards or coins instead.
 /// </summary>
 public sealed class DailyDeals(RequestContext context)
 {
@@ -34,7 +34,7 @@ public sealed class DailyDeals(RequestContext context)
     {
         if (context.Today.HasDeals) return;
         context.Today.HasDeals = true;
-        context.Promotions.SendOffers(); // Promotions also begin and end with the day.
+        context.Promotions.SendOffers(); // Promotions begin and end at the same hour as the daily deals.
         context.Deals.Clear();
         foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index)) context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsUseful)], row => row.Weighting)));
     }
@@ -56,7 +56,7 @@ public sealed class DailyDeals(RequestContext context)
     {
         var lacking = context.Catalogue.ItemsOf(kind).Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0
             && item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
-        if (lacking.Count == 0) // Offers cards instead, or coins.
+        if (lacking.Count == 0) // Offers cards instead, or coins if the user needs no cards.
         {
             var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));
             other.Index = deal.Index;

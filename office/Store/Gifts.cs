@@ -71,8 +71,8 @@ public sealed class Gifts(RequestContext context)
     }
 
     /// <summary>
-    /// Opens the pack that new users get after the lesson. The game may request it again after an interruption. Then the contents are sent,
-    /// but not given again.
+    /// Opens the pack that new users get after the tutorial. The game may request it again after an interruption. Then the contents are
+    /// sent, but not given again.
     /// </summary>
     public void OpenWelcomePack()
     {

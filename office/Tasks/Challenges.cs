@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Challenges: three goals with one reward. If the time runs out, it starts again, and the progress is kept. After the last challenge, the
-/// last 20 are repeated.
+/// Challenges: three goals with one reward and a time limit. When the time has run out, it starts again, and the progress is kept. After
+/// the last challenge of the catalogue, its last 20 are repeated.
 /// </summary>
 public sealed class Challenges(RequestContext context)
 {

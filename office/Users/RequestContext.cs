@@ -108,7 +108,7 @@ public sealed class RequestContext
 
     // --- Answer to the game ---
 
-    /// <summary>Adds a record to the answer that isn't stored, such as the pay for a match.</summary>
+    /// <summary>Adds a record to this answer without storing it, such as the pay for a match.</summary>
     public void SendRecord(string table, object record)
     {
         if (!sentRecords.TryGetValue(table, out var records)) sentRecords[table] = records = [];

@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Set of kit in one design. Fields such as Helmet hold Ids; those in small letters, such as helmet, hold the records, once they are
-/// loaded.
+/// Set of kit in one design. Fields such as Helmet hold Ids. Fields with a small first letter, such as helmet, hold the loaded records.
 /// </summary>
 public sealed class Kit
 {

@@ -23,7 +23,7 @@ public sealed class Player : Item
     public int LeftOverArmStyle, LeftOverArmColor, RightOverArmStyle, RightOverArmColor;
     public int LeftSockStyle, LeftSockColor, RightSockStyle, RightSockColor;
 
-    public string CardJerseyShortCode = ""; // kit that the player wears on his card in the menu
+    public string CardJerseyShortCode = ""; // short code of the jersey that the player wears on his card in the menu
     public string CardHelmetShortCode = "";
     public string Celebration = ""; // animation clip of the dance after a score
 

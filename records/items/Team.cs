@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A team: three players and their kit. Fields such as Jersey hold Ids; those in small letters, such as jersey, hold the records, once they
-/// are loaded.
+/// A team: three players and their kit. Fields such as Jersey hold Ids. Fields with a small first letter, such as jersey, hold the loaded
+/// records.
 /// </summary>
 public sealed class Team : Item
 {

@@ -45,7 +45,7 @@ public sealed class UserItem
     public int UserId;
     public int ItemId;
     public int Quantity = 1;
-    public int Level; // reached by training or upgrades
+    public int Level; // level of the item, which upgrades raise
 
     /// <summary>True if ItemId refers to this item of the catalogue.</summary>
     public bool Equals(Item? other) => other is not null && other.Id == ItemId;

@@ -62,7 +62,7 @@ public sealed class Conference
     public int Color;
 }
 
-/// <summary>A stage of a conference, and where it lies on its map.</summary>
+/// <summary>A stage of a conference, and its position on the conference's map.</summary>
 public sealed class Stage
 {
     public int Id, ConferenceId;

@@ -86,5 +86,5 @@ public sealed class Achievement
     public int GoalCondition; // a Goal.Condition
     public string Description = "";
     public string TargetList = "", RewardList = ""; // comma-separated numbers, one for each target
-    public string[] TargetArray = [], RewardArray = []; // the same numbers, split
+    public string[] TargetArray = [], RewardArray = []; // TargetList and RewardList, split at the commas
 }

@@ -61,5 +61,5 @@ public sealed class LeaderboardLeague_HighScore
     public string PCT = "";
 }
 
-/// <summary>The server's record of a match between friends. The game doesn't show any of its fields yet.</summary>
+/// <summary>The server's record of a match between friends. The game reads no fields of it.</summary>
 public sealed class SocialMatchRecord;

@@ -23,7 +23,7 @@ public sealed class League
 
     public League Copy() => (League)MemberwiseClone();
 
-    /// <summary>False for the first league, which has no seasons and no table.</summary>
+    /// <summary>False for the lowest league, which has no seasons and no table.</summary>
     public bool HasSeasons => LeagueTier > 0;
 
     /// <summary>

@@ -9,9 +9,9 @@ public sealed class Chest : IVersioned
     public int Rarity;
     public int ItemCountMin, ItemCountMax;
     public int UnlockSeconds;
-    public int SpeedupSeconds; // waiting time that an advert saves
+    public int SpeedupSeconds; // seconds of waiting time that an advert saves
     public string UnlockCurrency = "";
-    public int UnlockMaxPrice; // price for opening it without any waiting
+    public int UnlockMaxPrice; // price for opening the pack without any waiting
     public int Color;
     public long Timestamp;
 
@@ -59,7 +59,7 @@ public sealed class FreeItem
     public Bundle.BundleItemType Kind => (Bundle.BundleItemType)ItemType;
 }
 
-/// <summary>Content of the pack for new users.</summary>
+/// <summary>An item in the pack for new users.</summary>
 public sealed class StarterPackItem
 {
     public int ItemType, Quantity;

@@ -97,7 +97,7 @@ public sealed class BundleOfferProduct
     public string BundleShortCode = "", ImageURL = "";
     public string ButtonRect = ""; // "x,y,width,height"
     public string PromoText = "";
-    public int Cost, Purchased; // Purchased is 1 if the user has bought it
+    public int Cost, Purchased; // Purchased is 1 if the user has bought the bundle
 }
 
 /// <summary>One of the store's daily deals.</summary>
@@ -106,7 +106,7 @@ public sealed class DailyDeal
     public int Id;
     public int Index; // position in the store, by which the game requests the deal
     public long GeneratedAt; // Unix seconds when the deal was drawn
-    public int RemainingTime; // seconds until new deals replace it
+    public int RemainingTime; // seconds until new deals replace this one
     public int ItemType;
     public int ItemId, Quantity, Cost;
     public int Currency; // a Bundle.BundleCurrency

@@ -10,7 +10,7 @@ public sealed class GameplayMessage
         EmoteAngry = 3,
         EmoteLaugh = 4,
 
-        // Activates the special ability in this slot.
+        // Special1 to Special3 activate the special ability in the slot of that number.
         Special1 = 101,
         Special2 = 102,
         Special3 = 103,

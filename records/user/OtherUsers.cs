@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The opponent of the next match.</summary>
+/// <summary>The opponent of the next match, or of the next match between friends.</summary>
 public sealed class Opponent
 {
     private Team? ownTeam;
@@ -42,7 +42,7 @@ public sealed class SocialUser
 }
 
 /// <summary>
-/// State of a match between two users, as the server sends it. Each side has a score for touchdowns (1) and one for field goals (2).
+/// State of a match between users A and B. A1Score and B1Score are numbers of touchdowns, A2Score and B2Score of field goals.
 /// </summary>
 public sealed class SocialMatchStatus
 {

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class UserSpecial
 {
     public int Id, ItemId, UserId, Level, Quantity, Uses;
-    [JsonIgnore] public Special? special; // record with the Id ItemId
+    [JsonIgnore] public Special? special; // the catalogue's record, to which ItemId refers
 
     /// <summary>Duration of the effect in seconds.</summary>
     public float Duration => special is null ? 0 : special.Duration + special.DurationUpgradeFactor * Level;

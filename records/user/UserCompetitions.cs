@@ -16,7 +16,7 @@ public sealed class UserLeague
 
     private int Games => Wins + Draws + Losses;
 
-    /// <summary>Returns the number of matches since the last bonus kicking game.</summary>
+    /// <summary>Returns the number of league matches played towards the next bonus kicking game: 0, 1 or 2.</summary>
     public int GetMiniGameProgress() => Games % GamesForMiniGame;
 
     public bool MiniGameAvailable() => Games > 0 && GetMiniGameProgress() == 0;
@@ -45,7 +45,7 @@ public sealed class UserMiniGame
     public int UserId, MiniGameId, Score, HighScore;
 }
 
-/// <summary>The user's best score in one stadium.</summary>
+/// <summary>The user's best knockout score in one stadium.</summary>
 public sealed class UserHighScore
 {
     public int Id, UserId, LevelId, HighScore;

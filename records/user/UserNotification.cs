@@ -39,5 +39,5 @@ public sealed class UserNotification
     public int Id, UserId;
     public UserNotificationType Type;
     public string Data = ""; // comma-separated values
-    [JsonIgnore] public bool Processed; // true after it was shown and confirmed
+    [JsonIgnore] public bool Processed; // true after the game has shown and confirmed the notification
 }

@@ -13,12 +13,12 @@ public sealed class Stats
     public int UserLevel, XP, PreviousLevelXP, NextLevelXP; // the last two are the points at which the current and the next level begin
     public int KOWins, HighScore;
     public int Touchdowns;
-    public int TouchdownBoxCounter; // touchdowns since the last touchdown pack
+    public int TouchdownBoxCounter; // touchdowns that count towards the next touchdown pack
     public int FieldGoals;
     public int KOGames, LeagueGames, TournamentGames;
     public int LeaguePoints, LeagueWins, LeagueDraws, LeagueLosses, LeagueCleanSheets, LeagueWinStreak;
     public int PassYards, RushYards, Tackles, Interceptions;
-    public int Form; // number of levels by which league opponents are better after wins
+    public int Form; // levels that the user's wins add to the computer's difficulty
     public bool MiniGameWaits; // true if the user can play a bonus kicking game
 
     /// <summary>Returns the progress from the user's level to the next, from 0 to 1. Always 1 at the last level.</summary>
@@ -72,7 +72,7 @@ public sealed class UserGoal
     public int Level;
     public string StartTime = "", EndTime = ""; // dates and times, UTC
     public int Progress, PreviousProgress; // percent
-    [JsonIgnore] public Goal? goal; // record with the Id GoalId
+    [JsonIgnore] public Goal? goal; // the catalogue's record, to which GoalId refers
 
     public Goal.Condition Condition => (Goal.Condition)GoalCondition;
     public bool Reached => Completed == 1;

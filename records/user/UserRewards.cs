@@ -4,11 +4,11 @@ namespace FumbleStar;
 public sealed class UserChest
 {
     public int Id, UserId, ChestId;
-    public long UnlockStartedAt, UnlockedAt; // Unix seconds; 0 if that hasn't happened yet
+    public long UnlockStartedAt, UnlockedAt; // Unix seconds; 0 before unlocking has begun or ended
     public int UnlockPricePaid;
-    public int UnlockSeconds; // whole waiting time
+    public int UnlockSeconds; // whole waiting time of the pack
     public string UnlockCurrency = "";
-    public int UnlockMaxPrice; // price for opening it without any waiting
+    public int UnlockMaxPrice; // price for opening the pack without any waiting
     public int UnlockSecondsLeft;
     public int SpedUp; // 1 if an advert has shortened the waiting time
     public int Tier;
@@ -25,7 +25,7 @@ public static class UserChestHelpers
         chest.UnlockMaxPrice == 0 || secondsLeft <= 0 ? 0 : Math.Max(1, (int)(Math.Min(secondsLeft, chest.UnlockSeconds) * chest.UnlockMaxPrice / chest.UnlockSeconds + 0.5));
 }
 
-/// <summary>Content of an opened pack.</summary>
+/// <summary>An item from an opened pack.</summary>
 public sealed class UserChestItem
 {
     public int ChestId, UserChestId;

@@ -18,11 +18,13 @@ public static class ItemNames
     public static string FullName(this Item item) => $"{item.FirstName} {item.SecondName}".Trim();
 
     /// <summary>
-    /// Short name, such as "Fringe" or "Yak", for use beside a picture or the kind. All emblems have the same second name.
+    /// Short name, such as "Fringe" for a helmet or "Yak" for an emblem. Fits where a picture or text shows the kind of item.
     /// </summary>
     public static string ShortName(this Item item) => item is Emblem or Level ? item.FirstName : item.SecondName;
 
-    /// <summary>Name with the kind, such as "Fringe Helmet" or "Yak Emblem", where nothing else shows the kind.</summary>
+    /// <summary>
+    /// Name with the kind of item, such as "Fringe Helmet" or "Yak Emblem". Players, teams and stadiums have only their name.
+    /// </summary>
     public static string NameWithKind(this Item item) => item switch
     {
         Player or Team => item.FullName(),

@@ -23,11 +23,15 @@ public static class LeagueLookup
         public string NumberedName => league.Number == 0 ? "STARTER LEAGUE" : $"LEAGUE {league.Number}";
 
         /// <summary>
-        /// Returns the points and those needed for the next league, such as "174 / 210". The last league has only the points.
+        /// Returns the user's points and those needed for the next league, such as "174 / 210". In the last league, returns only the
+        /// points.
         /// </summary>
         public string PointsText(int points) => league.Next is { } next ? $"{points} / {next.EntryRequirement}" : $"{points}";
 
-        /// <summary>Returns the progress towards the next league with this many points, from 0 to 1. Always 1 in the last league.</summary>
+        /// <summary>
+        /// Returns the progress towards the next league with this many points, from 0 to 1. In the last league, returns 1 if the points
+        /// reach its entry requirement, or else 0.
+        /// </summary>
         public float ProgressAt(int points)
         {
             var length = league.Next is { } next ? next.EntryRequirement - league.EntryRequirement : 0;

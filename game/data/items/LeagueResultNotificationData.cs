@@ -4,7 +4,7 @@ namespace FumbleStar;
 public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemotion = 2 }
 
 /// <summary>The user's result and rewards at the end of a season.</summary>
-/// <param name="Rank">1 for the first place; 0 if points led to the next league in the middle of a season.</param>
+/// <param name="Rank">1 for the first place; 0 for a promotion by points during a season.</param>
 /// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
 /// <param name="NotificationId">The server pays when this notification is acknowledged.</param>
 public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
@@ -15,8 +15,8 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult R
             ? new LeagueResultNotificationData(rank, (LeagueResultResult)result, trophies, tier, subTier, cash, coins, chest, chests, notification.Id) : null;
 
     /// <summary>
-    /// Reads the notification of a promotion by points. It names the league, since one match may lead through two, and the reward paid.
-    /// Null if the league is unknown.
+    /// Reads the notification of a promotion by points. It contains the league and the reward, since one match can bring two promotions.
+    /// Returns null if the league is unknown.
     /// </summary>
     public static LeagueResultNotificationData? ByPoints(UserNotification notification, User? user)
     {

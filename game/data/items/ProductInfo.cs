@@ -8,13 +8,13 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     /// <summary>Sells a bundle at its catalogue price.</summary>
     public ProductInfo(Bundle bundle, Kind itemType) : this(itemType, bundle.ShortCode, bundle.Name, bundle.Cost, bundle.Currency) { }
 
-    /// <summary>The pack for sale, whose contents are shown before an expensive purchase; null for anything else.</summary>
+    /// <summary>The pack for sale; null for anything else. Its contents are shown before an expensive purchase.</summary>
     public Chest? Pack { get; init; }
 
     /// <summary>Returns a picture of the given size, for anything but packs.</summary>
     public Func<Vector2, Sprite?>? Picture { get; init; }
 
-    /// <summary>Element on the screen to which the money flies.</summary>
+    /// <summary>UI element where the animation of the paid money ends.</summary>
     public Transform? MoneyTarget { get; init; }
 
     /// <summary>False once the offer has ended: daily deals change at night, perhaps while the user is still deciding.</summary>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One of the five stats that players have and that kit improves.</summary>
+/// <summary>One of the five stats of a player or team.</summary>
 /// <param name="Icon">Name of an interface sprite.</param>
 public readonly record struct Stat(string Name, string Icon, int Value)
 {

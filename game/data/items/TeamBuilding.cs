@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Builds complete teams from catalogue records and server rows. The signed-in user's training is included.</summary>
+/// <summary>Builds complete teams from catalogue records and server rows, with or without the signed-in user's training.</summary>
 public static class TeamBuilding
 {
     // --- From rows ---
@@ -8,8 +8,8 @@ public static class TeamBuilding
     extension(UserTeam)
     {
         /// <summary>
-        /// Builds the team that a row describes. What the row lacks, such as colours, comes from the stock team. Logs a warning and returns
-        /// null if the catalogue lacks one of the players.
+        /// Builds the team that a row describes. Data that the row lacks, such as colours, comes from the catalogue's team. Logs a warning
+        /// and returns null if the catalogue lacks one of the players.
         /// </summary>
         public static UserTeam? From(UserTeamServer row)
         {
@@ -43,7 +43,7 @@ public static class TeamBuilding
 
     // --- From the catalogue ---
 
-    /// <summary>Returns a copy that a match may change, with all items that the ids name.</summary>
+    /// <summary>Returns a copy of the team with its players, kit and emblem. Changes to its players don't affect the catalogue.</summary>
     public static Team CopyWithItems(this Team team)
     {
         var copy = team.Copy();
@@ -51,7 +51,9 @@ public static class TeamBuilding
         return copy;
     }
 
-    /// <summary>Looks up all items that the ids name. Kit that the catalogue lacks is left out; a missing player is an error.</summary>
+    /// <summary>
+    /// Finds the players, kit and emblem for the team's Ids. Unknown kit is left out; an unknown player throws a KeyNotFoundException.
+    /// </summary>
     public static void AssignItems(this Team team)
     {
         var items = ItemCollection.Instance;
@@ -75,7 +77,7 @@ public static class TeamBuilding
         }
     }
 
-    /// <summary>Looks up the pieces of a kit. Pieces that the catalogue lacks are left out.</summary>
+    /// <summary>Finds the pieces of a kit by their Ids. Unknown pieces are left out.</summary>
     public static Kit AssignItems(this Kit kit)
     {
         var items = ItemCollection.Instance;
@@ -156,11 +158,11 @@ public static class TeamBuilding
             player.TrainingLevel = Array.Find(unlocked.Players, item => item.ItemId == player.Id)?.Level ?? 1;
     }
 
-    /// <summary>Looks up the special that the user's record names.</summary>
+    /// <summary>Finds the catalogue's special to which the user's record refers.</summary>
     public static void AssignSpecial(this UserSpecial own) => own.special = ItemCollection.Instance.Specials.ById(own.ItemId) ?? own.special;
 
     public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
 
-    /// <summary>True if all three players are elite, which is celebrated.</summary>
+    /// <summary>True if all three players are elite.</summary>
     public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
 }

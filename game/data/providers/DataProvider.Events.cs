@@ -16,7 +16,7 @@ public abstract partial class DataProvider
 
     // --- Teams and items ---
 
-    public readonly Listeners<string, string, int> OnTeamStatusUpdated = new(); // the two names and the active team
+    public readonly Listeners<string, string, int> OnTeamStatusUpdated = new(); // first and second name, index of the active team
     public readonly Listeners<int> OnTeamChanged = new(); // the team's Id
     public readonly Listeners<UserTeam> OnUserTeamUpdated = new();
     public readonly Listeners<UserPlayer> OnPlayerTrained = new();
@@ -26,7 +26,7 @@ public abstract partial class DataProvider
     public readonly Listeners<int> OnUnlockedPantsChanged = new(), OnUnlockedBootsChanged = new(), OnUnlockedEmblemsChanged = new();
     public readonly Listeners OnUserSpecialsChanged = new(), OnUserPlaysChanged = new(), OnUserKitsUpdated = new();
 
-    // --- Opponents: the two names and the icon ---
+    // --- Opponents (strings and int are the team's first name, second name and icon) ---
 
     public readonly Listeners<string, string, int> OnOpponentTeamStatusUpdated = new(), OnSocialOpponentTeamStatusUpdated = new();
     public readonly Listeners OnOpponentTeamUpdated = new(), OnSocialOpponentTeamUpdated = new();
@@ -58,7 +58,7 @@ public abstract partial class DataProvider
     public readonly Listeners<StarterPackItem[]> OnStarterPackClaimed = new();
     public readonly Listeners<FreeItem[]> OnFreeItems = new();
     public readonly Listeners OnDailyDealsUpdated = new(), OnBundleOffersUpdated = new();
-    public readonly Listeners OnBundleOffersRequest = new(); // makes the mediator request them
+    public readonly Listeners OnBundleOffersRequest = new(); // makes the DataManager request the promotions
 
     // --- Requests that a provider has received. The mediator doesn't pass them on. ---
 

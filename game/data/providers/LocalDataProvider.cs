@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace FumbleStar;
 
 /// <summary>
-/// Back-end for playing without a server. It keeps the user in the local data file, and handles requests in which users only change their
-/// own choices. Whatever a server would grant, such as rewards, isn't available.
+/// Back-end for playing without a server. It stores the user in a local file. Users can change their names, teams and kits, but get no
+/// rewards.
 /// </summary>
 public sealed class LocalDataProvider : XmlDataProvider
 {
@@ -106,7 +106,7 @@ public sealed class LocalDataProvider : XmlDataProvider
     private void SelectTeam(int activeTeamId)
     {
         if (Row(activeTeamId) is not { } chosen) return;
-        // A user without an own name plays under that of the team.
+        // The user's team name changes with the team, unless the user has chosen a name.
         if (Row(User.ActiveTeam) is not { } previous || (User.FirstName, User.SecondName) == (previous.FirstName, previous.SecondName))
             (User.FirstName, User.SecondName) = (chosen.FirstName, chosen.SecondName);
         User.ActiveTeam = activeTeamId;

@@ -19,7 +19,7 @@ public partial class XmlDataProvider
         if (property.IsWritten && property.Get(record) is { } value) parent.Add(FillElement(new XElement(property.Name), value));
     }
 
-    /// <summary>Writes the member to its element, which is created if necessary.</summary>
+    /// <summary>Writes the member to its element, which is created if necessary. If the member is null, removes the element.</summary>
     public static void UpdateElement(RecordMember property, object record, XElement parent)
     {
         if (property.IsWritten && property.Get(record) is { } value) FillElement(ElementOf(parent, property.Name), value);

@@ -18,11 +18,11 @@ public partial class XmlDataProvider : DataProvider
     private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
     private static readonly XmlReaderSettings Reading = new() { CheckCharacters = false };
 
-    public bool UsePersistentStorage = true; // the file is in the user's folder
+    public bool UsePersistentStorage = true; // true if the file is in the user's folder
     public DataEncryptionMethod EncryptionMethod = DataEncryptionMethod.XOR;
     public string encryptionKey = ServiceSettings.Current.dataFileKey;
     public string ConnectionString = "data.bin"; // the file's name
-    public bool DeleteDatabase; // delete the file once, to start again
+    public bool DeleteDatabase; // true to delete the file once, to start again
 
     private XDocument? document;
 

@@ -11,19 +11,19 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     public User? user; // null before the first login
     public List<UserTeam> userTeams = [];
     public List<UserPlayer> userPlayers = []; // trained stats of the catalogue's players
-    public bool loggedIn; // OnUserChanged was raised at least once
+    public bool loggedIn; // true after OnUserChanged was raised for the first time
 
     public Item? nextUnlock;
 
-    public List<string> bundlesShown = []; // offers that the user has seen since the game started
+    public List<string> bundlesShown = []; // promotions that the user has seen since the game started
     public Currency? balanceShown; // money that the menu has last shown
-    public HashSet<int> packsSeen = []; // packs that were shown falling into their slots since the game started
+    public HashSet<int> packsSeen = []; // Ids of packs that were shown falling into their slots since the game started
     public bool showingUserLevelUp;
-    public int levelCelebrated; // last level that was celebrated since the game started; the server may have missed it
+    public int levelCelebrated; // level of the last level-up shown since the game started; the server may not have received it
     public Sprite? profileSprite;
     public Dictionary<string, Sprite> friendProfilePictures = []; // by their ids in the social network
 
-    // Items that knockout games unlock, by the number of wins that they take.
+    // Kit, emblems and players that are unlocked by winning knockouts. The keys are numbers of wins.
     private readonly SortedList<int, Item> itemUnlockList = [];
 
     public UserTeam? ActiveTeam => user is null ? null : GetUserTeam(user.ActiveTeam);
@@ -175,7 +175,10 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         }
     }
 
-    /// <summary>Returns the next item after a number of won knockout games; −1 stands for those that the user has won.</summary>
+    /// <summary>
+    /// Returns the next item that the user unlocks after this number of won knockouts. −1 stands for the user's own number. Null if none is
+    /// left.
+    /// </summary>
     public Item? GetNextUnlockedItem(int wins = -1)
     {
         wins = WinsOrOwn(wins);
@@ -183,7 +186,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Returns the items from a number of won knockout games on, the nearest first. If there are none left, returns the last item.
+    /// Returns the items that unlock at this number of won knockouts or later, in this order. −1 stands for the user's own number. If none
+    /// are left, returns the last item.
     /// </summary>
     public List<Item> GetAllUnlockItems(int wins = -1)
     {

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// The players who are still available in the current draft, and the user's picks. The picks are kept when the screen closes, so that the
-/// user can get coins in the store and return. They are sent to the server at the end, which takes the coins then.
+/// user can get coins in the store and return. The user pays when the picks are sent to the server, at the end.
 /// </summary>
 public sealed class DraftBoard : Singleton<DraftBoard>
 {

@@ -64,7 +64,7 @@ internal sealed class UnseenRewards<T>(string key)
 internal sealed class PendingPurchase
 {
     public string Name = "";
-    public int Before; // purchases that the server had counted before
+    public int Before; // number of purchases that the server had counted before this one
 }
 
 internal static class UnseenRewards
@@ -75,13 +75,13 @@ internal static class UnseenRewards
     /// <summary>Items that the user got on a screen that can't show them, such as after a match.</summary>
     public static readonly UnseenRewards<FreeItem> Found = new("UnseenFinds");
 
-    /// <summary>Purchases until they are answered and unpacked. Packs aren't among them, as the server reports those again.</summary>
+    /// <summary>Purchases that weren't answered or shown yet. Excludes single packs, which each login reports again.</summary>
     public static readonly UnseenRewards<PendingPurchase> Bought = new("OpenSales");
 
-    /// <summary>Kind and id of items that were bought at their padlock, until the padlock was shown opening.</summary>
+    /// <summary>Kind and Id of bought items for which the unlocking animation wasn't shown yet.</summary>
     public static readonly UnseenRewards<int> Unlocked = new("OpenPadlocks");
 
-    /// <summary>Level from which the user has risen.</summary>
+    /// <summary>The user's level before a level-up that wasn't shown yet.</summary>
     public static readonly UnseenRewards<int> Levels = new("UnseenLevels");
 
     // --- Last pack that the server has reported. Each login repeats it, as the first answer may have been lost ---

@@ -21,7 +21,7 @@ public static class AES
     public static byte[] EncryptToBytes(string text, string password, string salt = "", string initialVector = "") =>
         EncryptToBytes(Encoding.UTF8.GetBytes(text), password, salt, initialVector);
 
-    /// <summary>Returns the result as Base64.</summary>
+    /// <summary>Encrypts a text, and returns the result as Base64.</summary>
     public static string Encrypt(string text, string password, string salt = "", string initialVector = "") =>
         Convert.ToBase64String(EncryptToBytes(text, password, salt, initialVector));
 
@@ -31,7 +31,7 @@ public static class AES
         return Encoding.UTF8.GetString(aes.DecryptCbc(content, VectorBytes(initialVector)));
     }
 
-    /// <summary>Accepts Base64, also if a "+" has become a space in a URL.</summary>
+    /// <summary>Decrypts a Base64 text. Also accepts spaces in place of "+", as URLs can change these characters.</summary>
     public static string Decrypt(string text, string password, string salt = "", string initialVector = "") =>
         Decrypt(Convert.FromBase64String(text.Replace(' ', '+')), password, salt, initialVector).TrimEnd('\0');
 
