@@ -8,7 +8,7 @@ internal abstract class AnimatedValue(bool isAngle)
     /// <summary>True for angles in degrees, which are blended the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>Argument of <see cref="Set"/> by which the property keeps the value that the game has set.</summary>
+    /// <summary>Argument of <see cref="Set"/> that restores the value set by the game.</summary>
     public abstract float Neutral { get; }
 
     /// <summary>Argument of <see cref="Set"/> that leaves the property as it is now.</summary>

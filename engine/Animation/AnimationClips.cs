@@ -8,7 +8,6 @@ public static class AnimationClips
 {
     private static readonly Lazy<(Dictionary<string, AnimationClip> Clips, Skeleton Skeleton)> Content = new(Read);
 
-    /// <summary>Every clip by its name.</summary>
     public static IReadOnlyDictionary<string, AnimationClip> All => Content.Value.Clips;
 
     public static Skeleton Skeleton => Content.Value.Skeleton;

@@ -59,10 +59,10 @@ public sealed class Animator : Component
     public AnimationTime Time { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>True if it continues where it was after its object was inactive. Otherwise it starts again.</summary>
+    /// <summary>True if the animator continues its state after its object was inactive. Otherwise, it starts again.</summary>
     public bool KeepsState { get; set; }
 
-    /// <summary>The state of the bottom layer. While it blends, this is the new state.</summary>
+    /// <summary>The current state of the bottom layer; during a blend, the new one. The name is empty if there is none.</summary>
     public AnimatorState CurrentState => Body is { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
 
     /// <summary>True while the previous state is fading out.</summary>
@@ -199,7 +199,7 @@ public sealed class Animator : Component
 
     private void SendNotices()
     {
-        // Sends only the notices that are queued now. Those that listeners add are sent in the next step.
+        // Handles only the events that are queued now. Those that listeners add wait for the next step.
         for (var due = queuedEvents.Count; due > 0 && queuedEvents.TryDequeue(out var queuedEvent); due--)
         {
             try

@@ -20,7 +20,9 @@ internal sealed class Bindings(SceneObject figure)
         [.. clip.Numbers.Select(track => IndexOf(track.Name, numberIndices, Numbers, TrackTargets.FindValue, clip))],
         [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, TrackTargets.FindPicture, clip))]);
 
-    /// <summary>Index in <see cref="Numbers"/> of the value that a track changes; −1 if no played clip has bound this track.</summary>
+    /// <summary>
+    /// Index in <see cref="Numbers"/> of a track's value; −1 if no played clip has the track, or the figure has no such value.
+    /// </summary>
     public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);
 
     private int IndexOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)

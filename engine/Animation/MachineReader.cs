@@ -58,7 +58,7 @@ internal sealed class MachineReader
             : ReadStates(name, layer);
     }
 
-    /// <summary>Reads the states of a layer. Without "states", it gets one for each clip of the file, with the clip's name.</summary>
+    /// <summary>Reads the states of a layer. Without "states" in the file, there is one for each clip of the file, with its name.</summary>
     private StateLayer ReadStates(string name, JsonElement layer)
     {
         var states = new OrderedDictionary<string, MachineState>();

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Plays a layer of overlays. Several can play at once. A bone follows the first of them that moves it.</summary>
+/// <summary>Plays a layer of overlays, several at once if needed. If they move the same bone, it follows the first one.</summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
     private sealed class OverlayState(Overlay overlay, Playback playback)

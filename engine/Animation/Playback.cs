@@ -48,7 +48,7 @@ internal sealed class Playback(Animator animator)
 
     private bool IsVariantWanted => State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
-    /// <summary>Advances the clip, and queues the events that lie in between.</summary>
+    /// <summary>Advances the clip, and queues its events in that time.</summary>
     /// <returns>The seconds that remain after the end of the clip.</returns>
     public double Advance(double seconds, bool tellsEvents = true)
     {

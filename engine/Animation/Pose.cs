@@ -7,7 +7,7 @@ internal sealed class Pose(Bindings bindings)
     private string[] pictures = [];
     private float[]? keptTurns; // last difference of each angle, for KeepTurnDirections; null while it is off
 
-    /// <summary>Resets all properties to what the game has set.</summary>
+    /// <summary>Resets the pose to the values that the game has set.</summary>
     public void Clear()
     {
         GrowArrays();
@@ -31,7 +31,7 @@ internal sealed class Pose(Bindings bindings)
         other.pictures.CopyTo(pictures, 0);
     }
 
-    /// <summary>Blends the values of a clip at a given time into the pose. Properties for which it has no track stay.</summary>
+    /// <summary>Blends the values of a clip at a given time into the pose. Properties without a track stay.</summary>
     public void BlendClip(BoundClip bound, float time, float share)
     {
         var tracks = bound.Clip.Numbers;
@@ -42,8 +42,8 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>
-    /// From now on, keeps the direction in which each angle is blended from this pose, even if the other way round becomes shorter. After a
-    /// fall, bones may have to turn by up to 180°, and would otherwise swing to and fro.
+    /// From now on, keeps the direction in which each angle turns, even if the other way becomes shorter. Bones that turn by nearly 180°
+    /// after a fall would otherwise swing to and fro.
     /// </summary>
     public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 

@@ -84,10 +84,10 @@ public sealed record MachineState(string Name)
 
     public SpeedVariant? SpeedVariant { get; init; }
 
-    /// <summary>The clip to play instead if <see cref="StateMachine.IsOnBack"/> is set.</summary>
+    /// <summary>The clip to play instead of <see cref="Clip"/> if <see cref="StateMachine.IsOnBack"/> is set; null for none.</summary>
     public AnimationClip? BackClip { get; init; }
 
-    /// <summary>Index of a parameter by which the playback speed is multiplied.</summary>
+    /// <summary>Index of a parameter by which the playback speed is multiplied; null for none.</summary>
     public int? SpeedParameter { get; init; }
 }
 

@@ -8,8 +8,8 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // A new state fades in over the previous one. If the previous one was still fading in, or bones were moved by physics, a fixed pose
-    // replaces it.
+    // A new state fades in over the previous one. It fades in over a fixed pose if the previous one was still fading in, or the animator
+    // was disabled.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;

@@ -48,7 +48,7 @@ internal static class TrackTargets
     }
 
     /// <summary>
-    /// Finds the object that is named before the last dot, "Card/Image" in "Card/Image.sprite". Without a dot, it is the animator's own.
+    /// Finds the object named before the last dot: "Card/Image" in "Card/Image.sprite". Without a dot, returns the animator's own object.
     /// </summary>
     private static SceneObject? FindOwner(SceneObject figure, string track, out string property)
     {

@@ -24,7 +24,7 @@ public abstract class Tween : IOperation
     /// <summary>Seconds from start to end, including delay and repetitions.</summary>
     internal abstract double Length { get; }
 
-    /// <summary>True if it is a step of a sequence, which advances it.</summary>
+    /// <summary>True if the tween is a step of a sequence, which advances it.</summary>
     internal bool InSequence { get; set; }
 
     internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;

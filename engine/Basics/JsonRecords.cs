@@ -12,8 +12,8 @@ namespace Engine;
 
 /// <summary>
 /// Reads JSON into records by the exact names of their <see cref="RecordMember"/>s, and writes them back. A missing key leaves its member
-/// as it was, and so does null if the member can't be null. Unknown keys are skipped. Records within records are read into, too; arrays,
-/// lists and dictionaries are replaced as a whole. Text that can't be read throws a <see cref="JsonException"/> that names field and line.
+/// as it was. So does null if the member can't be null. Unknown keys are skipped. Nested records are merged in the same way, but arrays,
+/// lists and dictionaries are replaced. Invalid text throws a <see cref="JsonException"/> that names field and line.
 /// </summary>
 public static class JsonRecords
 {
@@ -33,7 +33,7 @@ public static class JsonRecords
         },
     };
 
-    /// <summary>The record to read into. The serializer takes it in place of the first one that it would create.</summary>
+    /// <summary>The record that receives the values. The serializer uses it instead of creating one.</summary>
     [ThreadStatic] private static object? target;
 
     /// <param name="json">The text. It may contain comments and trailing commas.</param>
@@ -81,7 +81,7 @@ public static class JsonRecords
             if (info.Kind != JsonTypeInfoKind.Object || Nullable.GetUnderlyingType(type) is not null) return base.GetTypeInfo(type, options);
             info.CreateObject = () => Interlocked.Exchange(ref target, null) ?? Activator.CreateInstance(type)!;
             foreach (var member in RecordMember.GetMembers(type).Values)
-                if (!member.Type.IsAssignableTo(typeof(EngineObject))) // Components can be read into, but not the objects to which they refer.
+                if (!member.Type.IsAssignableTo(typeof(EngineObject))) // JSON sets values of components, not references to objects.
                     info.Properties.Add(PropertyFor(member, info));
             return info;
         }
@@ -99,7 +99,7 @@ public static class JsonRecords
         }
     }
 
-    /// <summary>Also reads 0 and 1.</summary>
+    /// <summary>Reads true, false, 0 and 1.</summary>
     private sealed class BoolConverter : JsonConverter<bool>
     {
         public override bool Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>

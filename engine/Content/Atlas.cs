@@ -12,7 +12,7 @@ public sealed class Atlas
 
     public List<Texture> Pages { get; } = [];
 
-    /// <summary>Sprites by the name of their sheet, in the order of the drawing.</summary>
+    /// <summary>Sprites by the name of their sheet.</summary>
     public Dictionary<string, List<Sprite>> Sheets { get; } = [];
 
     public void Save(string file)

@@ -43,7 +43,7 @@ public static partial class Resources
     /// <summary>Returns a sprite, or null if there is none.</summary>
     public static Sprite? FindSprite(string sheet, string name) => Sprites(sheet).GetValueOrDefault(name);
 
-    /// <summary>All sprites of a sheet by name, in the order of the drawing. Empty for an unknown sheet.</summary>
+    /// <summary>All sprites of a sheet by name; empty for an unknown sheet.</summary>
     public static IReadOnlyDictionary<string, Sprite> Sprites(string sheet) =>
         Sheets.Value.TryGetValue(sheet, out var sprites) ? sprites : NoSprites;
 

@@ -24,10 +24,10 @@ public sealed class InputAction
 
     public bool Down { get; private set; }
 
-    /// <summary>True in the frame in which it was pressed.</summary>
+    /// <summary>True in the frame in which the action was pressed.</summary>
     public bool Pressed { get; private set; }
 
-    /// <summary>True in the frame in which it was released.</summary>
+    /// <summary>True in the frame in which the action was released.</summary>
     public bool Released { get; private set; }
 
     /// <summary>True in the frame of the second press of a double press. <see cref="Pressed"/> is true as well.</summary>

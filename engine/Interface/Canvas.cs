@@ -7,7 +7,9 @@ public enum CanvasPlace
     /// <summary>Drawn on the screen, over everything that cameras show. One world unit is a pixel there.</summary>
     Screen,
 
-    /// <summary>Drawn in front of <see cref="Canvas.Camera"/>. Fills its view and is sorted among its sprites.</summary>
+    /// <summary>
+    /// Drawn in front of <see cref="Canvas.Camera"/>. The canvas fills the camera's view, and is sorted among the sprites.
+    /// </summary>
     Camera,
 
     /// <summary>An object in the scene, with the position, rotation and scale of its transform.</summary>

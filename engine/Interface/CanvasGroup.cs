@@ -49,7 +49,7 @@ public sealed class CanvasGroup : InterfaceComponent
 
     protected override void OnEnable()
     {
-        Outer = Around(Transform.Parent); // it may be read before the canvas collects its elements
+        Outer = Around(Transform.Parent); // Outer may be read before the canvas collects its elements
         Canvas.FindFor(Transform)?.MarkOrderChanged();
         UpdateControlsBelow();
     }

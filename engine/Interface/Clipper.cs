@@ -16,7 +16,7 @@ public sealed class RectMask : Clipper
     internal override void Begin(DrawList list) => list.BeginClip(RectTransform.ToWorld, RectTransform.Rect);
 }
 
-/// <summary>Clips its children to the shape of the image on the same object, or to its rectangle if there is no sprite.</summary>
+/// <summary>Clips its children to the shape of the image on the same object; without a sprite, to its rectangle.</summary>
 public sealed class Mask : Clipper
 {
     private Image? image;

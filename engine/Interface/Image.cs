@@ -123,7 +123,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else if (sprite.SliceBorders != Vector4.Zero)
         {
-            // A nine-slice sprite keeps both its ends, however narrow the bar gets.
+            // A nine-slice sprite keeps both its ends, even if only a small part is filled.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
             list.SoftenTilted(toWorld);
         }

@@ -6,7 +6,7 @@ namespace Engine;
 public static class Placing
 {
     /// <summary>Anchors a point of the element to the same point of its parent.</summary>
-    /// <param name="x">Distance from that point towards the parent's inside, like y.</param>
+    /// <param name="x">Offset to the right; from a right edge, to the left. Likewise, y goes up, but down from an upper edge.</param>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
         rect.Anchored(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);

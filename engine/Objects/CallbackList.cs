@@ -7,8 +7,8 @@ internal sealed class CallbackList
 
     public void Add(Component component) => entries.Add((component, component.EnableCount));
 
-    /// <summary>Calls the components from index <paramref name="from"/> on, but none added meanwhile. Removes disabled ones.</summary>
-    /// <returns>The index of the first component that was added during the run.</returns>
+    /// <summary>Calls the components from index <paramref name="from"/> on, except those added meanwhile. Removes disabled ones.</summary>
+    /// <returns>The index of the first component that was added meanwhile.</returns>
     public int Run(Action<Component> call, int from = 0)
     {
         var count = entries.Count;

@@ -43,10 +43,10 @@ public sealed class SoundClip
     /// <summary>Volume of the recording relative to others, as a factor.</summary>
     public float Gain { get; init; } = 1;
 
-    /// <summary>The frame at which a loop starts.</summary>
+    /// <summary>The audio frame at which a loop starts.</summary>
     public int LoopStart { get; init; }
 
-    /// <summary>The frame at which a loop returns to <see cref="LoopStart"/>; 0 for the end of the clip.</summary>
+    /// <summary>The audio frame at which a loop returns to <see cref="LoopStart"/>; 0 for the end of the clip.</summary>
     public int LoopEnd { get; init; }
 
     /// <summary>Length in seconds at pitch 1.</summary>

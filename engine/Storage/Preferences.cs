@@ -7,8 +7,8 @@ namespace Engine;
 
 /// <summary>
 /// The user's settings and other small values, by name. <see cref="Flush"/> writes them to a JSON file, as does the end of the program.
-/// Reading a value as another type than it was stored returns the fallback. Several running games may share the file: each writes only
-/// the values that it has changed.
+/// Reading a value as another type than the stored one returns the fallback. Several running games may share the file: each writes only the
+/// values that it has changed.
 /// </summary>
 public sealed class Preferences : IDisposable
 {

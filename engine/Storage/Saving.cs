@@ -18,8 +18,8 @@ public enum SavingTrouble
 }
 
 /// <summary>
-/// Runs all code that saves the user's files, on any thread. Errors are logged, and <see cref="Trouble"/> has their cause, which is shown
-/// to the user. So callers need no error handling: they keep their data in memory and save it later.
+/// Runs code that saves the user's files, on any thread. Errors are logged, and <see cref="Trouble"/> has their cause, which is shown to
+/// the user. So callers need no error handling: they keep their data in memory and save it later.
 /// </summary>
 public static class Saving
 {

@@ -22,7 +22,7 @@ public sealed class BetterToggleGroup : Component
         allowSwitchOff = allowed;
     }
 
-    /// <summary>Switches all toggles on. The next toggle that is switched on alone switches the others off again.</summary>
+    /// <summary>Switches all toggles on. Switching one off and on again switches the others off.</summary>
     public void SetAllTogglesOn()
     {
         keepsOthersOn = true;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base of everything that users can press, select by keys or disable. Its looks show its state.</summary>
+/// <summary>Base of controls such as buttons, which can be pressed, selected and disabled. Looks show their state.</summary>
 public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISelectionTarget
 {
     private int pointersOver;

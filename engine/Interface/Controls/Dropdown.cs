@@ -13,7 +13,7 @@ public sealed class Dropdown : Control, IClickable
     /// <summary>Label that shows the chosen option.</summary>
     public Label Label { get; set; } = null!;
 
-    /// <summary>Creates an empty scroll view below a parent. Its contents need a layout.</summary>
+    /// <summary>Creates an empty scroll view below a parent. Its contents need a layout component.</summary>
     public Func<Transform, ScrollView> MakeList { get; set; } = null!;
 
     /// <summary>Creates the list entry of an option.</summary>

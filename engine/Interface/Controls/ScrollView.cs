@@ -165,8 +165,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         HiddenLength(axis) is > 0 and var hidden ? Window(axis).Start - Span(axis, 0).Start - normalized * hidden : Place.Along(axis);
 
     /// <summary>
-    /// Returns the offset from a position back to the nearest end of the contents; 0 if no end is inside the view. Contents smaller than
-    /// the view are aligned by their pivot.
+    /// Returns the distance by which the contents must move to leave no gap at their ends; 0 if there is none. Contents smaller than the
+    /// view are aligned by their pivot.
     /// </summary>
     private float Overshoot(Axis axis, float place)
     {
@@ -207,7 +207,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         place += beyond - new Vector2(Stretch(beyond.X, Viewport.Size.X), Stretch(beyond.Y, Viewport.Size.Y));
         Place = place;
 
-        // Returns the distance to show for a drag beyond the end. The resistance grows, so it stays below the viewport's length.
+        // Returns how far the contents move for a drag beyond their end. The distance stays below the viewport's length.
         static float Stretch(float beyond, float window) => beyond == 0 ? 0 : beyond * 0.55f / (1 + MathF.Abs(beyond) * 0.55f / window);
     }
 
@@ -235,7 +235,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         Stop();
     }
 
-    // --- Moving by itself ---
+    // --- Movement in each frame ---
 
     protected override void OnLateFrame()
     {

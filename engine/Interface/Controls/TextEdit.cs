@@ -85,7 +85,9 @@ public sealed class TextEdit
         if (!selecting) Anchor = Caret;
     }
 
-    /// <summary>Moves the caret by one character. If text is selected, moves it to that end unless <paramref name="selecting"/>.</summary>
+    /// <summary>
+    /// Moves the caret by one character. Without <paramref name="selecting"/>, selected text collapses to its start or end instead.
+    /// </summary>
     public void Step(int direction, bool selecting)
     {
         if (!selecting && Caret != Anchor) MoveTo(direction < 0 ? SelectionStart : SelectionEnd);

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// Sends input events to the interface elements, and holds the selected one. It runs at the beginning of a frame and on real time, so menus
-/// also work in a pause. Keys use the first player's actions "UIHorizontal", "UIVertical", "UISubmit" and "UICancel". Disable their map
+/// also work in a pause. Keys use the first player's actions "UIHorizontal", "UIVertical", "UISubmit" and "UICancel". Disable their key map
 /// while the keys control a match.
 /// </summary>
 public sealed class EventSystem
@@ -30,7 +30,7 @@ public sealed class EventSystem
     /// <summary>The element on which keyboard and controller act; null for none.</summary>
     public SceneObject? Selected => selected.OrNull() is { ActiveInHierarchy: true } ? selected : null;
 
-    /// <summary>True during the callbacks for a new selection. It can't be changed then.</summary>
+    /// <summary>True during the callbacks for a new selection. The selection can't be changed then.</summary>
     public bool Selecting { get; private set; }
 
     /// <summary>True while the user navigates by keys, so that the selected control looks selected.</summary>
@@ -48,7 +48,7 @@ public sealed class EventSystem
     public double SecondsSincePress => world.Clock.RealTime - Presses.LastTime;
 
     /// <summary>
-    /// False if the user may not have meant what he has just pressed: the press was a repeated one, or the control had only just appeared.
+    /// False if the user may not have meant the last press: it was a repeated one, or the control had only just appeared.
     /// </summary>
     public bool IsPressDeliberate => Presses.IsDeliberate;
 
@@ -97,7 +97,7 @@ public sealed class EventSystem
 
     public void Select(SceneObject? wanted) => Select(wanted, byPointer: false);
 
-    /// <summary>Selects the control that is nearest to the last selected one.</summary>
+    /// <summary>Selects the control that is nearest to the last selected one, or to a later press of a pointer.</summary>
     public void SelectNearest() => keys.SelectNearest();
 
     internal void Select(SceneObject? wanted, bool byPointer)

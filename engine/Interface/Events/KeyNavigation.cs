@@ -94,7 +94,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     private void Submit()
     {
         var current = CurrentControl;
-        // Keys are often pressed without a look at the focus. So a press on a disabled control doesn't count once it is enabled.
+        // A press on a disabled control counts as one on nothing. So a quick second press can't click it as soon as it is enabled.
         var mayClick = events.Presses.Add(current is { IsUsable: true } ? current.Object : null, at: null);
         if (events.Selected is null)
         {
@@ -141,7 +141,9 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         SelectInView(next);
     }
 
-    /// <summary>Returns the best control in a direction. Without a current one, returns that nearest to the last selection.</summary>
+    /// <summary>
+    /// Returns the best control in a direction. Without a current control, returns the one nearest to the last selection.
+    /// </summary>
     private Control? FindNearest(Control? current, Direction direction)
     {
         candidates.Clear();
@@ -185,7 +187,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         };
         // A control that overlaps by more than half isn't ahead.
         if (ahead <= 0 || ahead < lengths / 4) return float.MaxValue;
-        // A control that is exactly above or below isn't ahead either. Another arrow key leads there.
+        // A control straight above isn't to the left or right, and one beside isn't above or below.
         if (gapAhead == 0 && gapAside > 0) return float.MaxValue;
         var leavesRow = gapAside > 0 && direction is (Direction.Left or Direction.Right);
         return (leavesRow ? OutOfRowCost : 0) + gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;

@@ -63,7 +63,9 @@ internal sealed class PressSeries(World world)
     private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
 
     /// <summary>
-    /// Adds a press to the series. It has no effect on another control than the first press, unless that control is harmless.
+    /// <summary>
+    /// Adds a press to the series. It has no effect if it hits another control than the first press, unless that is harmless.
+    /// </summary>
     /// </summary>
     private void Continue(SceneObject? hit)
     {
@@ -73,7 +75,9 @@ internal sealed class PressSeries(World world)
         beganDeliberately = false;
     }
 
-    /// <summary>Begins a new series. It has no effect on a control that has just appeared by itself.</summary>
+    /// <summary>
+    /// Begins a new series. Its first press has no effect on a control that has just appeared by itself, unless it is harmless.
+    /// </summary>
     /// <param name="pause">Seconds since the last press.</param>
     private void Begin(SceneObject? hit, bool isSamePlace, double pause)
     {
