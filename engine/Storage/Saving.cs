@@ -34,8 +34,8 @@ public static class Saving
     private sealed record FileClaim(FileStream? Lock, bool IsOurs = true);
 
     /// <summary>
-    /// Raised when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save. It can be on any
-    /// thread.
+    /// Raised when the program ends, also by Ctrl+C or when the system shuts down. This is the last moment to save. Any thread
+    /// can raise it.
     /// </summary>
     public static event Action? Ending;
 
