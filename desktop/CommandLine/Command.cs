@@ -21,7 +21,7 @@ public abstract class Command
 }
 
 /// <param name="Values">Placeholder for the option's value, such as "WIDTHxHEIGHT"; empty for a flag.</param>
-/// <param name="Many">May be given more than once.</param>
+/// <param name="Many">True if the option may be given more than once.</param>
 public sealed record Option(string Name, string Values, string Help, bool Many = false)
 {
     public override string ToString() => Values == "" ? $"--{Name}" : $"--{Name} {Values}";

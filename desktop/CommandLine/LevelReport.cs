@@ -14,7 +14,7 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanMetrics Mean)
 /// <summary>Prints how well the computer plays at each difficulty level. Figures outside their target range are marked with "!".</summary>
 internal static class LevelReport
 {
-    /// <summary>A row of a table: a figure of each team or of the match, and its target range, if there is one.</summary>
+    /// <summary>A row of a table: a figure of each team or of the match. Least and Most are its target range.</summary>
     private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamMetrics, double>? OfTeam = null, Func<MatchMetrics, double>? OfMatch = null)
     {
         public string Target => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
@@ -64,9 +64,7 @@ internal static class LevelReport
         new("share: kick, out or time up", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
-    /// <summary>
-    /// Target shares of matches that a level wins against the next lower one, and that the highest level wins against the lowest.
-    /// </summary>
+    /// <summary>Target shares of won matches: of a level against the next lower one, and of the highest against the lowest.</summary>
     private const double BeatsNext = 0.55, BeatsAll = 0.85;
 
     public static void Write(List<PlayedPairing> pairings)

@@ -2,7 +2,9 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>Saves a contact sheet of <see cref="CatalogueSheets"/>.</summary>
+/// <summary>
+/// Saves a picture that shows everything of a kind, such as all players. <see cref="CatalogueSheets"/> defines the kinds.
+/// </summary>
 public sealed class SheetCommand : Command
 {
     private static readonly string Kinds = string.Join('|', CatalogueSheets.Kinds.Keys);

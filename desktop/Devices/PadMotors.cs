@@ -5,8 +5,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// Controls the rumble motors of controllers by the API of Windows or Linux, because Raylib can't do so on desktops. macOS has no simple
-/// API for it.
+/// Controls the rumble motors of controllers on Windows and Linux, because Raylib can't. macOS has no simple API for this.
 /// </summary>
 public static partial class PadMotors
 {
@@ -56,7 +55,8 @@ public static partial class PadMotors
         }
 
         /// <summary>
-        /// Opens a controller's device file and returns its descriptor, or -1. Raylib knows only names, so equal ones are matched in order.
+        /// Opens a controller's device file and returns its descriptor, or -1. Raylib knows only the names of controllers. So those with
+        /// equal names are matched in order.
         /// </summary>
         private int Find(int pad)
         {

@@ -4,10 +4,7 @@ using Rect = Engine.Rect;
 
 namespace Desktop;
 
-/// <summary>
-/// Low-resolution render target, which is scaled up to the window. It makes software rendering faster, which takes most of its time for
-/// pixels.
-/// </summary>
+/// <summary>Low-resolution render target, which is scaled up to the window. Software rendering is faster with fewer pixels.</summary>
 internal sealed unsafe class LowResolutionTarget : IDisposable
 {
     private TextureArray? texture;
@@ -17,7 +14,7 @@ internal sealed unsafe class LowResolutionTarget : IDisposable
     /// <summary>True if a picture has been drawn that is not in the window yet.</summary>
     public bool HasPendingPicture { get; private set; }
 
-    /// <summary>Makes this the render target. Returns its pixels per pixel of the window.</summary>
+    /// <summary>Makes this the render target. Returns the scale: pixels of this target per pixel of the window.</summary>
     public Vector2 Select(Rect window, float detail)
     {
         (this.window, HasPendingPicture) = (window, true);

@@ -11,7 +11,7 @@ internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
 {
     /// <summary>
     /// Texture pixels per screen pixel from which on mipmaps are needed. The GPU uses the first mipmap half a level above
-    /// <see cref="TextureArray.Sharpness"/>; this is 4 % less.
+    /// <see cref="TextureArray.Sharpness"/>. This value is 4 % lower, to be safe.
     /// </summary>
     private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + TextureArray.Sharpness) * 0.96f;
 

@@ -7,7 +7,8 @@ using Image = Raylib_cs.Image;
 namespace Desktop;
 
 /// <summary>
-/// The pixels of a page in the format of the GPU: colours premultiplied by alpha, and mipmaps of half and a quarter the size.
+/// The pixels of a page in the format of the GPU: colours are premultiplied by alpha. Most pages also have mipmaps of half and a quarter
+/// the size.
 /// </summary>
 /// <remarks>
 /// A page can have 16 megabytes, so it is kept in native memory, without copies. The pixel loops run only a few times, but over millions of

@@ -16,7 +16,7 @@ internal sealed unsafe class ShaderProgram : IDisposable
     {
         var settings = $"#version 330\n#define MASKS {masks}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
-        // Effects need the position within the picture. Otherwise the value is the same at all vertices, and isn't interpolated.
+        // With an effect, "shade" is the position within the picture. Otherwise it is the same at all vertices, and not interpolated.
         settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();

@@ -14,7 +14,7 @@ internal sealed class SharedTextureArrays
     private const float FullShare = 0.9f;
     private const int LeastFreedLayers = 4;
 
-    private const int PagesMovedPerFrame = 4; // limit for short frames; a page has about a megabyte
+    private const int PagesMovedPerFrame = 4; // limit that keeps frames short; a page has about a megabyte
 
     private readonly List<TextureArray> arrays = [];
     private readonly List<TexturePage> pages = [];

@@ -55,7 +55,7 @@ internal sealed unsafe class TextureArray
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>The places on a shared array; null if one page has all of it.</summary>
+    /// <summary>The reserved positions on a shared array; null if one page has the whole array.</summary>
     public PageAllocator? Allocator { get; }
 
     /// <summary>Copies pixels to a mipmap level of a page.</summary>

@@ -7,9 +7,7 @@ namespace Desktop;
 /// <summary>The local server as a process of its own, which can be killed to simulate a crash.</summary>
 public sealed class OfficeProcess : IDisposable
 {
-    /// <summary>
-    /// Reserved TCP ports. Each is reserved by the UDP port of the same number, which other processes can see and servers don't use.
-    /// </summary>
+    /// <summary>Reserved TCP ports. To reserve one, this process opens the UDP port of the same number, which servers don't use.</summary>
     private static readonly List<UdpClient> reservations = [];
 
     private readonly Process process;

@@ -8,8 +8,8 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>
-    /// WarmUp is the number of seconds before the measurement. Frames is the number of measured frames. Rounds is the length of the
-    /// comparison with the minimal drawing loop.
+    /// WarmUp is the number of seconds before the measurement. Frames is the number of measured frames. Rounds is the number of rounds in
+    /// the comparison with the minimal drawing loop.
     /// </summary>
     private const int WarmUp = 4, Frames = 1500, Rounds = 61;
 

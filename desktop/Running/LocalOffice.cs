@@ -43,7 +43,7 @@ public sealed class LocalOffice : IDisposable
         }
     }
 
-    /// <param name="wait">Blocks until the server has started, or has failed to.</param>
+    /// <param name="wait">True to block until the server has started, or has failed to.</param>
     public void Open(bool wait = false)
     {
         if (office is { Status: TaskStatus.Created }) office.Start();

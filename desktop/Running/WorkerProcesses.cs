@@ -66,7 +66,7 @@ internal static class WorkerProcesses
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, words) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.Environment.Remove(UserFolder.Override); // each process gets a user folder of its own
-        // Full optimization from the first call halves the time of few matches, and costs nothing for many.
+        // Full optimization from the first call halves the time of short runs, and costs nothing in long ones.
         start.Environment["DOTNET_TieredCompilation"] = "0";
         return Process.Start(start)!;
     }

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Sprites and text to draw, sorted from back to front for each camera. Renderers and canvases fill the list, the <see cref="IPainter"/>
-/// draws it. Its memory is reused.
+/// Sprites and text to draw, sorted from back to front for each camera. Renderers and canvases fill the list, and the
+/// <see cref="IPainter"/> draws it.
 /// </summary>
 public sealed class DrawList
 {
@@ -158,8 +158,8 @@ public sealed class DrawList
     }
 
     /// <summary>
-    /// Clips all items up to the matching <see cref="EndClip"/> to a rectangle in local space. If it is tilted, its bounding box on the
-    /// screen is used.
+    /// Clips all items up to the matching <see cref="EndClip"/> to a rectangle in local space. For a tilted rectangle, its bounding box on
+    /// the screen is used.
     /// </summary>
     /// <param name="shape">A sprite, scaled to the rectangle, whose opaque parts are the visible area; null for the whole rectangle.</param>
     public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null)

@@ -12,7 +12,7 @@ public sealed class LineRenderer : Renderer, ITinted
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 
-    /// <summary>Multiplied with <see cref="Colors"/>.</summary>
+    /// <summary>Tint of the whole line, which is multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>Number of dashes; 0 for a solid line.</summary>

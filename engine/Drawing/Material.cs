@@ -57,9 +57,8 @@ public sealed class Material(SpriteEffect effect)
     public float Progress { get; set; }
 
     /// <summary>
-    /// For <see cref="SpriteEffect.Shine"/> the colour of the light, for <see cref="SpriteEffect.Distant"/> that of the haze, for
-    /// <see cref="SpriteEffect.Dyed"/> the new colour, for <see cref="SpriteEffect.Wet"/> and <see cref="SpriteEffect.Snowy"/> that of the
-    /// light on water and snow.
+    /// Colour of the light for <see cref="SpriteEffect.Shine"/>, <see cref="SpriteEffect.Wet"/> and <see cref="SpriteEffect.Snowy"/>. For
+    /// <see cref="SpriteEffect.Distant"/>: colour of the haze. For <see cref="SpriteEffect.Dyed"/>: the new colour.
     /// </summary>
     public Color Color { get; set; } = Color.White;
 

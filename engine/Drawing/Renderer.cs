@@ -34,7 +34,7 @@ public abstract class Renderer : Component
 
     public MaskInteraction MaskInteraction { get; set; }
 
-    /// <summary>False hides it without disabling the component. An invisible trail, for example, still grows.</summary>
+    /// <summary>False to hide this renderer without disabling the component. An invisible trail, for example, still grows.</summary>
     public bool Visible { get; set; } = true;
 
     /// <summary>A shader effect; null for none.</summary>

@@ -11,7 +11,7 @@ public sealed class SpriteMask : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>True to apply only from the back to the front layer and order, both included.</summary>
+    /// <summary>True to apply the mask only from the back to the front layer and order, both included.</summary>
     public bool CustomRange { get; set; }
 
     public string BackSortingLayer

@@ -24,6 +24,6 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>True if a camera draws to it.</summary>
     public bool IsCameraTarget { get; internal set; }
 
-    /// <summary>For the <see cref="IPainter"/>, which stores its data for this texture here.</summary>
+    /// <summary>Data that the <see cref="IPainter"/> stores for this texture.</summary>
     public object? RendererData { get; set; }
 }

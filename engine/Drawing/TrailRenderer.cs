@@ -19,7 +19,7 @@ public sealed class TrailRenderer : Renderer, ITinted
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 
-    /// <summary>Multiplied with <see cref="Colors"/>.</summary>
+    /// <summary>Tint of the whole trail, which is multiplied with <see cref="Colors"/>.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>False to record no new positions, so that the trail only disappears.</summary>

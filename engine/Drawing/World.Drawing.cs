@@ -51,7 +51,7 @@ public sealed partial class World
     public int QualityLevel { get; set; } = 2;
 
     /// <summary>
-    /// Factor for the resolution at which scenes are drawn at this quality level. The interface always has the full resolution.
+    /// Factor for the resolution at which scenes are drawn at this quality level. Text and buttons always have the full resolution.
     /// </summary>
     public float ResolutionScale => QualityLevel switch { 0 => 2 / 3f, 1 => 0.75f, _ => 1 };
 

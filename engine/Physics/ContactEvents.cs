@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Finds the colliders that touch after each physics step, and calls the contact callbacks of both. It compares the pairs of this step with
-/// those of the last, so every contact that has begun also ends, whatever the reason.
+/// Finds the colliders that touch after each physics step, and calls the contact callbacks of both. It compares the touching pairs with
+/// those of the last step. So every contact that has begun also ends, whatever the reason.
 /// </summary>
 internal sealed class ContactEvents(PhysicsSpace space)
 {
@@ -152,7 +152,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
     private void CallBothSides(ref Touch touch, CallbackKinds what)
     {
         var ends = (what & CallbackKinds.AnyEnd) != 0;
-        // An earlier callback may have disabled or destroyed one of them.
+        // An earlier callback may have disabled or destroyed one of the colliders.
         if (!ends && !(touch.A.CanCollide && touch.B.CanCollide)) return;
         touch.IsReported = true;
         CallSide(touch.A, touch.B, in touch, 1, what);

@@ -48,7 +48,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         }
     }
 
-    /// <summary>The share of its path that a collider can move before it hits an obstacle; 1 if there is none.</summary>
+    /// <summary>The share of its path that a collider can move before it hits an obstacle; 1 if it hits none.</summary>
     private float FreeShare(Collider collider, PlanePose from, PlanePose to)
     {
         var share = 1f;

@@ -75,7 +75,7 @@ public abstract class Joint : Component
     /// <summary>−1 if the object is mirrored, otherwise 1.</summary>
     private protected float Handedness => PlanePose.Flat(Transform.ToWorld).GetDeterminant() < 0 ? -1 : 1;
 
-    /// <summary>The middle between the limits of the angle, in radians in world space.</summary>
+    /// <summary>The angle halfway between the limits, in radians in world space; 0 without limits.</summary>
     private protected virtual float MiddleAngle => 0;
 
     private protected abstract Solver.Joint Create(Body there, Body here, JointAnchors anchors);
@@ -152,8 +152,8 @@ public abstract class Joint : Component
 }
 
 /// <summary>
-/// Lets two bodies rotate about a common point. Limits are angles in degrees, relative to the pose in which the joint was created. While
-/// the object is mirrored, by half a turn about the vertical axis or a negative scale, the limits are mirrored as well.
+/// Lets two bodies rotate about a common point. Limits are angles in degrees, relative to the pose in which the joint was created. They are
+/// mirrored with the object, by half a turn about the vertical axis or a negative scale.
 /// </summary>
 public sealed class HingeJoint : Joint
 {
@@ -201,10 +201,10 @@ public sealed class HingeJoint : Joint
 /// <summary>Connects two bodies rigidly, in the pose in which the joint was created. It is destroyed if it breaks.</summary>
 public sealed class WeldJoint : Joint
 {
-    /// <summary>The force that breaks it. By default, it never breaks.</summary>
+    /// <summary>Force above which the joint breaks. By default, it never does.</summary>
     public float BreakForce { get; set; } = float.PositiveInfinity;
 
-    /// <summary>The torque that breaks it. By default, it never breaks.</summary>
+    /// <summary>Torque above which the joint breaks. By default, it never does.</summary>
     public float BreakTorque { get; set; } = float.PositiveInfinity;
 
     private protected override Solver.Joint Create(Body there, Body here, JointAnchors anchors) =>

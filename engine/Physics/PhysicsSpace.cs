@@ -73,7 +73,7 @@ public sealed partial class PhysicsSpace
         }
     } = new(0, -9.81f, 0);
 
-    /// <summary>Advances position and velocity by one physics step, as for a body that touches nothing. This predicts flights.</summary>
+    /// <summary>Advances position and velocity by one physics step, as for a body that touches nothing. Used to predict flights.</summary>
     public void StepFlight(ref Vector3 position, ref Vector3 velocity, float drag, float step)
     {
         velocity = (velocity + Gravity * step) * Math.Clamp(1 - drag * step, 0, 1);
@@ -115,7 +115,8 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Reads the transforms that game code has changed. All are read before any is written, because one body can be below another.
+    /// Reads the transforms that game code has changed. All are read before any is written, because one body can be below another in the
+    /// hierarchy.
     /// </summary>
     private void ReadTransforms()
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A position and a rotation in the xy plane, in radians. The angle is that of the local y axis, so it doesn't change if an object is
-/// mirrored by half a turn about that axis or by a negative scale.
+/// A position, and a rotation in the xy plane in radians. The angle is that of the local y axis. So it stays the same if the object is
+/// mirrored about that axis.
 /// </summary>
 internal readonly record struct PlanePose(Vector2 Position, float Angle)
 {

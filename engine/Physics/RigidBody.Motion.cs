@@ -12,12 +12,10 @@ public sealed partial class RigidBody
     /// <summary>Smaller differences of a transform, in units or radians, are rounding errors, not changes by game code.</summary>
     private const float Slack = 1e-4f;
 
-    /// <summary>
-    /// A kinematic body that moves faster than this, in units per second, counts as teleported and doesn't push others on its path.
-    /// </summary>
+    /// <summary>A kinematic body above this speed, in units per second, counts as teleported. It doesn't push others on its path.</summary>
     private const float FastestCarry = 40;
 
-    private PlanePose previousPose; // at the start of the last physics step
+    private PlanePose previousPose; // the pose at the start of the last physics step
     private PlanePose shownPose; // the pose that was last written to the transform
     private int shownVersion; // the transform's version when its pose was last written or read
     private bool hasFollowed;

@@ -69,7 +69,7 @@ public sealed partial class RigidBody : Component
     }
 
     /// <summary>
-    /// Units per second. For a kinematic body with colliders or joints, it is calculated from the movement of the transform.
+    /// Velocity in units per second. For a kinematic body with colliders or joints, it is calculated from the movement of the transform.
     /// </summary>
     public Vector3 Velocity
     {
@@ -82,7 +82,7 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    /// <summary>Degrees per second about the z axis; positive is counter-clockwise.</summary>
+    /// <summary>Rotation speed in degrees per second about the z axis; positive is counter-clockwise.</summary>
     public float AngularVelocity
     {
         get => Simulated.AngularVelocity * Angles.ToDegrees;

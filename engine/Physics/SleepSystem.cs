@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal struct RestDetector
 {
-    /// <summary>A body is calm if it has moved by less than Move units and turned by less than Turn radians for Time seconds.</summary>
+    /// <summary>A body is calm if, for Time seconds, it has moved by less than Move units and turned by less than Turn radians.</summary>
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
 
     /// <summary>

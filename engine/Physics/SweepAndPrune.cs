@@ -5,8 +5,8 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Engine;
 
 /// <summary>
-/// The solver's broad phase (sweep and prune): finds pairs of shapes whose bounding boxes overlap. Shapes are sorted by their left edges,
-/// which is fast for a long, low field with a few hundred shapes that move all the time. Pairs of the same body or group are left out.
+/// The solver's broad phase (sweep and prune): finds pairs of shapes whose bounding boxes overlap. Shapes are sorted by their left edges.
+/// That is fast for a long, low field with hundreds of moving shapes. Pairs of the same body or group are left out.
 /// </summary>
 internal sealed class SweepAndPrune : IBroadPhase
 {

@@ -12,7 +12,7 @@ internal sealed class BallRecorder(LevelController match, MatchMetrics metrics)
     private double attackBegan, lastHeld;
 
     /// <summary>
-    /// Called when a player drops the ball after a hit. It then counts as lost in a tackle, even if the player had begun to throw.
+    /// Called when a player drops the ball after a hit. The ball then counts as lost in a tackle, even if the player had begun to throw.
     /// </summary>
     public void Drop() => looseCause = LooseCause.AfterTackle;
 

@@ -106,7 +106,7 @@ public static class ContentCheck
     }
 
     /// <summary>
-    /// Returns the names of the sprites that a player needs besides the kit: the face in every mood, hair, glasses, gloves and the like.
+    /// Returns the names of a player's sprites besides the kit: the face in every mood, hair, glasses, gloves and the like.
     /// </summary>
     private static IEnumerable<string> FaceOf(Player player)
     {
@@ -136,9 +136,7 @@ public static class ContentCheck
         where color != 0 && $"{color:X}".Length is not (6 or 8)
         select $"{(record as Chest)?.ShortCode ?? record}: the game misreads {field.Name}, which is {color:X}.";
 
-    /// <summary>
-    /// Finds pairs of teams that can't be told apart, because both jerseys of the away team look like that of the home team.
-    /// </summary>
+    /// <summary>Finds pairs of teams that look alike: both jerseys of the away team are too similar to that of the home team.</summary>
     private static IEnumerable<string> ClashingTeams(ItemCollection items) =>
         from hosts in items.OfflineTeams
         from guests in items.OfflineTeams

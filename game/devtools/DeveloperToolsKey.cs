@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Opens developer tools by F12: the debug panel in a match, and in the menu a popup that offers a level, money or all items.
+/// Opens developer tools by F12. In a match, that is the debug panel. In the menu, a popup offers a level, money or all items.
 /// </summary>
 public sealed class DeveloperToolsKey : Component
 {

@@ -28,8 +28,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private const float LargestTimingError = 0.15f;
 
     /// <summary>
-    /// Probability with which <see cref="BallHabit.Wild"/> runs in the right direction. Also the probability of an action instead of a
-    /// jump.
+    /// Probability with which <see cref="BallHabit.Wild"/> runs in the right direction, and with which it acts instead of jumping.
     /// </summary>
     private const float RightWayShare = 0.75f;
 

@@ -18,8 +18,8 @@ namespace FumbleStar;
 /// <param name="HomeStats">Added to all stats of the home team's players.</param>
 /// <param name="AwayStats">Added to all stats of the away team's players.</param>
 /// <param name="Wall">
-/// Clock of a running local server, which then picks the opponent; only <paramref name="Type"/> is used of these settings. Null for a match
-/// without a server.
+/// Clock of a running local server, which then picks the opponent, so that <paramref name="Teams"/> is ignored. Null for a match without a
+/// server.
 /// </param>
 public sealed record SimulatedMatch(
     string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null,

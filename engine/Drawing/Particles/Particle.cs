@@ -8,7 +8,7 @@ internal struct Particle
     public float Age;
     public float Life;
 
-    /// <summary>Position of the source when the particle stopped following it; null while it follows.</summary>
+    /// <summary>Position of the source when the particle was detached from it; null for a particle that follows its source.</summary>
     public Vector3? Origin;
     public Vector2 Position;
     public Vector2 Velocity;
@@ -19,7 +19,7 @@ internal struct Particle
     /// <summary>Rotation speed in degrees per second.</summary>
     public float Spin;
 
-    /// <summary>Phase at which its swaying and flipping start, in radians.</summary>
+    /// <summary>Phase of the particle's swaying and flipping at the start, in radians.</summary>
     public float Phase;
 
     /// <summary>Random number from 0 to 1 that decides which picture the particle has.</summary>

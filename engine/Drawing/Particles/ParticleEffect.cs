@@ -38,7 +38,7 @@ public sealed class ParticleLayer
     /// <summary>Half the width and height of the area where particles start.</summary>
     public Vector2 StartHalfSize { get; init; }
 
-    /// <summary>Repeats the start area to the left and right without end, so that it fills the view wherever the camera goes.</summary>
+    /// <summary>True to repeat the start area to the left and right without end, so that particles always fill the view.</summary>
     public bool Endless { get; init; }
 
     /// <summary>Direction in which particles start: the middle of a fan of directions.</summary>
@@ -47,10 +47,12 @@ public sealed class ParticleLayer
     public float FanAngle { get; init; }
     public RandomRange Speed { get; init; }
 
-    /// <summary>Spreads the particles of a burst evenly over the fan and the width of the start area, instead of at random.</summary>
+    /// <summary>
+    /// True to spread the particles of a burst evenly over the fan and the start area's width. False to choose at random.
+    /// </summary>
     public bool IsEven { get; init; }
 
-    /// <summary>Mirrors start position and velocity of a particle horizontally, with a probability of 50 %.</summary>
+    /// <summary>True to mirror the start position and velocity of about half of the particles horizontally.</summary>
     public bool IsMirroredRandomly { get; init; }
 
     /// <summary>Air resistance: after a second, e^-Drag of the speed is left.</summary>
@@ -58,8 +60,8 @@ public sealed class ParticleLayer
     public float Gravity { get; init; }
 
     /// <summary>
-    /// Share of the vertical speed that is left after a bounce off the ground, which is at the height of the source. Null if there is no
-    /// ground.
+    /// Share of the vertical speed that is left after a bounce off the ground. The ground is at the height of the source. Null if there is
+    /// none.
     /// </summary>
     public float? Bounce { get; init; }
 
@@ -83,9 +85,11 @@ public sealed class ParticleLayer
 
     /// <summary>Start angles are random, up to half of this to either side.</summary>
     public float StartAngleRange { get; init; }
-    /// <summary>Highest rotation speed on the screen, per second. Each particle gets a random speed in either direction.</summary>
+    /// <summary>
+    /// Highest rotation speed on the screen, in degrees per second. Each particle gets a random speed in either direction.
+    /// </summary>
     public float SpinSpeed { get; init; }
-    /// <summary>Speed, per second, at which particles flip over like falling paper; null if they don't.</summary>
+    /// <summary>Speed, in degrees per second, at which particles flip over like falling paper; null if they don't.</summary>
     public float? FlipSpeed { get; init; }
 
     /// <summary>
@@ -100,7 +104,7 @@ public sealed class ParticleLayer
     /// <summary>The name by which the game sets the colours, such as "team"; null if the effect has its own.</summary>
     public string? ColorKey { get; init; }
 
-    /// <summary>Multiplied with the colour, over the life of a particle.</summary>
+    /// <summary>Factor for the colour over the life of a particle; null for none.</summary>
     public Gradient? ColorOverLife { get; init; }
 
     /// <summary>Sorting order relative to the object that causes the effect: below 0 behind it, above 0 in front of it.</summary>

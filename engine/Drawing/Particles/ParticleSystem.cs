@@ -25,7 +25,7 @@ public sealed class ParticleSystem : Renderer
 
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Destroys the object when this system and those of its children have ended and no particles are left.</summary>
+    /// <summary>True to destroy the object when this system and those of its children have ended and no particles are left.</summary>
     public bool DestroyWhenOver { get; set; }
 
     /// <summary>True to continue while the game is paused.</summary>

@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal sealed class SimulatedSession
 {
     private const double MenuFrame = 1 / 30.0, MatchFrame = 1 / 60.0;
-    private const int DrawInterval = 10;      // frames between two that are drawn, to test the code that draws
+    private const int DrawInterval = 10;      // one frame in ten is drawn, to test the code that draws
     private const double CheckInterval = 0.1; // seconds between two checks of the rules
 
     private static readonly IPainter nullPainter = new NullPainter();

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Users of a mouse or touch screen must find a control to press, also on screens that were opened by a key. Not checked while a match is
-/// played, or while the user has to wait.
+/// Users of a mouse or touch screen must find a control to press, even if a key has opened the screen. Not checked while a match is played,
+/// or while the user has to wait.
 /// </summary>
 public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 {

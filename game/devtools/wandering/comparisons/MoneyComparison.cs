@@ -27,7 +27,7 @@ public sealed class MoneyComparison : ServerComparison
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
     // Cleared at each press while no request waits for its answer:
-    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = [];
+    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that were paid, by kind of payment
     private int presses;
 
     private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards that were shown but not paid yet, with the number of the session

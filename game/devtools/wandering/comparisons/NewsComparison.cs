@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewsComparison : ServerComparison
 {
-    private const int Patience = 3; // visits to the home screen at which no news is shown, although some waits
+    private const int Patience = 3; // visits to the home screen without news, after which waiting news is reported
 
     /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
     private static readonly NewsType[] textTypes = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
