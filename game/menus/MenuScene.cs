@@ -5,9 +5,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>
-/// Builds the scene "Menu": the user's stadium, the five pages in front of it, and the layers for popups, rewards and hints.
-/// </summary>
+/// <summary>Builds the scene "Menu": the stadium, the five pages in front of it, and the layers for popups, rewards and hints.</summary>
 public static class MenuScene
 {
     private const float LineWidth = 16;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Blocks all input while the game reconnects to the server. It ends when the user is signed in again, when that fails, or after 15
-/// seconds.
+/// Darkens the screen and blocks pointers while the game reconnects to the server. Ends when the user is signed in again, when that fails,
+/// or after 15 seconds.
 /// </summary>
 public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 {

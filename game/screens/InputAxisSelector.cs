@@ -6,7 +6,7 @@ namespace Orvane.UI;
 /// </summary>
 public sealed class InputAxisSelector : Component
 {
-    // Actions in content/settings/controls.json; empty for none.
+    // Names of actions in content/settings/controls.json; empty for none.
     public string NavigationAxis = "", SubmitAxis = "", CancelAxis = "";
 
     public SceneObject? LockSelectionToObject; // gets the keyboard focus again whenever it has lost it
@@ -32,9 +32,7 @@ public sealed class InputAxisSelector : Component
         if (ReadPush(NavigationAxis) is not 0 and var push) (push > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
     }
 
-    /// <summary>
-    /// True if another popup is open, or if this object isn't in a popup while rewards are unpacked or a panel blocks all input.
-    /// </summary>
+    /// <summary>True if another popup is open. If no popup is open, true while rewards are unpacked or a panel blocks all input.</summary>
     private bool IsCovered => MenuPopupManager.instance?.TopPopup is { } popup
         ? !Transform.IsWithin(popup.Transform)
         : MenuPopupManager.UnpackingScreen is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;

@@ -16,7 +16,7 @@ internal sealed class OfficeRequest(Component owner)
     private bool isSending;
     private double readyTime; // real time from which the next request can be sent
 
-    /// <summary>True if the server has answered the last request, but has changed nothing.</summary>
+    /// <summary>After a failed request: true if the server has answered, but has changed nothing.</summary>
     public bool Refused { get; private set; }
 
     public bool Pending => isSending || owner.Clock.RealTime < readyTime;

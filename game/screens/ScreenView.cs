@@ -45,7 +45,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
 
     protected DrawnPart Page { get; private set; } = null!;
 
-    /// <summary>Sends requests of this screen to the server, one at a time. Presses are ignored until the answer is there.</summary>
+    /// <summary>
+    /// Sends requests of this screen to the server, one at a time. Further requests are ignored until the answer is there.
+    /// </summary>
     private protected OfficeRequest Office => field ??= new OfficeRequest(this);
 
     protected override void OnWake()
@@ -76,7 +78,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>Displays the user's data. Called when the screen opens, and after every change.</summary>
     protected virtual void Show(User user) { }
 
-    /// <summary>Plays a sound by its name in content/sounds.</summary>
+    /// <summary>Plays a random variant of a sound in content/sounds.</summary>
     protected static void PlaySound(string name) => AudioManager.instance?.PlayFromCollection(name);
 
     /// <summary>Makes a button open another screen. The screen's textures are loaded as soon as the button is highlighted.</summary>

@@ -62,7 +62,7 @@ public sealed class DynamicStatBar : InterfaceComponent
     }
 }
 
-/// <summary>One part of a <see cref="DynamicStatBar"/>.</summary>
+/// <summary>One section of a <see cref="DynamicStatBar"/>.</summary>
 public sealed class StatBarSection : Component
 {
     public Image image = null!;

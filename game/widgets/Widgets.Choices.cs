@@ -140,7 +140,7 @@ public static partial class Widgets
         return dropdown;
     }
 
-    /// <summary>Shows one plate while the toggle is off and another while it is on.</summary>
+    /// <summary>Adds a background that changes with the state of the toggle.</summary>
     private static void AddPlates(Toggle toggle)
     {
         var plate = Picture(toggle.Transform, "choice-normal").FillingParent();

@@ -67,7 +67,7 @@ public sealed class TeamEmblem : InterfaceComponent
 
 public static class TeamColors
 {
-    private const int BrightPlate = 170; // brightness above which a plate needs dark text
+    private const int BrightPlate = 170; // brightness from 0 to 255 above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
     public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
@@ -75,6 +75,6 @@ public static class TeamColors
     /// <summary>Dark shade of a plate's colour, for the outlines of text on it.</summary>
     public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
 
-    /// <summary>Colour of the jersey that a team wears, or of the team itself if it wears none. Neutral without a team.</summary>
+    /// <summary>Colour of the jersey that a team wears, or the team's main colour if it wears none. Null gives a neutral colour.</summary>
     public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

@@ -42,13 +42,13 @@ public static partial class Widgets
 
     // --- Text ---
 
-    /// <summary>A label for sentences.</summary>
+    /// <summary>A label in the font for sentences.</summary>
     public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, FontStyle.Text);
 
     /// <summary>A short label in capitals.</summary>
     public static Label Caption(Transform parent, string text, float size = 22) => BuildLabel(parent, text, size, FontStyle.Sport);
 
-    /// <summary>A gold heading over a group of settings or rows.</summary>
+    /// <summary>A short gold heading.</summary>
     public static Label Heading(Transform parent, string text)
     {
         var label = Caption(parent, text);

@@ -110,7 +110,7 @@ public sealed class OfflineModeController : ScreenView
 
     private Team PickOpponent() => World.CosmeticRandom.Pick([.. ItemCollection.Instance.OfflineTeams.Where(static other => other.Id != CurrentUser.Instance.Team?.Id)]);
 
-    // --- The way back ---
+    // --- Reconnecting ---
 
     private void ShowConnection(bool serverAnswers)
     {

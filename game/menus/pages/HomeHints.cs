@@ -61,7 +61,7 @@ public sealed class HomeHints : Component
         }
     }
 
-    /// <summary>Requests the first pack until there is an answer. The server gives it only once, but repeats the answer.</summary>
+    /// <summary>Requests the first pack until there is an answer. The server gives the pack only once, but repeats the answer.</summary>
     private IEnumerator<Wait> RequestFirstPack()
     {
         while (true)

@@ -35,7 +35,7 @@ public sealed class TeamPage : ScreenView
         CountNews();
     }
 
-    /// <summary>Shows the number of new things behind each button.</summary>
+    /// <summary>Shows the numbers of new kit items, teams and players on the buttons.</summary>
     private void CountNews()
     {
         Count("new-kit", NewItems.Instance.Kit);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Popup with the keys for each action.</summary>
 public sealed class ControlsPopup : PopupView
 {
-    /// <summary>Actions of each row.</summary>
+    /// <summary>Actions whose keys each row shows.</summary>
     private static readonly string[][] rowActions = [["Left", "Right"], ["Jump"], ["Throw"], ["Special1", "Special2", "Special3"], ["Pause"]];
 
     private static readonly (string Place, Key Key)[] faceButtons = [("north", Key.PadNorth), ("west", Key.PadWest), ("east", Key.PadEast), ("south", Key.PadSouth)];

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CoinBurstController : InterfaceComponent
 {
-    // Seconds: delay before the first coin, throw, pause in the air, flight to the target, fade-in.
+    // In seconds.
     private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
     private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units
@@ -24,7 +24,7 @@ public sealed class CoinBurstController : InterfaceComponent
     public float pace = 1;                              // speed factor
     public int maxCoins = 5;                            // largest number of coins for each side
     public Vector2 burstStrength = new(240, 150);
-    public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds for which a label counts up
+    public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds for which a label counts
     public int cashIncrement = 1000;                    // money in one step of the count
     public float cashIncrementDuration = 0.3f;          // seconds per step
 

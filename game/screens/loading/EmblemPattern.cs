@@ -7,7 +7,7 @@ internal sealed class EmblemPattern : Component
     private const int TextureSize = 192;      // pixels of the texture with the emblem
     private const float EmblemDistance = 260; // units from one emblem to the next
     private const float EmblemShare = 0.62f;  // share of the texture that the emblem fills
-    private const float Opacity = 0.16f, ScrollSpeed = 0.06f; // emblems a second
+    private const float Opacity = 0.16f, ScrollSpeed = 0.06f; // ScrollSpeed in emblems a second
 
     private RawImage image = null!;
     private ObjectImageSnapshot camera = null!;

@@ -115,7 +115,7 @@ public sealed partial class LoadingManager
         OpenMeeting();
     }
 
-    /// <summary>Starts the next match of a cup. Its title has already been saved by the cup's menu.</summary>
+    /// <summary>Starts the next match of a cup. The cup's menu has already saved the title of the match.</summary>
     public void LoadTournamentGame()
     {
         if (!Begin(GameType.Tournament, MenuPage.Tournament)) return;

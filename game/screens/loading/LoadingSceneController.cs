@@ -25,10 +25,10 @@ public sealed class LoadingSceneController : Component
     public MatchMakingScreenController matchMakingScreenController = null!;
     public MatchmakingTimeoutController matchmakingTimeoutController = null!;
 
-    // --- Its state ---
+    // --- State ---
 
     public bool matchMaking = true;             // true while the scene waits for the opponent or the coin
-    public bool opponentConfirmed;              // the server has found an opponent
+    public bool opponentConfirmed;              // true once the server has found an opponent
     public bool preventLoadingGameplay = true;  // true until the scene transition covers the screen
     public bool abortingLoad;
     public bool kickoffSpinnerTeam2;            // true if the opponent kicks off
@@ -109,7 +109,7 @@ public sealed class LoadingSceneController : Component
         matchMaking = false;
     }
 
-    /// <summary>Shows random teams until the server has found an opponent, and at least for a moment.</summary>
+    /// <summary>Shows random teams while the server looks for an opponent, for 8 seconds at most.</summary>
     private IEnumerator<Wait> Search()
     {
         matchMakingScreenController.Say("Searching for player...");

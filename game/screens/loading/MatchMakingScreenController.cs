@@ -109,7 +109,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         if (isTutorial) StartRoutine(IntroduceKickingGame());
     }
 
-    /// <param name="from">Distance from its final position at the start.</param>
+    /// <param name="from">Offset at the start, relative to the final position.</param>
     private void SlideIn(string part, float from)
     {
         var box = page[part].Box;

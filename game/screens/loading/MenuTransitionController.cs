@@ -16,7 +16,7 @@ public sealed class MenuTransitionController : Component
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 
-    // Seconds: closing with time to read the title; closing alone; rolling until the window is covered; rolling in all.
+    // In seconds. ReadingTime includes ClosingTime, and RollTime includes CoveredAfter.
     private const float ReadingTime = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
     private const float CaptionRise = 48; // units

@@ -95,7 +95,7 @@ public sealed class UserNotificationManager : Component
     private static bool IsIntroductionDone => CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone };
 
     /// <summary>
-    /// True if all changes of the last match have been shown, nothing covers the menu, and the last press has had its effect.
+    /// True if all changes of the last match have been shown, nothing covers the menu, and no press is still taking effect.
     /// </summary>
     internal static bool IsMenuSettled => MiniMenuController.IsIdle && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
         && !IsOtherNewsShown;

@@ -8,12 +8,10 @@ public sealed class PromptButtonController : Component
     private static readonly Vector3 handOffset = new(-1, 0, 0);
     private static readonly Vector2 margin = new(50, 50); // margin around the button that isn't darkened
 
-    public Vector3 offset;      // from the button's centre to the bubble
+    public Vector3 offset;      // offset from the button's centre to the bubble
     public float textWidth, scaleFactor = 1;
 
-    /// <summary>
-    /// Returns the component of a button. Adds it if needed, and sets the distance of the bubble from the button's centre.
-    /// </summary>
+    /// <summary>Gets or adds this component on a button, and sets the distance from the button's centre to the bubble.</summary>
     public static PromptButtonController At(Transform thing, float beside = 0, float above = 0)
     {
         var speaker = thing.Object.GetOrAddComponent<PromptButtonController>();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and shrinks after a while.</summary>
+/// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and can disappear after a while.</summary>
 public sealed class PromptController : InterfaceComponent
 {
     private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds

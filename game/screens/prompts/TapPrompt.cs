@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Darkens the screen around the button to press next, and blocks everything else. A hand points at the button, and the coach above it says
-/// why. Escape ends it.
+/// Darkens the screen around the button to press next, and blocks everything else. An animated hand points at the button, and the coach
+/// above it says why. Escape ends the prompt.
 /// </summary>
 public sealed class TapPrompt : InterfaceComponent
 {
@@ -84,7 +84,7 @@ public sealed class TapPrompt : InterfaceComponent
 
     protected override void OnFrame()
     {
-        // Another page or a popup has opened, which this layer would block.
+        // Ends the prompt when something else has opened, which this layer would block.
         if (target.Object.Destroyed || !target.Object.ActiveInHierarchy || MenuPopupManager.IsCovered(target))
         {
             End();

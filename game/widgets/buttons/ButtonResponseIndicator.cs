@@ -27,10 +27,10 @@ public sealed class ButtonResponseIndicator : Component
         ChestOpened = 15,
     }
 
-    private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds
+    private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds until the ball appears, and from then until the wait ends
     private const float BallSize = 0.55f; // share of the button's height
 
-    private static readonly Vector2 bouncePoint = new(0.86f, 1); // point on the button's upper edge, as a share of its size
+    private static readonly Vector2 bouncePoint = new(0.86f, 1); // point at which the ball bounces, as a share of the button's size
 
     public ServerResponse serverResponse;
     public bool startWaitingOnButtonClick;

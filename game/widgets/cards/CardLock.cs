@@ -4,7 +4,7 @@ using static FumbleStar.Item;
 namespace FumbleStar;
 
 /// <summary>What the user needs to get an item, as written on its card: a condition or a price.</summary>
-/// <param name="Words">"REACH LEVEL 15", or "300".</param>
+/// <param name="Words">Text such as "REACH LEVEL 15", or a price such as "300".</param>
 /// <param name="Brief">Shorter text for small cards, such as "LEVEL 15".</param>
 /// <param name="Icon">Sprite of the price's currency; empty for a condition.</param>
 /// <param name="IsTooExpensive">True if the user can't pay the price.</param>

@@ -25,7 +25,7 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
         Lock = piecesOwned < Pieces ? new CardLock(Card.Text("pieces").Text) : null;
     }
 
-    /// <summary>Shows a slot for one of the user's own kits; null for an empty slot.</summary>
+    /// <summary>Shows a slot for one of the user's own kits. The slot is empty if the kit is null.</summary>
     /// <param name="slot">Index from 0.</param>
     public void ShowSlot(int slot, UserKit? kit)
     {

@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Card of a player in his team's jersey. It is bronze, silver or gold, depending on his rarity.</summary>
+/// <summary>Card of a player in a team's jersey. The card is bronze, silver or gold, depending on the player's rarity.</summary>
 public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "player";
 
     public UIPlayerFaceController Face => UIPlayerFaceController.GetOrAddTo(Card.Picture("face"));
 
-    /// <summary>Set for very large cards, on which the portrait reaches beyond the frame.</summary>
+    /// <summary>True for very large cards, on which the portrait reaches beyond the frame.</summary>
     public bool HasOversizedPortrait { get; set; }
 
     /// <summary>Marks a player whose next level is available.</summary>
@@ -49,7 +49,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
             .Then(() => rating.Color = Palette.Ink);
     }
 
-    /// <summary>Also shows a blue plate behind a chosen player, and a locked one in grey.</summary>
+    /// <summary>Also shows a blue plate behind a chosen player, and draws a locked player in grey.</summary>
     protected override void ShowState()
     {
         base.ShowState();

@@ -77,7 +77,7 @@ internal static class DrawnButtons
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);
-        // The whole box can be pressed, not only its pictures. Controls inside it come first.
+        // The whole box can be pressed, not only its pictures. Controls inside the box take precedence.
         Widgets.PointerCatcher(box);
         return Widgets.AddControl<Button>(box.Object, button =>
         {

@@ -10,7 +10,7 @@ public sealed class DrawnLine
 {
     private const int Indent = 4;
 
-    /// <summary>Count of numbers in a line of each kind.</summary>
+    /// <summary>How many numbers a line of each kind has.</summary>
     private static readonly Dictionary<string, int> numbersOfKind = new()
     {
         ["box"] = 4, ["window"] = 4, ["picture"] = 4, ["portrait"] = 4, ["text"] = 3, ["figure"] = 3, ["ground"] = 0,
@@ -92,7 +92,7 @@ public sealed class DrawnLine
     }
 
     /// <summary>
-    /// Copies the names of parts from the first of several numbered boxes to the others, such as the rows of a table. Parts match by their
+    /// Copies the names of parts from the first of several numbered boxes, such as table rows, to the others. Parts match by their
     /// position.
     /// </summary>
     private void NameNumberedBoxes()

@@ -16,7 +16,7 @@ public sealed class DrawnPart
     public RectTransform Box { get; }
     public SceneObject Object => Box.Object;
 
-    /// <summary>A box within this one.</summary>
+    /// <summary>Returns the box of that name inside this one.</summary>
     public DrawnPart this[string name] => new(Find(name), $"{drawing}/{name}");
 
     public bool Has(string name) => Find(Box, name) is not null;
@@ -31,8 +31,8 @@ public sealed class DrawnPart
     public Image Picture(string name = "") => First<Image>(name);
 
     /// <summary>
-    /// Turns a box into a button. If it was drawn with the face of a button, it gets the sprites for all states, and its contents sink when
-    /// it is pressed. Any other box gets a ring.
+    /// Turns a box into a button. A box that was drawn as a button changes its sprite with its state. Any other box gets a ring while it
+    /// is highlighted.
     /// </summary>
     public Button Button(string name) => this[name].Button();
 

@@ -41,7 +41,7 @@ internal static class ScreenBackground
         return ground;
     }
 
-    /// <summary>Adds a picture that was drawn for one screen.</summary>
+    /// <summary>Adds a background picture that belongs to a single screen.</summary>
     private static void AddPicture(Image ground, string name)
     {
         ground.Color = Night;

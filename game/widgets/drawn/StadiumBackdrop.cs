@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Background through which the stadium of the scene is visible. It is darkened at the lower edge, so that buttons stand out, and at the
-/// upper edge if the screen has a title.
+/// Background through which the stadium of the scene is visible. The lower edge is darkened behind the buttons, and the upper edge behind a
+/// title.
 /// </summary>
 internal sealed class StadiumBackdrop : Component
 {

@@ -20,7 +20,7 @@ public sealed class ConfettiRain : InterfaceComponent
 
     private readonly List<Piece> pieces = [];
 
-    /// <param name="color">Most pieces get a lighter or darker shade of it. Null for pieces of all colours.</param>
+    /// <param name="color">Colour of most pieces, in lighter and darker shades. Null for pieces of all colours.</param>
     public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.AddPieces(color));
 
     private void AddPieces(Color? color)

@@ -14,7 +14,7 @@ public sealed class DynamicEnabler : Component
 
     protected override void OnEnable() => SetObjects();
 
-    /// <summary>Activates the present children again, in the same way.</summary>
+    /// <summary>Activates all current children, either one per frame or at once.</summary>
     public void SetObjects()
     {
         if (!Object.ActiveInHierarchy) return;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Events for the life cycle of an object, where a component of its own would be too much:
+/// Invokes callbacks when its object is created, enabled, disabled or destroyed:
 /// <c>solid.AddComponent&lt;GameObjectEvents&gt;().onDestroy.Add(Fall)</c>.
 /// </summary>
 public sealed class GameObjectEvents : Component

@@ -98,7 +98,7 @@ public sealed class UI_DelayEnabler : Component
     // --- Objects that are active already ---
 
     /// <summary>
-    /// Makes an active object pop up in its turn. Objects that are passed in a later frame than the first one aren't animated, so that rows
+    /// Makes an active object pop up in its turn. Only objects that are passed in the same frame as the first one are animated. Rows
     /// further down appear at once.
     /// </summary>
     /// <param name="turn">Position in the order.</param>

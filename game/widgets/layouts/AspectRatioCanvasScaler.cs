@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Scales its canvas by the width or the height of the screen, depending on the aspect ratio, and adjusts the scale of single objects.
+/// Scales its canvas by the width or the height of the screen, depending on the aspect ratio. Also adjusts the scale of single objects.
 /// </summary>
 public sealed class AspectRatioCanvasScaler : Component
 {

@@ -111,7 +111,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         });
     }
 
-    /// <summary>Connects the carousel with the controls above and below it, for the keyboard focus.</summary>
+    /// <summary>Sets the controls to which the keyboard focus moves up or down from the carousel, and back.</summary>
     /// <param name="above">Null for the nearest control, such as the back button.</param>
     public void SetNeighbours(Control? above, Control below)
     {

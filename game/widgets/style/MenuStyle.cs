@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Colours of the menu. They replace the hues of parts that are drawn in blue or green, but not their brightness, so that texts stay
+/// Colours of the menu. They replace the hues of parts that are drawn in blue or green. The brightness stays the same, so that texts stay
 /// readable.
 /// </summary>
 public sealed class MenuStyle

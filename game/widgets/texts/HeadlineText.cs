@@ -6,7 +6,9 @@ public sealed class HeadlineText : InterfaceComponent
     private const float Slant = 4; // degrees
     private const float WordGap = 0.8f; // narrow, so that the outlines of all words touch
 
-    /// <summary>How far each rim reaches beyond the letters, in capital heights, from the outermost to the innermost.</summary>
+    /// <summary>
+    /// How far each rim reaches beyond the letters, as a share of the capital height, from the outermost to the innermost.
+    /// </summary>
     private static readonly (float Reach, Color Color)[] Rims =
     [
         (0.33f, Palette.Ink), (0.285f, Color.Html("#a82a3f")), (0.27f, Color.Html("#ef4b4b")), (0.19f, Palette.Ink),
