@@ -1,12 +1,12 @@
 namespace Orvane.Data;
 
-/// <summary>The countries of the world and their continents. One that lies on two continents has a row for each.</summary>
+/// <summary>The countries of the world and their continents. A country on two continents has two rows.</summary>
 public sealed class GeoData : Component
 {
     public sealed class CountryAndContinentCode
     {
         public string Continent_Code = "", Continent_Name = "", Country_Name = "";
-        public int Country_Number; // by ISO 3166, 0 for disputed and neutral ground
+        public int Country_Number; // ISO 3166 number; 0 for disputed and neutral territories
         public string Three_Letter_Country_Code = "", Two_Letter_Country_Code = "";
     }
 

@@ -86,7 +86,7 @@ public abstract class ItemTable(string name, Type record)
     private protected static T[] Read<T>(IReadOnlyList<string> rows) where T : new()
     {
         var records = new T[rows.Count];
-        for (var i = 0; i < records.Length; i++) JsonRecords.Read(rows[i] ?? "", records[i] = new T()); // Damaged tables hold null.
+        for (var i = 0; i < records.Length; i++) JsonRecords.Read(rows[i] ?? "", records[i] = new T()); // A damaged table can contain null.
         return records;
     }
 
@@ -131,7 +131,7 @@ public abstract class ItemTable(string name, Type record)
         }
     }
 
-    /// <summary>Table that only comes with the game. Rows from a server are ignored.</summary>
+    /// <summary>Table that is read only from the game's own files. Rows from a server are ignored.</summary>
     private sealed class LocalTable<T>(string name, Action<ItemCollection, T[]> store) : ReplacedTable<T>(name, store) where T : new()
     {
         public override void Update(IReadOnlyList<string> rows) { }

@@ -171,7 +171,7 @@ public sealed partial class GameServerDataProvider
         Subscribe(DataManager.OnAdSkipped, type => SendEventLogData(EventID.AdvertSkipped, (int)type));
     }
 
-    // Passes the values of a request on to an event.
+    // Each of these methods subscribes to a request, and sends its values to the server as an event.
     private void Serve(Listeners request, EventID id) => Subscribe(request, () => SendEventLogData(id));
     private void Serve(Listeners<int> request, EventID id) => Subscribe(request, value => SendEventLogData(id, value));
     private void Serve(Listeners<string> request, EventID id) => Subscribe(request, value => SendEventLogData(id, value));

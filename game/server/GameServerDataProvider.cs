@@ -11,7 +11,7 @@ public sealed partial class GameServerDataProvider : DataProvider
     public bool Debugging;
     public string networkLogFile = ""; // file for all requests and answers, without passwords
     public string overrideServerURL = ""; // used in place of the address in RemoteConfig, if set
-    public bool showErrorMessagesInStatus; // show errors as they are, in place of texts for users
+    public bool showErrorMessagesInStatus; // true to show technical errors in place of texts for users
 
     private bool checkTraced; // true after the first connection check; later ones aren't logged
 

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Reads the leaderboards of leagues and stadiums. Each row of their tables is itself a table, whose name an earlier index table assigns to
-/// a league or stadium. Names that the index lacks are ignored.
+/// Reads the leaderboards of leagues and stadiums. Each row contains one leaderboard, as a table with a name of its own. An earlier index
+/// table assigns these names to leagues and stadiums. Leaderboards that the index lacks are ignored.
 /// </summary>
 internal static class LeaderboardTables
 {

@@ -15,7 +15,7 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 
     public readonly List<NetworkTest> networkTests = [.. ServiceSettings.Current.networkTests];
 
-    /// <summary>Results, at the same index as their tests.</summary>
+    /// <summary>Latest results of <see cref="networkTests"/>, at the same indices.</summary>
     public readonly List<NetworkTestResult> networkTestResults = [];
 
     private readonly Dictionary<NetworkTest, Routine> running = [];

@@ -156,7 +156,7 @@ internal sealed partial class ServerAnswer
             return records;
         }, listeners);
 
-    /// <summary>Table that replaces what the user had.</summary>
+    /// <summary>Table whose rows replace the user's previous data.</summary>
     private static UserTable StoredTable<T>(string name, FieldOf<User, T> fieldOf, Func<string[], T> read, Func<DataProvider, Listeners>? listeners, bool isSingleRecord = false) => new(name,
         (answer, rows) => fieldOf(answer.user) = read(rows),
         (answer, user) =>

@@ -64,7 +64,7 @@ public sealed class LeaguePromotion(RequestContext context)
         context.League.Winnings += cash;
     }
 
-    /// <summary>Moves the user up by a number of leagues, or down if it is negative. Begins a new season there, also if it is 0.</summary>
+    /// <summary>Moves the user up by this number of leagues, or down if it is negative. Also begins a new season.</summary>
     /// <returns>The reward of a league that is new to the user, else 0. The caller pays it and notifies the user.</returns>
     public (int Cash, int Coins) ChangeLeague(int steps)
     {

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The free rewards of each day: a daily gift, four more gifts and a pack. The daily gifts are a series, which continues after a missed
-/// day.
+/// The free rewards of each day: a daily gift, four gifts for watching adverts, and a pack. The daily gifts are a series, which continues
+/// after a missed day.
 /// </summary>
 public sealed class Gifts(RequestContext context)
 {

@@ -104,7 +104,7 @@ public sealed class Teams(RequestContext context)
             if (context.Catalogue.FindItem(Kind.Emblem, team.Emblem) is { } emblem && !context.Collection.Has(Kind.Emblem, emblem)) context.Collection.Give(Kind.Emblem, emblem);
     }
 
-    /// <summary>True if the item came with one of the user's teams. Then all of them can use it.</summary>
+    /// <summary>True if the item came with one of the user's teams. Then all of the user's teams can use it.</summary>
     public bool IsFromTeam(Kind kind, int id) => context.TeamRows.Any(team => CameWith(team, kind, id));
 
     private bool CanUse(Kind kind, int id) => context.Catalogue.FindItem(kind, id) is { } item

@@ -13,7 +13,7 @@ public sealed class XP : IVersioned
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>Upgrade of a player to a level: cost and gain. They depend on the player's rarity.</summary>
+/// <summary>Cost and gain of a player's upgrade to this level. Both depend on the player's rarity.</summary>
 public sealed class ItemUpgradeData
 {
     public int Id, Rarity, Level;

@@ -19,7 +19,7 @@ public sealed class Chest : IVersioned
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>Possible content of a kind of pack.</summary>
+/// <summary>An item that a kind of pack can contain.</summary>
 public sealed class ChestItem
 {
     public int Id, ChestId;

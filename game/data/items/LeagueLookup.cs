@@ -51,7 +51,9 @@ public static class LeagueLookup
 
     extension(LeagueGroupMember member)
     {
-        /// <summary>Returns the emblem of the member's team. If that is unknown, the member's id selects one.</summary>
+        /// <summary>
+        /// Returns the emblem of the member's team. If the team is unknown, the member's id selects another team's emblem.
+        /// </summary>
         public Sprite? GetEmblem()
         {
             var teams = ItemCollection.Instance.OfflineTeams;

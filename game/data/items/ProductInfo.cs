@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <param name="BundleShortCode">Short code of the bundle, or the Index of a daily deal.</param>
 public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string Name, int Price, int Currency)
 {
-    /// <summary>Sells a bundle at its catalogue price.</summary>
+    /// <summary>Creates the offer of a bundle at its catalogue price.</summary>
     public ProductInfo(Bundle bundle, Kind itemType) : this(itemType, bundle.ShortCode, bundle.Name, bundle.Cost, bundle.Currency) { }
 
     /// <summary>The pack for sale; null for anything else. Its contents are shown before an expensive purchase.</summary>

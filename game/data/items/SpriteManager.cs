@@ -31,7 +31,7 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     public Sprite? GetTeamEmblemSprite(string? spriteName) => Find("TeamEmblems", spriteName);
 
-    /// <summary>The name is the emblem's short code with the number of the variant.</summary>
+    /// <summary>Finds an emblem in other colours. The name is the emblem's short code, followed by the number of the variant.</summary>
     public Sprite? GetEmblemVariantSprite(string? spriteName) => Find("EmblemVariants", spriteName);
 
     /// <summary>Finds a flag by any of the country's names.</summary>

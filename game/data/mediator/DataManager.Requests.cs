@@ -2,7 +2,7 @@ namespace Orvane.Data;
 
 /// <summary>
 /// Requests from screens. Each method is named after its caller, and raises an event for the back-end. Without a back-end, nothing happens.
-/// The results arrive as updates.
+/// When the back-end answers, the events in DataManager.Updates.cs are raised.
 /// </summary>
 public sealed partial class DataManager
 {

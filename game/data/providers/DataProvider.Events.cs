@@ -9,7 +9,7 @@ public abstract partial class DataProvider
 
     // --- The user ---
 
-    public readonly Listeners OnUserUpdated = new(); // the signed-in user has changed; raised last, once for all changes that came together
+    public readonly Listeners OnUserUpdated = new(); // raised last, once for all changes of the user's data that came together
     public readonly Listeners OnDisplayNameUpdated = new(), OnFlagUpdated = new(), OnCurrencyChanged = new();
     public readonly Listeners OnUserStatusUpdated = new(), OnUserStatsUpdated = new(), OnUserNotificationsUpdated = new();
     public readonly Listeners<UserMatchStats, Stats?> OnUserMatchStatsUpdated = new();

@@ -20,9 +20,9 @@ public abstract partial class DataProvider : Component, IDataProvider
 
     // --- User and device ---
 
-    public string overrideDeviceID = ""; // if set, replaces the other ids
+    public string overrideDeviceID = ""; // if set, is used as deviceID
     public string playerPrefsDeviceID = ""; // id that was stored on this machine earlier
-    public string deviceID = ""; // id in use
+    public string deviceID = ""; // id by which the server recognizes this device
 
     public string facebookId = "", googleId = "", gameCenterId = "", googlePlayGamesId = "", platformSocialId = "";
     public string serverId = "";
@@ -32,7 +32,7 @@ public abstract partial class DataProvider : Component, IDataProvider
     public string facebookDisplayName = "", googleDisplayName = "", gameCenterDisplayName = "", googlePlayGamesDisplayName = "", platformSocialDisplayName = "";
     public bool foundPlatformSocialDisplayName;
 
-    // Passwords are never logged, and are kept only in the protected store.
+    // Passwords are never logged. They are stored separately from the preferences, in a protected store.
     public string playerPrefsPassword = ""; // password stored on this machine
     public string serverPassword = ""; // password that the server sent
     public string userPassword = ""; // password for the next login
