@@ -1,19 +1,21 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Kicking game with a target board of five pieces. Those in the middle bring the most points. A broken piece leaves a hole, which brings
+/// Kicking game with a target board of five pieces. Those near the middle bring the most points. A broken piece leaves a hole, which brings
 /// none.
 /// </summary>
 public sealed class KickTargetsController : MiniGameController
 {
-    /// <summary>Heights above the grass, from the top down: edges between the pieces, and pivots of their sprites.</summary>
+    /// <summary>
+    /// Heights above the grass, from the top down. EdgeHeights: edges of the pieces. PictureHeights: pivots of their sprites.
+    /// </summary>
     private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, PieceOffset = -0.04f;
 
     public static readonly Template Template = new("Kick-off targets", root => root.AddComponent<KickTargetsController>());
 
-    // --- Figures ---
+    // --- Settings from content/settings/kicks/target-kick.json ---
 
     public float boardDistance = 11;  // distance from the ball to the board
     public int[] values = [];         // points for the pieces, from the top down
@@ -42,7 +44,7 @@ public sealed class KickTargetsController : MiniGameController
         pieces[^1].Hit.Add(OnPieceHit);
     }
 
-    /// <summary>The point of an unbroken piece that is nearest to the ball.</summary>
+    /// <summary>Nearest point to the ball on any unbroken piece. Its x is float.MaxValue if all pieces are broken.</summary>
     protected override Vector3 PossibleHit => Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken)
         .Select(i => new Vector3(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[i + 1], MatchField.GroundHeight + EdgeHeights[i]), 0))
         .Append(new Vector3(float.MaxValue, 0, 0)).MinBy(static place => Vector3.DistanceSquared(place, Ball.rb.Position));

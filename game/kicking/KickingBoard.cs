@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// HUD of a kicking game: its name, a bar for the points with a coin at the user's best score, the balls that are left, and the points of
-/// the last hit.
+/// HUD of a kicking game: its name, a bar for the points, the balls that are left, and the points of the last hit. A coin on the bar marks
+/// the user's best score.
 /// </summary>
 public sealed class KickingBoard : Component
 {
     private const float BarWidth = 344, CoinSize = 50, BallSize = 58, BallStep = 62;
     private const float CountTime = 0.4f, PopTime = 0.25f, ShowTime = 0.9f, PrizeSize = 130, PrizeTime = 2;
 
-    /// <summary>Distance between a hit and its points above it, in world units.</summary>
+    /// <summary>Height of the label with the points above the place of the hit, in world units.</summary>
     private const float LabelRise = 1.2f;
 
     private Image fill = null!, coin = null!;
@@ -75,7 +75,7 @@ public sealed class KickingBoard : Component
         RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}", place + new Vector3(0, LabelRise, 0)));
     }
 
-    /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen to the bar.</summary>
+    /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen towards the bar.</summary>
     private void FlyPrizeCoin()
     {
         var prize = Widgets.Icon(Transform, "icon-coin", PrizeSize).Pinned(Anchors.Center);
@@ -105,10 +105,10 @@ public sealed class KickingBoard : Component
     }
 }
 
-/// <summary>Animates a won coin: it pulls back a little, then flies towards the upper left corner of its frame.</summary>
+/// <summary>Animates a won coin: it pulls back a little, then flies towards the upper left corner of its parent.</summary>
 public sealed class WinEffect : Component
 {
-    private RectTransform? rectTransform; // the coin's frame
+    private RectTransform? rectTransform; // parent of the coin, whose size gives the distance of the flight
 
     protected override void OnWake() => rectTransform = Transform.Parent as RectTransform;
 

@@ -1,16 +1,16 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera of a kicking game. It stands still, because it shows all targets. It only turns towards the ball, and zooms in as the ball comes
-/// near a target.
+/// Camera of a kicking game. It doesn't move, as all targets are in view. It turns towards the ball, and zooms in when the ball comes near
+/// a target.
 /// </summary>
 internal sealed class KickingCamera : Component
 {
     private const float UsualAspect = 16 / 9f;
 
     /// <summary>
-    /// Field of view while the ball is near a target, as a share of the full one; distance between ball and target from which on the field
-    /// of view is full.
+    /// NearViewShare: field of view while the ball is near a target, relative to the full one. FullViewDistance: distance between ball and
+    /// target at which the field of view is full.
     /// </summary>
     private const float NearViewShare = 0.8f, FullViewDistance = 6;
 
@@ -20,7 +20,7 @@ internal sealed class KickingCamera : Component
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>Replaces the match's usual camera control.</summary>
+    /// <summary>Replaces the camera control of a normal match.</summary>
     public static void ReplaceCameraControl(CameraFollow camera, MiniGameController game)
     {
         camera.active = false;

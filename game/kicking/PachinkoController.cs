@@ -38,7 +38,7 @@ public sealed class PachinkoController : MiniGameController
         house!.BeginTune();
     }
 
-    /// <summary>The point below the ball at the bottom of the house.</summary>
+    /// <summary>Point at the bottom of the house that is nearest to the ball.</summary>
     protected override Vector3 PossibleHit => new(Math.Clamp(Ball.rb.Position.X, housePlace - HalfWidth, housePlace + HalfWidth), MatchField.GroundHeight, 0);
 
     protected override bool IsKickOver => isCaught || base.IsKickOver;

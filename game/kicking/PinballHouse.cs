@@ -1,26 +1,24 @@
 namespace FumbleStar;
 
-/// <summary>Pinball house with pegs and cups. All positions and sizes are in pixels of its sprite, from the upper left corner.</summary>
+/// <summary>Pinball house with pegs and cups. Its layout is in pixels of its sprite, from the upper left corner.</summary>
 public sealed class PinballHouse : Component
 {
     private const float WorldUnit = 102.15f;
     private static readonly Vector2 Origin = new(400, 672);
 
     private const float PegRadius = 17, RowStep = 82, PegStep = 136, FirstRow = 180;
-    private const float InnerWall = 60; // inner side of the left wall
+    private const float InnerWall = 60; // x of the left wall's inner side
     private const int Cups = 5;
 
-    /// <summary>x of the first cup's centre, y of the rims and of the floors of all cups, and y below which a ball is caught.</summary>
+    /// <summary>Cups: x of the first one's centre, y of the rims, y of the floors, and y below which a ball counts as caught.</summary>
     private const float FirstCup = 128, CupTop = 506, CupFloor = 646, CaughtAt = 560;
 
     private const int Order = SpriteLayerHelper.Shadows - 300, FrontOrder = Ball.LooseOrder + 20;
 
-    /// <summary>The left eave; the right one is its mirror image.</summary>
+    /// <summary>Outline of the roof's left eave. The right one is its mirror image.</summary>
     private static readonly Vector2[] EaveOutline = [new(14, 34), new(52, 15), new(130, 66), new(130, 98), new(92, 89), new(16, 66)];
 
-    /// <summary>
-    /// Pegs between the walls, row by row. Rows of three also have one in each wall. No gap is so small that a ball can get stuck.
-    /// </summary>
+    /// <summary>Number of pegs between the walls in each row, from the top. Rows of three have another peg in each wall.</summary>
     private static readonly int[] PegsInRow = [3, 4, 3, 4];
 
     private static readonly PhysicsMaterial smoothMaterial = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
@@ -28,7 +26,7 @@ public sealed class PinballHouse : Component
     /// <summary>Raised when a cup has caught the ball. Arguments: the points of the cup, and the position of its rim.</summary>
     public readonly Listeners<int, Vector3> Caught = new();
 
-    private int touchedPegs; // pegs that the ball has touched since the kick
+    private int touchedPegs; // number of times that the ball has touched a peg since the kick
 
     internal void Build(int[] values)
     {
@@ -112,14 +110,14 @@ public sealed class PinballHouse : Component
 
     private void PlayNextNote()
     {
-        const int firstRepeated = 4; // first note of the part that repeats
+        const int firstRepeated = 4; // index of the first note that is repeated when the tune is over
         var notes = Resources.Sounds("pegHit");
         var note = touchedPegs < notes.Count ? touchedPegs : firstRepeated + (touchedPegs - notes.Count) % (notes.Count - firstRepeated);
         touchedPegs++;
         SoundController.instance?.PlayInPool(notes[note], 1);
     }
 
-    /// <summary>Pushes a stuck ball in a random direction.</summary>
+    /// <summary>Pushes a stuck ball upwards and to a random side.</summary>
     public void Nudge(RigidBody ball)
     {
         ball.Velocity += new Vector3(World.GameRandom.Range(-2f, 2f), World.GameRandom.Range(2f, 3f), 0);

@@ -16,11 +16,11 @@ public sealed class TargetPiece : Component
     private const float CrackShake = 0.06f, BreakShake = 0.2f, Sparks = 0.6f;
 
     /// <summary>
-    /// Share of the ball's velocity that the shards take, their highest spin in degrees per second, and seconds until they vanish.
+    /// Shards: share of the ball's velocity that they take, highest spin in degrees per second, and seconds until they vanish.
     /// </summary>
     private const float VelocityShare = 0.3f, MaxSpin = 500, LyingTime = 2.5f;
 
-    /// <summary>Seconds from the hit until the other shards fall, and a radius that includes all of them.</summary>
+    /// <summary>FallDelay: seconds until the shards that weren't hit fall, too. WholeRadius: a radius that includes all shards.</summary>
     private const float FallDelay = 0.12f, WholeRadius = 9;
 
     /// <summary>Delay of the confetti in seconds, so that it doesn't hide the shards.</summary>
@@ -58,7 +58,7 @@ public sealed class TargetPiece : Component
         shatter.myPieces = [.. Enumerable.Range(1, Shards).Select(shard => AddShard(Resources.Sprite("Kicks", $"target-{number}-shard-{shard}")!, picture.Pivot))];
     }
 
-    /// <summary>Adds a shard at its place in the whole piece. All shards are drawn in the same box; their pivots differ.</summary>
+    /// <summary>Adds a shard at its place in the whole piece. The place follows from the pivots of both sprites.</summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
         var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // doesn't collide with players
@@ -122,7 +122,7 @@ public sealed class TargetPiece : Component
     }
 }
 
-/// <summary>Breaks an object where it is hit: pieces within the radius fly off as separate bodies.</summary>
+/// <summary>Breaks an object where it is hit: pieces near that point fly off as separate bodies.</summary>
 public sealed class ShatterController : Component
 {
     /// <summary>The pieces fly away from a point this far below the hit.</summary>

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
-/// <remarks>Knockout runs: choice of the next opponent and of its difficulty.</remarks>
+/// <remarks>Knockout runs: how the next opponent and its difficulty are chosen.</remarks>
 public sealed partial class CurrentGame
 {
-    /// <summary>Number of games against each team of the catalogue, by index in OfflineTeams.</summary>
+    /// <summary>How often each team of the catalogue was picked as an opponent, by index in OfflineTeams.</summary>
     private int[] knockoutGames = [];
 
-    /// <summary>Index of the next opponent in OfflineTeams.</summary>
+    /// <summary>Index in OfflineTeams of the opponent that was last picked from the catalogue.</summary>
     public int koTeamIndex;
 
     /// <summary>Teams that the user has beaten in this run.</summary>
@@ -21,7 +21,7 @@ public sealed partial class CurrentGame
 
     private void ResetKnockoutGames() => knockoutGames = new int[ItemCollection.Instance.OfflineTeams.Length];
 
-    /// <summary>Picks the next opponent at random from the teams with the fewest games.</summary>
+    /// <summary>Picks the next opponent at random from the catalogue's teams that were picked least often.</summary>
     public void AssignNextKoTeamIndex()
     {
         if (knockoutGames.Length == 0) return;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// State of the match against a friend. The server keeps its score and clock, and both games poll it. Between its answers, both run on
-/// locally.
+/// Score and clock of a friendly match. The server keeps them for both users, and the game requests them regularly. Between two answers,
+/// the clock runs locally.
 /// </summary>
 public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 {
-    private const float RequestInterval = 2; // real seconds
+    private const float RequestInterval = 2; // real seconds between two requests
 
     public int userScore, opponentScore;
     public bool matchStarted;

@@ -17,17 +17,20 @@ public partial class GameplayController
     {
         if (gameState == GameState.gameEnd) return;
         ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch(); // a score that the server reported before the kick-off has stopped the clock
+        CurrentGame.Instance.RestartMatch(); // starts the clock again if a late score from the server has stopped it
     }
 
-    /// <summary>Shows the home button after a kick, if the level has one.</summary>
+    /// <summary>
+    /// Shows or hides the home button after a kick, as the level settings say. Does nothing while the pause panel or the concede button is
+    /// shown.
+    /// </summary>
     public void KickOff()
     {
         if (PausePanel is { pausePanel.CurrentState: true } || concedeButton is { ActiveSelf: true }) return;
         HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
     }
 
-    /// <summary>Called by mini-games when their field is ready to be shown.</summary>
+    /// <summary>Called by kicking games and the tutorial when their field is ready to be shown.</summary>
     public void FinishedLoading(bool runKickoff) => opening.Begin(runKickoff);
 
     /// <param name="direction">Direction of the kick.</param>
@@ -44,7 +47,7 @@ public partial class GameplayController
     /// <summary>Shows the results of an offline match, for which the server sends none.</summary>
     public void OnOfflineMatchEnd() => ending.ShowResults(null, null);
 
-    /// <summary>Restarts the match with the same teams, without its score and statistics.</summary>
+    /// <summary>Restarts the match with the same teams. Resets the score and the statistics.</summary>
     public void ResetGame()
     {
         StopRoutines();
@@ -87,7 +90,7 @@ public partial class GameplayController
     }
 
     /// <summary>
-    /// Changes the field behind a screen wipe in the team's colours. Null gives a neutral wipe. Without a wipe the change is visible.
+    /// Changes the field while a screen wipe covers it. The wipe has the team's colour, or a neutral one if team is null.
     /// </summary>
     internal IEnumerable<Wait> ChangeBehindWipe(Team? team, Direction direction, IEnumerable<Wait> change)
     {
@@ -163,7 +166,7 @@ public partial class GameplayController
     public void SwitchControllingPlayer2(PlayerController player) => switching2.Switch(player);
 
     /// <param name="x">x at which a throw will land.</param>
-    /// <param name="delay">True waits for delayWhenSwitchingToThrowReceiver first.</param>
+    /// <param name="delay">True if the switch waits for the seconds of delayWhenSwitchingToThrowReceiver.</param>
     public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);

@@ -62,7 +62,7 @@ public static class GameplayScene
         return (controller, game, specials, new SceneObject("Input").AddComponent<UIPlayerController>());
     }
 
-    /// <summary>Adds what is seen and heard of a match besides the interface: stadium, cameras, effects and sounds.</summary>
+    /// <summary>Adds cameras, sounds, commentary and visual effects.</summary>
     private static void AddStage(GameplayController match)
     {
         MatchCameras.Build(match);
@@ -102,7 +102,9 @@ public static class GameplayScene
     }
 }
 
-/// <summary>Collects garbage and removes unused textures during the celebration of a score, so that neither interrupts play.</summary>
+/// <summary>
+/// Collects garbage and defragments the texture memory during the celebration of a score, so that neither interrupts play.
+/// </summary>
 internal sealed class MemoryCleanup : Component
 {
     protected override void OnWake() => Subscribe(GameplayController.OnGameStateChanged, CollectAfterScore);

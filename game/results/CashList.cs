@@ -48,7 +48,7 @@ internal static class CashList
         return row;
     }
 
-    /// <summary>Hides all lines until the pay is known.</summary>
+    /// <summary>Hides all lines until the server has sent the pay.</summary>
     public static void Empty(DrawnPart list)
     {
         for (var i = 1; i <= DrawnRows; i++) list.Show($"cash-row-{i}", false);

@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>Shows the user's neighbours in the league table. The user's row climbs past the teams that this match has overtaken.</summary>
-/// <param name="earlier">League status when the match ended. After a promotion since then, a message replaces the table.</param>
+/// <param name="earlier">The user's league when the match ended. If the user was promoted since then, a message replaces the table.</param>
 internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 {
-    private const int Places = 5, OwnPlace = 2; // rows in the drawing, and index of the user's row
+    private const int Places = 5, OwnPlace = 2; // number of rows in the drawing, and index of the user's row
     private const float RowHeight = 84;
-    private const float PlaceTime = 0.4f; // seconds per place
+    private const float PlaceTime = 0.4f; // seconds for each place that the user's row climbs
 
     private readonly (DrawnPart Row, Vector2 Top)[] otherRows = [RowAt(table, "row-1", 0), RowAt(table, "row-2", 1), RowAt(table, "row-4", 3), RowAt(table, "row-5", 4)];
     private readonly (DrawnPart Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
     private int topPlace;               // table place in the top row, from 0
-    private int[] neighbourPlaces = []; // table places of the other teams
+    private int[] neighbourPlaces = []; // table places of the other teams that are shown, from 0
 
-    /// <summary>Returns a row, and the position that it would have at the top of the table.</summary>
+    /// <summary>Returns a row, and the position that it would have as the top row.</summary>
     private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
         (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
@@ -79,7 +79,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // every step is called with 0 when it is added; only the first may move the rows
+            if (done == 0 && begin < from) return; // timeline.Then calls each step at once with 0; only the first may move the rows
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });

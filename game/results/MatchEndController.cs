@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Base of the result screens, which open over the field after a match. Each kind of match has a screen of its own. All share the stamped
-/// title, three players, the pay from the server, and the buttons that lead on. If the pay arrives late, it is shown then.
+/// Base class of the result screens, which open over the field after a match. It provides the buttons, and methods for the title, players,
+/// scores and rewards. The rewards are shown as soon as the server has sent them.
 /// </summary>
 public abstract class MatchEndController : ScreenView
 {
@@ -12,13 +12,13 @@ public abstract class MatchEndController : ScreenView
     internal const float PayTimeout = 0.5f; // seconds without the pay until the screen says that it comes later
 
     private Button firstButton = null!;
-    private float waited; // real seconds without the pay
+    private float waited; // real seconds that the screen has waited for the pay
 
     protected LevelController Match { get; } = LevelController.instance!;
     protected CurrentGame Game { get; } = CurrentGame.Instance;
     protected RevealTimeline Timeline { get; private set; } = null!;
 
-    /// <summary>The pay on display; null until the server has sent it.</summary>
+    /// <summary>What the server has paid for the match; null until it has answered.</summary>
     protected UserMatchStats? Pay { get; private set; }
 
     protected bool Won => Game.winners is not null && Game.winners == Match.team1;
@@ -89,7 +89,8 @@ public abstract class MatchEndController : ScreenView
 
     protected override void OnFrame()
     {
-        if (IsReady && World.Input.AnythingPressed && World.Interface.IsPressDeliberate) Timeline.SkipToEnd(); // not by keys still pressed for the match
+        // A press skips the animations, unless the key is still held down from the match.
+        if (IsReady && World.Input.AnythingPressed && World.Interface.IsPressDeliberate) Timeline.SkipToEnd();
         if (Pay is not null || !IsPaid) return;
         if (Match.userMatchStats is { } pay)
         {
@@ -123,7 +124,7 @@ public abstract class MatchEndController : ScreenView
         }
     }
 
-    /// <summary>Shows only the team's front player.</summary>
+    /// <summary>Shows the front player of a team.</summary>
     protected void ShowFrontPlayer(string place, Team? team, Expression mood, bool bareHead = false)
     {
         if (team?.players.ElementAtOrDefault(FrontPlayer) is { } player) Page.Figure(place).Show(player, team, mood, bareHead);
@@ -172,7 +173,7 @@ public abstract class MatchEndController : ScreenView
     /// <summary>Coins that the match's entry fee has won, or lost if negative.</summary>
     protected virtual int CoinsAtStake => 0;
 
-    /// <summary>Fills the experience bar up from its value before the match. After a level-up it starts empty.</summary>
+    /// <summary>Fills the experience bar, from its value before the match to the present one. After a level-up it starts empty.</summary>
     protected void ShowExperience(UserMatchStats pay)
     {
         var stats = Match.userStats ?? User.Stats;

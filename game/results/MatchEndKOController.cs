@@ -1,13 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>Result screen after a run of knockouts without a stake. The helmets of the beaten teams drop onto a shelf.</summary>
+/// <summary>Result screen after a knockout run without an entry fee. The helmets of the beaten teams drop onto a shelf.</summary>
 public sealed class MatchEndKOController : KnockoutEndController
 {
-    private const int Places = 8; // places on the shelf
+    private const int Places = 8; // number of places for helmets on the shelf
     private const float MaxTitleWidth = 1200, DropTime = 0.25f, DropHeight = 260, CrownRise = 170;
-    private const float RollTime = 0.9f; // seconds
+    private const float RollTime = 0.9f; // seconds in which the helmets roll off the shelf
 
-    /// <summary>Canvas units until the last helmet has rolled off the screen, and for a full turn of a helmet.</summary>
+    /// <summary>
+    /// RollDistance: canvas units until the last helmet is off the screen. Circumference: canvas units for a full turn of a helmet.
+    /// </summary>
     private const float RollDistance = 1900, Circumference = 600;
 
     private readonly List<Image> helmetsToRoll = []; // all helmets except the one with the crown
@@ -40,7 +42,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         for (var i = 0; i < beaten.Length; i++) DropHelmet(beaten[i], place: i + 1, wearsCrown: i + 1 == bestPlace);
     }
 
-    /// <summary>Writes the number of its win below each place. Numbers of empty places are pale.</summary>
+    /// <summary>Writes a number below each place: that of the win in this run. Numbers of empty places are pale.</summary>
     private void NumberPlaces(int first, int taken)
     {
         for (var i = 0; i < Places; i++)
@@ -91,7 +93,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         ShowFrontPlayer("next-player", NextOpponent, Expression.Angry);
     }
 
-    /// <summary>Rolls the helmets off the shelf before the next run starts. A second press doesn't wait for them.</summary>
+    /// <summary>Rolls the helmets off the shelf before the next run starts. A second press skips this animation.</summary>
     protected override void PlayAgain()
     {
         if (helmetsToRoll.Count == 0)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Result screen after a match against a friend, which pays nothing. Leaving it informs the friend's game.</summary>
+/// <summary>Result screen after a friendly match, which pays nothing. The other user's game is informed when the user leaves.</summary>
 public sealed class MatchEndSocialController : MatchEndStatisticsController
 {
     protected override bool IsPaid => false;

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Result screen with the statistics of both teams side by side, for kinds of match without a design of their own.</summary>
+/// <summary>
+/// Result screen with the statistics of both teams side by side. Base class for types of match that have no drawing of their own.
+/// </summary>
 public abstract class MatchEndStatisticsController : MatchEndController
 {
     private const float MaxTitleWidth = 690;

@@ -13,7 +13,7 @@ public sealed class MatchEndTournamentController : MatchEndController
     {
         Page.Show("rewards-found", false);
         Page["play-again"].Text().Text = Lost ? "NEXT CUP" : "TO THE CUP";
-        Page["rewards-found"].Show(["icon-trophy", "prize"], !Lost); // a defeat leaves the trophy to another team
+        Page["rewards-found"].Show(["icon-trophy", "prize"], !Lost); // after a defeat, the user can't win the trophy any more
         ShowFrontPlayer("player-1", Match.team1, Won ? Expression.Happy : Expression.Sad);
         ShowFrontPlayer("player-2", Match.team2, Won ? Expression.Dead : Expression.Happy);
         AnimateCheer(Won ? "player-1" : "player-2");
@@ -29,7 +29,8 @@ public sealed class MatchEndTournamentController : MatchEndController
     }
 
     /// <summary>
-    /// Returns which of the cup's four games was just played, from 1. Found by opponent, as the server may have counted it already.
+    /// Returns the number of the game that was just played in the cup, from 1 to 4. Found by the opponent, as the server may have counted
+    /// the game already.
     /// </summary>
     private int FindPlayedGame(Tournament? cup) =>
         Math.Max(1, Enumerable.Range(1, Tournament.Games).FirstOrDefault(game => cup?.TeamOf(game)?.Id == Match.team2?.Id));

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Result screen for two players at one computer: the winner stands in the sun, the loser in the rain. Also counts their wins of the
-/// evening.
+/// Result screen for two users at one machine: the winner stands in the sun, the loser in the rain. Also counts how often each of them has
+/// won.
 /// </summary>
 public sealed class MatchEndTwoPlayersController : MatchEndController
 {
@@ -37,7 +37,7 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
 
     protected override void ShowPay(UserMatchStats pay) { }
 
-    /// <summary>Wins of both players. Kept with the match's scene, so it lasts until they leave for the menu.</summary>
+    /// <summary>Number of wins of both users. Kept in the match's scene, so it lasts until they leave for the menu.</summary>
     private sealed class TwoPlayerWins : Component
     {
         public int First, Second;

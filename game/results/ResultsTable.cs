@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Table with the statistics of both teams. The better value of each row is highlighted, and all values count up from 0.
-/// Positions and sizes are those of content/art/interface/result.svg.
+/// Table with the statistics of both teams. The better value of each row is highlighted, and all values count up from 0. The layout is that
+/// of content/art/interface/result.svg.
 /// </summary>
 public sealed class ResultsTable : Component
 {

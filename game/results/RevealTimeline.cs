@@ -14,7 +14,7 @@ public sealed class RevealTimeline : Component
     private float now, nextStart; // real seconds on the timeline
     private bool skipping;
 
-    /// <param name="show">Gets the progress of the step, from 0 to 1. Called at once with 0.</param>
+    /// <param name="show">Called with the progress of the step, from 0 to 1. The first call comes at once, with 0.</param>
     public RevealTimeline Then(float seconds, Action<float> show)
     {
         With(seconds, show);

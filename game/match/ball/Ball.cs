@@ -19,9 +19,7 @@ public sealed class Ball : Component
     /// <summary>Sorting order of a loose ball, in front of all characters.</summary>
     public const int LooseOrder = 2500;
 
-    /// <summary>
-    /// Height at which a flying ball reaches the hands. Flat throws are still far above the hands a few steps before they land.
-    /// </summary>
+    /// <summary>y at which characters can catch a flying ball.</summary>
     public const float CatchingHeight = MatchField.GroundHeight + 2.1f;
 
     /// <summary>Largest number of physics steps for which a flight is predicted.</summary>
@@ -63,7 +61,7 @@ public sealed class Ball : Component
     /// <summary>True while the ball is loose and moved by physics.</summary>
     public bool physicsActive = true;
 
-    /// <summary>Seconds in which no character can catch the ball.</summary>
+    /// <summary>Seconds until characters can catch the ball again.</summary>
     public float preventCatchTimer;
 
     private readonly FieldGoalRules fieldGoals;
@@ -90,7 +88,7 @@ public sealed class Ball : Component
 
     /// <summary>
     /// Predicts where the falling ball reaches a height. Returns the last predicted position if that takes more than LongestPrediction
-    /// steps.
+    /// physics steps.
     /// </summary>
     public Vector3 LandingAt(float height = CatchingHeight)
     {

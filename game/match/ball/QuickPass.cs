@@ -5,10 +5,10 @@ namespace FumbleStar;
 /// <summary>Predicts a quick throw by the carrier: where it would land, and who would catch it.</summary>
 public static class QuickPass
 {
-    /// <summary>Height of a ball that lies on the grass.</summary>
+    /// <summary>y of a ball that lies on the grass.</summary>
     private const float LandingHeight = MatchField.GroundHeight + 0.2f;
 
-    private const int LongestFlight = 120; // physics steps
+    private const int LongestFlight = 120; // largest number of physics steps for which a throw is predicted
 
     /// <summary>Distance before the landing point at which the ball can be caught.</summary>
     private const float CatchingDistance = 1.5f;

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class HapticsManager : Component
 {
-    private const float PressStrength = 0.18f, PressTime = 0.03f; // seconds
+    private const float PressStrength = 0.18f, PressTime = 0.03f; // vibration at a press: strength from 0 to 1, and seconds
     private const float WeakestImpact = 0.15f, ShortestImpact = 0.08f, LongestImpact = 0.28f;
     private const float ScoreStrength = 0.7f, ScoreTime = 0.6f;
 

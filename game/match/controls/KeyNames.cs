@@ -1,12 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Labels of a user's keys, as in content/settings/controls.json. Null for arrow keys, which need no label.</summary>
+/// <summary>
+/// Labels of a user's keys, as in content/settings/controls.json. Left and Right are null for arrow keys, which need no label.
+/// </summary>
 /// <param name="Kick">Key that is shown at a kick-off, where any key of the user works.</param>
 internal sealed record KeyNames(string Jump, string Action, string Kick, string? Left = null, string? Right = null)
 {
     public static readonly KeyNames ForSingleUser = new("SPACE", "X", Kick: "SPACE");
     private static readonly KeyNames first = new("W", "F", Kick: "F", "A", "D"), second = new("UP", "ENTER", Kick: "ENTER");
 
-    /// <param name="player">0 or 1, of two at one machine.</param>
+    /// <param name="player">Index of one of two users at one machine: 0 or 1.</param>
     public static KeyNames ForOneOfTwo(int player) => player == 0 ? first : second;
 }

@@ -62,7 +62,9 @@ public sealed class OnScreenButtons
         Stick.SetActive(method == DirectionControlMethod.Joystick);
     }
 
-    /// <summary>Sizes of the buttons, and their distances from the corner and from the lower edge.</summary>
+    /// <summary>
+    /// Sizes of the buttons. Names with At are distances from the side of the screen, names with Above from its lower edge.
+    /// </summary>
     private readonly record struct Measures(
         float Size, float ActionSize, float RunAt, float RunAbove, float Between, float JumpAt, float JumpAbove, float ActionAt, float ActionAbove)
     {

@@ -143,7 +143,7 @@ public sealed class TouchControlsController : Component
         user2Buttons.SetDirectionControl(method);
     }
 
-    // --- Buttons that are not offered, such as those that the lesson has yet to explain ---
+    // --- Hidden buttons, such as those that the tutorial hasn't explained yet ---
 
     /// <summary>Buttons that are hidden from a single user. Throw and Tackle are the two icons of the action button.</summary>
     public readonly HashSet<FS2Button> hiddenButtons = [];
@@ -157,7 +157,8 @@ public sealed class TouchControlsController : Component
     public void UnhideButton(FS2Button button)
     {
         hiddenButtons.Remove(button);
-        if (button is FS2Button.Throw or FS2Button.Tackle) UnhideButton(FS2Button.Action); // the action button has this icon
+        // The action button has this icon, so it must be visible, too.
+        if (button is FS2Button.Throw or FS2Button.Tackle) UnhideButton(FS2Button.Action);
         ShowOffered(button, true);
     }
 

@@ -58,7 +58,9 @@ internal sealed class UserButtons(bool isPlayer1)
         if (action.Released) SetButton(button, ButtonState.Up);
     }
 
-    /// <summary>Handles the action button while it can neither throw nor tackle. At a kick-off, a press is a tap.</summary>
+    /// <summary>
+    /// Handles the action button while it can neither throw nor tackle. A press then only raises OnAnyButton, which the kick meter uses.
+    /// </summary>
     private void UpdateTap(InputAction action)
     {
         ReleaseAction();

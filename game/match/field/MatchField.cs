@@ -20,7 +20,7 @@ public static class MatchField
 
     private const float ZoneHeight = 40;
 
-    /// <summary>Raised by a carrier in the other team's end zone.</summary>
+    /// <summary>Raised when a character carries the ball into the other team's end zone.</summary>
     public static readonly TriggerEvent Touchdown = new()
     {
         name = "PlayerScored",
@@ -52,8 +52,8 @@ public static class MatchField
         zone.AddComponent<TouchDownArea>(area => area.direction = side);
         AddZone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, ZoneHeight / 2, EndOfField - GoalLine, ZoneHeight);
 
-        // The fence stops only characters, the stands stop everything. The physics push limbs inside the fence out
-        // the shortest way. The fence is so thick and goes so far down that this way leads back onto the field.
+        // The fence stops only characters, the stands also stop balls. Physics pushes a limb out of the fence by the shortest way. The
+        // fence is so thick and deep that this way leads back onto the field.
         const float fence = StandsX - EndOfField;
         var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight);
         AddSolid(around, 0, 0, fence, 2 * ZoneHeight);
@@ -82,7 +82,7 @@ public static class MatchField
         thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
 }
 
-/// <summary>Slows down balls behind the goal, except when they fall. So they hardly bounce.</summary>
+/// <summary>Slows down balls behind the goal, so that they hardly bounce. Doesn't slow down their fall.</summary>
 public sealed class GoalNet : Component
 {
     private const float SpeedLeft = 0.85f; // share of the speed that is left after each physics step

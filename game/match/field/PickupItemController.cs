@@ -15,20 +15,20 @@ public sealed class PickupItemController : Component
     /// <summary>Raised when the item is collected or disappears.</summary>
     public readonly Listeners OnItemPickedUp = new();
 
-    public string CollectionTag = "";       // tag of the objects that collect it
+    public string CollectionTag = "";       // tag of the objects that collect the item at a touch
     public string BounceTag = "Ground";
     public bool EnableAutoCollect;
-    public float AutoCollectDelay = 2.5f;   // seconds after the first bounce
-    public float AutoCollectSpeed = 3;      // share of the remaining distance per second
+    public float AutoCollectDelay = 2.5f;   // seconds from the first bounce until the item flies to the user's character
+    public float AutoCollectSpeed = 3;      // share of the remaining distance that a flying item covers per second
     public bool AutoDestroyOnCollect;
     public bool dieOnBounce;
-    public float deathDelay;                // seconds from the bounce until it disappears
-    public bool autoBounce;                 // keeps bouncing after the first contact
+    public float deathDelay;                // seconds from a bounce until the item disappears, if dieOnBounce is true
+    public bool autoBounce;                 // pushes the item up again at each bounceInterval, after its first contact
     public float bounceForce, bounceInterval;
     public bool sendCoinCollectionEvent = true;
 
     public SceneObject? deathEffectChild;   // effect that is shown when the item is collected or disappears
-    public SceneObject? pickupText;         // object with a TextRenderer that is shown at the same time
+    public SceneObject? pickupText;         // object with a TextRenderer that is shown together with the effect
     public IReadOnlyList<SoundClip> bounce = [], collected = [], death = [];
 
     private RigidBody? body;
@@ -43,7 +43,7 @@ public sealed class PickupItemController : Component
         if (pickupText?.GetComponentInChildren<TextRenderer>(includeInactive: true) is { } letters) letters.Text = text;
     }
 
-    // --- What it touches ---
+    // --- Contacts ---
 
     protected override void OnContactBegin(Contact contact)
     {

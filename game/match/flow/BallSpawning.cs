@@ -6,18 +6,18 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or nearer to it than LostDistance. It then lies in the net,
+    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or closer than LostDistance to it. It then lies in the net,
     /// on the crossbar or at the post.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 
     /// <summary>
-    /// Distance from the middle at which a lost ball comes back. The defenders line up there, so sending the ball out of the field gives no
-    /// advantage.
+    /// Distance from the middle of the field at which a lost ball reappears. The defenders line up there, so it is no advantage to send the
+    /// ball out of the field.
     /// </summary>
     private const float RespawnX = 10;
 
-    /// <summary>Height above respawnBallWhenBelowY at which a ball comes back that has fallen through the ground.</summary>
+    /// <summary>Height above respawnBallWhenBelowY at which a ball reappears after it has fallen through the ground.</summary>
     private const float RespawnHeight = 0.3f;
 
     private const float RespawnDelay = 0.5f;
@@ -55,7 +55,7 @@ internal sealed class BallSpawning(GameplayController match)
         if (match.ballMarker is { } marker) marker.target = null;
     }
 
-    /// <summary>Brings back a lost ball after a short delay. Called in every physics step.</summary>
+    /// <summary>Replaces a lost ball after a short delay. Called in every physics step.</summary>
     public void RespawnLostBall()
     {
         if (match.ball is not { } ball || match.fieldGoalLeft is null || match.fieldGoalRight is null) return;
@@ -70,7 +70,7 @@ internal sealed class BallSpawning(GameplayController match)
     }
 
     /// <summary>
-    /// Returns where a lost ball comes back; null if the ball is in play or play is over. A height of 0 means the default start height.
+    /// Returns where a lost ball reappears; null if the ball is in play, or if play is over. A y of 0 means the default start height.
     /// </summary>
     private Vector2? FindRespawnPosition(RigidBody body)
     {

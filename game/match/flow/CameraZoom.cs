@@ -17,7 +17,7 @@ internal sealed class CameraZoom(GameplayController match)
         else if (HasRig && CameraDirector.instance is { } director) director.state = state;
     }
 
-    /// <summary>Zooms in while the carrier is near the opponents' end zone.</summary>
+    /// <summary>Zooms in while a character carries the ball near the opponents' end zone, and out again afterwards.</summary>
     public void FollowBall()
     {
         if (match.ball is not { } ball || match.cameraFollow is { throwing: true }) return;

@@ -3,12 +3,12 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows that the connection to the server is lost. Until it is back, the menu can't be used and a match is paused. If the server stays
-/// away, the match goes on. A match that is over never waits, as its result can be sent later.
+/// Shows that the connection to the server is lost. Until it is back, the menu can't be used, and a match that needs the server is paused.
+/// If the server doesn't answer for long, the match goes on. A match that is over isn't paused, as its result can be sent later.
 /// </summary>
 public sealed class ConnectionMonitor : Component
 {
-    /// <summary>Reloads the menu when the connection is back.</summary>
+    /// <summary>True if the menu is reloaded when the connection is back.</summary>
     public bool reloadMenuSceneOnConnectionRestore;
 
     public readonly Listeners ConnectionLost = new(), ConnectionRestored = new();
@@ -91,7 +91,7 @@ public sealed class ConnectionMonitor : Component
         if (!waiting)
         {
             var icon = Widgets.DrawnPart(canvas.Transform, "no-connection/no-connection").Box;
-            icon.Pinned(Anchors.Left, 20, 0); // a match and its results have no text at this place
+            icon.Pinned(Anchors.Left, 20, 0); // at the left edge, where neither a match nor its results show text
             return;
         }
         Widgets.Shade(canvas.Transform).Object.AddComponent<FocusTrap>();

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Stops the match while the user has left the game or the server is lost. Some levels simulate the time that the user has missed. During a
-/// long absence, team 2 scores.
+/// Stops the match while the user has left the game, or while the server can't be reached. If the level settings say so, play is simulated
+/// for the time that the user was away. Team 2 scores in long absences.
 /// </summary>
 internal sealed class MatchInterruption(GameplayController match)
 {
@@ -18,7 +18,7 @@ internal sealed class MatchInterruption(GameplayController match)
     private LevelSettings Settings => match.levelSetting;
     private CurrentGame Game => CurrentGame.Instance;
 
-    // --- Going and coming ---
+    // --- Begin and end of an interruption ---
 
     public void Begin(bool lostServer)
     {
@@ -101,7 +101,7 @@ internal sealed class MatchInterruption(GameplayController match)
     private void SimulateTeam2Scores(float seconds)
     {
         var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
-        if (longest <= 0) return; // the level has no simulated scores
+        if (longest <= 0) return; // the level settings have no simulated scores
         while ((seconds -= MathF.Max(match.World.GameRandom.Range(shortest, longest), 1)) > 0)
         {
             if (match.Player2Characters.Count > 0)
@@ -115,7 +115,7 @@ internal sealed class MatchInterruption(GameplayController match)
         Game.UpdateScore();
     }
 
-    /// <summary>Resumes the match in the middle of play, at random positions if the level asks for them.</summary>
+    /// <summary>Resumes the match in the middle of play, at random positions if the level settings say so.</summary>
     private IEnumerator<Wait> ResumePlay()
     {
         match.teamSpawning.ReturnToPool();

@@ -86,7 +86,6 @@ internal sealed class MatchOpening(GameplayController match)
         match.levelEmblemAnimator?.SetTrigger("Hide");
     }
 
-    /// <summary>Skips the opening.</summary>
     public void Skip() => isSkipRequested = true;
 
     /// <summary>Ends the opening at once, and shows the field as in play.</summary>

@@ -100,7 +100,7 @@ internal sealed class MatchSetup(GameplayController match)
     private bool Team2KicksOff => GameSettings.Instance.Bools.GetValueOrDefault(FS2Settings.TEAM2_KICKOFF, match.forceTeam2KickOff);
 
     /// <summary>
-    /// Sets the weather of the stadium, which is fixed or random. It changes the course of the match, as characters slide on wet ground.
+    /// Sets the weather of the stadium, which is fixed or random. The weather affects play, as characters slide on wet ground.
     /// </summary>
     private void SetWeather()
     {

@@ -41,7 +41,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         return LowerForNewcomer(match.GameType is GameType.League or GameType.Championship ? PickLeagueLevel() : Settings.defaultKnockoutStartDifficultyLevel);
     }
 
-    /// <summary>Default rules, if the catalogue has none.</summary>
+    /// <summary>Rules that apply if the catalogue has none.</summary>
     private static AdaptiveDifficulty DefaultRules(GameplayConfiguration? configuration) => new()
     {
         Enabled = configuration?.AdaptiveDifficulty ?? true,
@@ -53,16 +53,18 @@ internal sealed class OpponentDifficulty(GameplayController match)
         MaxChangePerGame = 3,
     };
 
-    /// <summary>Statistics of a user who is new in the league; null for all others.</summary>
+    /// <summary>
+    /// Statistics of a user with few league matches. Null for other users, and in game types that aren't made easier for newcomers.
+    /// </summary>
     private Stats? NewcomerStats => rules.Enabled && match.GameType is GameType.League or GameType.Knockout or GameType.Tournament
         && CurrentUser.Instance.user is { NewUserStage: >= User.LessonDone, Stats: { } stats } && stats.LeagueGames < Settings.newcomersMatches ? stats : null;
 
-    /// <summary>Levels added to the opponent because the user has won often.</summary>
+    /// <summary>Number of levels by which the opponent is better, because the user has won often.</summary>
     private int Form => rules.Enabled ? CurrentUser.Instance.user?.Stats?.Form ?? 0 : 0;
 
     /// <summary>
-    /// Returns a lower level for newcomers, or the same level for other users. Each match won more than lost raises it, up to the given
-    /// level.
+    /// Returns a lower level for newcomers, and the same level for other users. The newcomer's level rises with the number of matches won
+    /// minus those lost, up to the given level.
     /// </summary>
     private int LowerForNewcomer(int level)
     {
@@ -92,8 +94,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the level of the first opponent in a knockout run. Form counts less than in a league, as each score brings a better opponent
-    /// anyway.
+    /// Returns the level of the first opponent in a knockout run. Earlier wins raise it less than in a league, as each score brings a
+    /// better opponent anyway.
     /// </summary>
     private int FirstKnockoutLevel(int level) => Math.Min(level + Form / Settings.formForBetterKnockout, HighestLevel);
 

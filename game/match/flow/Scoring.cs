@@ -84,7 +84,8 @@ internal sealed class Scoring(GameplayController match)
     // --- The next kick-off ---
 
     /// <summary>
-    /// Real seconds of the present celebration, without pauses. Each celebration of a match is a little shorter than the one before.
+    /// Real seconds of the present celebration, without pauses. Each celebration of a match is a little shorter than the one before, down
+    /// to a minimum.
     /// </summary>
     public float CelebrationTime
     {
@@ -95,7 +96,7 @@ internal sealed class Scoring(GameplayController match)
         }
     }
 
-    /// <summary>Ends the celebration and prepares the next kick-off. Can be called early, to skip the celebration.</summary>
+    /// <summary>Ends the celebration and prepares the next kick-off. Also called early, when the user skips the celebration.</summary>
     public void PrepareForRestart()
     {
         if (match.gameState == GameState.gameEnd || restartRoutine is { Done: false }) return;
@@ -146,7 +147,9 @@ internal sealed class Scoring(GameplayController match)
         return match.teamSpawning.Spawn(respawn: true);
     }
 
-    /// <summary>Ends the effects of the last score: lost helmets, cheers and slow motion.</summary>
+    /// <summary>
+    /// Ends the effects of the last score, such as lost helmets and slow motion. Also adjusts the difficulty to the score.
+    /// </summary>
     public void EndScoreEffects()
     {
         match.AttachHelmets();

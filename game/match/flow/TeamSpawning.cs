@@ -69,7 +69,7 @@ internal sealed class TeamSpawning(GameplayController match)
 
     private int LevelOf(bool team2) => team2 && !match.IsTwoPlayer ? match.enemyDifficultyLevel : match.friendlyDifficultyLevel;
 
-    /// <summary>Adds a character to a team on the field.</summary>
+    /// <summary>Adds a character to a team that is already on the field.</summary>
     public PlayerController Add(bool team2, float x)
     {
         var character = Spawn(team2, match.CharactersOf(team2).Count, null);

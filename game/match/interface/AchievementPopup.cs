@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Banner over the running match that shows the user's progress with a goal. Goals are queued, and wait until play continues after a score.
-/// None are shown after the final whistle.
+/// Banner over the running match that shows the user's progress with a challenge's goal. Several goals are shown one after another, and
+/// only during play.
 /// </summary>
 public sealed class AchievementPopup : InterfaceComponent
 {
-    public float PopupDisplayTime = 4; // real seconds for which a goal is shown
+    public float PopupDisplayTime = 4; // real seconds for which the progress with one goal is shown
 
-    private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime as in the animation
-    private const float Top = 184;      // pixels from the upper edge, as drawn
+    private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime is that of the animation
+    private const float Top = 184;      // distance of the banner from the upper edge of the screen
     private const float BallTop = 0.5f; // world units above the middle of the ball at which the ball counts as hidden by the banner
 
     private readonly List<UserGoal> popupQueue = [];
 
-    /// <summary>Number of queued goals.</summary>
+    /// <summary>Number of goals that wait to be shown.</summary>
     public int Waiting => popupQueue.Count;
 
     private DrawnPart banner = null!;
@@ -34,14 +34,14 @@ public sealed class AchievementPopup : InterfaceComponent
         });
     }
 
-    /// <summary>Queues a goal. A goal that is queued already will be shown only once, with its latest progress.</summary>
+    /// <summary>Queues a goal for the banner. A goal that is queued already is shown only once, with its latest progress.</summary>
     public void AddPopup(UserGoal goal)
     {
         if (!popupQueue.Contains(goal)) popupQueue.Add(goal);
         if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
     }
 
-    /// <summary>Drops all queued goals, because another match begins.</summary>
+    /// <summary>Removes all goals from the queue, because another match begins.</summary>
     public void Clear() => popupQueue.Clear();
 
     /// <summary>True while play is stopped. The banner would hide other displays then.</summary>

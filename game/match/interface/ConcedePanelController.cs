@@ -3,7 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Settings on the pause panel: volumes, camera, running and rumble. The sliders are set to the stored volumes each time the panel opens.
+/// Settings on the pause panel: volumes, camera, rumble, and how the user runs. The sliders are set to the stored volumes each time the
+/// panel opens.
 /// </summary>
 public sealed class ConcedePanelController : Component
 {

@@ -1,11 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the user's coins for a moment when a coin is collected on the field. The server adds them to the balance after the match.
+/// Shows the user's coins for a moment when the user collects one on the field. The server adds collected coins to the balance after the
+/// match.
 /// </summary>
 public sealed class GameplayBalanceChangeController : Component
 {
-    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f; // seconds
+    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f; // real seconds
     private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // positions from the upper right corner
 
     private RectTransform plate = null!;

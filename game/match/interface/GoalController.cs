@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Counts the goals of the user's challenge during a match, and shows progress in a banner. It changes only copies of the goals, as the
-/// server counts by itself.
+/// Counts the user's progress with the goals of a challenge during a match, and shows it in a banner. Changes only copies of the goals, as
+/// the server counts the progress itself.
 /// </summary>
 public sealed class GoalController : Component
 {
-    public int ProgressDifferenceForPopup = 5; // percentage points of progress that show a banner
+    public int ProgressDifferenceForPopup = 5; // a banner appears if the progress grows by more percentage points than this
 
     public List<UserGoal> matchGoals = [];
     public AchievementPopup achievementPopup = null!;
@@ -31,7 +31,7 @@ public sealed class GoalController : Component
         achievementPopup.Clear();
     }
 
-    /// <summary>Copies the user's goals at the first event, not before. So a login at the start of the match is still in time.</summary>
+    /// <summary>Copies the user's goals at the first event of the match, as the user may not be signed in before.</summary>
     private void CopyGoals()
     {
         if (startValues.Count > 0 || !CurrentGame.CountsForServer) return;
@@ -45,7 +45,7 @@ public sealed class GoalController : Component
         }
     }
 
-    /// <param name="value">Total of the user's team so far in this match.</param>
+    /// <param name="value">Total of the statistic for the user's team, so far in this match.</param>
     public void LevelController_GoalConditionChanged(Goal.Condition condition, int value)
     {
         CopyGoals();

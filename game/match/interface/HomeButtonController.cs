@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The button beside the pause button that leaves a match for the menu. It asks for confirmation first. In the first match of a new user, a
-/// button with a white flag replaces it.
+/// Button beside the pause button that leaves a match for the menu, after asking for confirmation. In a new user's first match, a button
+/// with a white flag can replace it.
 /// </summary>
 public sealed class HomeButtonController : Component
 {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The big scores before each kick-off in leagues, championships, tournaments and knockouts: both teams, their coaches, and the
+/// Large scoreboard before each kick-off in league, championship, cup and knockout matches: both teams, their coaches, the score and the
 /// competition. The drawing is content/art/interface/kick.svg.
 /// </summary>
 public sealed class KickOffScoreboard : Component
@@ -84,7 +84,8 @@ public sealed class KickOffScoreboard : Component
                 (MatchTitle.IsFirstGame ? MatchTitle.Current.Text : League.Of(user)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
             GameType.Championship => (MatchTitle.Current.Text, MatchTitle.Detail),
             GameType.Tournament => (MatchTitle.Current.Text, NumberOfGame(user?.TournamentStatus?.ActiveBowlWins ?? 0)),
-            GameType.Knockout => ("Knockout", user?.Stats is { HighScore: > 0 and var best } ? $"Best {best}" : "First score wins"), // new users see the rule
+            // Users without a best score see the rule.
+            GameType.Knockout => ("Knockout", user?.Stats is { HighScore: > 0 and var best } ? $"Best {best}" : "First score wins"),
             _ => (type.ToString(), ""),
         };
         if (SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY)) is { } picture) emblem.Sprite = picture;
@@ -105,7 +106,7 @@ public sealed class KickOffScoreboard : Component
 
     public void ShowScore(int score1, int score2) => (team1.Score.Text, team2.Score.Text) = (score1.ToString(), score2.ToString());
 
-    // --- Coming and going ---
+    // --- Showing and hiding ---
 
     public void Show()
     {

@@ -67,7 +67,7 @@ public sealed class RadarController : Component
             marker.Enabled = thing is not null;
             if (thing is null) return;
             var along = Math.Clamp((thing.Position.X - left.Position.X) / (right.Position.X - left.Position.X), 0, 1);
-            // The user's own marker has an arrow above its dot.
+            // The marker of the user's character has an arrow above its dot.
             var top = marker == ownMarker ? Middle - 30 : Middle - marker.RectTransform.Size.Y / 2;
             marker.Placed(MarkerInset + along * (Width - 2 * MarkerInset) - marker.RectTransform.Size.X / 2, top);
         }

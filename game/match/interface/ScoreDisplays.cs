@@ -180,9 +180,11 @@ public sealed class ScoreDisplays : Component
 
     public void HideBanner() => banner.Hide();
 
-    // --- Big scores before the kick-off, small ones during play ---
+    // --- Kick-off scoreboard, and the smaller scoreboard during play ---
 
-    /// <summary>Shows the scores for a kick-off, and hides displays that a skipped opening or celebration may have left there.</summary>
+    /// <summary>
+    /// Shows the scores for a kick-off, and hides displays that may still be visible after a skipped opening or celebration.
+    /// </summary>
     public void StartKickoff()
     {
         WeatherController.instance?.HideIcon();
@@ -233,7 +235,7 @@ public sealed class ScoreDisplays : Component
         ShowMiniScores();
     }
 
-    /// <summary>Hides the scoreboard while the ball is behind it.</summary>
+    /// <summary>Hides the scoreboard while the ball is behind it, and for some seconds afterwards.</summary>
     public void HideBoardInFrontOfBall()
     {
         if (IsBallBehind)

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>The scoreboard over every match: teams, score, clock, and a ticker for news.</summary>
+/// <summary>The scoreboard at the top of the screen during play: teams, score, clock, and a ticker for news.</summary>
 public sealed class Scoreboard : Component
 {
     private const int Quarters = 4;
@@ -14,7 +14,7 @@ public sealed class Scoreboard : Component
     public Label Team1NameTxt = null!, Team1ScoreTxt = null!, Team2NameTxt = null!, Team2ScoreTxt = null!, TimerTxt = null!;
     public Color TimerNormalColor = Palette.Gold, TimerWarningColor = Color.Html("#ff6a55");
     public int WarnRemainingTime = 7;  // remaining seconds of play at which the warning begins; the displayed clock runs much faster
-    public bool showLerpScore = true;  // whether points are counted up
+    public bool showLerpScore = true;  // true if the points are counted up after a score
     public LerpScore lerpScore = null!;
     public TickerText ticker = null!;
     public ImageFlash warning = null!; // makes the clock flash in the last seconds
@@ -117,7 +117,9 @@ public sealed class Scoreboard : Component
     public void Show() => MoveTo(-Top, Curve.OutBack);
     public void Hide() => MoveTo(HiddenY, Curve.In);
 
-    /// <summary>Makes room for displays below the scoreboard: the ticker appears further down, and the badges are drawn in front.</summary>
+    /// <summary>
+    /// Makes room for displays below the scoreboard: the ticker appears further down, and the badges with added points in front.
+    /// </summary>
     public void MakeRoomBelow(float height)
     {
         tickerY -= height;
@@ -141,7 +143,7 @@ public sealed class Scoreboard : Component
 
     // --- Ticker ---
 
-    /// <param name="other">Text colour of every second run of the ticker; null for gold.</param>
+    /// <param name="other">Text colour of every second pass of the ticker; null for gold.</param>
     public void SetTicker(string text, float tickDistance, float tickTime, Color? other = null)
     {
         (ticker.tickDistance, ticker.tickTime, ticker.textColors) = (tickDistance, tickTime, [Palette.Gold, other ?? Palette.Gold]);

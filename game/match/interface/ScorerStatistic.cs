@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The part of the goal panel that shows the scorer's name, with the number of touchdowns or field goals, or with several statistics in
-/// turn.
+/// Part of the goal panel with the scorer's name and statistics: the number of touchdowns or field goals, or several statistics in turn.
 /// </summary>
 public sealed class ScorerStatistic : Component
 {
@@ -49,7 +48,7 @@ public sealed class ScorerStatistic : Component
     public void Cycle(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
     public void Stop() => showRoutine?.Stop();
 
-    /// <summary>Counts up in the middle of the celebration, but always before a press can end it.</summary>
+    /// <summary>Counts up the number in the middle of the celebration, but always before a press can end it.</summary>
     private IEnumerator<Wait> CountLater(int count)
     {
         statTextValue.Text = $"{count - 1}";
@@ -74,7 +73,7 @@ public sealed class ScorerStatistic : Component
         }
     }
 
-    /// <summary>Returns the next statistic, in order or at random. Random draws avoid those that were already shown.</summary>
+    /// <summary>Returns the index of the next statistic, in order or at random. Random choices avoid repetitions.</summary>
     private int NextIndex(int index, int count)
     {
         if (!Settings.randomStatSequence) return (index + 1) % count;

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A full-screen wipe: a band in a team's colour, with the team's emblem. The teams line up while it covers the field.</summary>
+/// <summary>A full-screen wipe: a band in a team's colour, with the team's emblem. The field can change while the band covers it.</summary>
 public sealed class TeamWipe : Component
 {
     private const float CoveringTime = 0.26f, LeavingTime = 0.34f; // real seconds

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A row of lights below the scoreboard. It shows how many of the points that win a cup match a team has.</summary>
+/// <summary>A row of lights below the scoreboard, one for each point that a team needs to win a cup match.</summary>
 public sealed class TournamentScoreBarController : InterfaceComponent
 {
     // Positions from the scoreboard's upper left corner, and sizes. Apart is the distance between both bars.

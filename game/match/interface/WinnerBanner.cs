@@ -4,8 +4,8 @@ namespace FumbleStar;
 public sealed class WinnerBanner : Component
 {
     private const float UpperY = 240, LowerY = -420; // y from the middle of the screen
-    private const float LargestWidth = 1300;         // leaves room for the collected coins beside the banner
-    private const float LargestWidthBelow = 740;     // leaves the legs of the dancers visible
+    private const float LargestWidth = 1300;         // width limit that leaves room for the collected coins beside the banner
+    private const float LargestWidthBelow = 740;     // width limit at the lower edge, which leaves the dancers' legs visible
 
     private HeadlineText letters = null!;
     private ValueTween? appearTween;

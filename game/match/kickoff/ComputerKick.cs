@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Taps for the computer at a kick-off. In a good kick, it taps at the best angle and power, with an error that depends on the difficulty
-/// level. In other kicks, it taps at random moments.
+/// Aims kick-offs for the computer by two taps. In a good kick, the taps are close to the best angle and power; the error depends on the
+/// difficulty level. In other kicks, the moments are random.
 /// </summary>
 internal sealed class ComputerKick(KickMeter meter)
 {

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Limits the time that a user has for a kick-off. After some seconds, it shows a countdown, and then it taps for the user.
+/// Limits the time that a user has to aim a kick-off. After some seconds, a countdown appears. When it is over, the kick is taken
+/// automatically.
 /// </summary>
 public sealed class KickCountdown(KickMeter meter)
 {
@@ -42,8 +43,8 @@ public sealed class KickCountdown(KickMeter meter)
         if (method == CountDownMethod.Double) Restart();
     }
 
-    /// <param name="seconds">Game time since the last frame. It counts until the countdown begins.</param>
-    /// <param name="realSeconds">Real seconds since the last frame. They count during the countdown.</param>
+    /// <param name="seconds">Game time since the last frame, for the wait before the countdown.</param>
+    /// <param name="realSeconds">Real seconds since the last frame, for the countdown.</param>
     public void Step(float seconds, float realSeconds)
     {
         if (!meter.setAngle && !meter.setPower || countdownLeft <= 0) return;

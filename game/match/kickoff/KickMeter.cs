@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Aims kicks by two taps, one for the angle and one for the power. Any button of the kicking team's user is a tap.
-/// <see cref="ComputerKick"/> taps for the computer, and <see cref="KickCountdown"/> for a user who waits too long.
+/// Aims kicks by two taps, one for the angle and one for the power. The user can tap with any button. <see cref="ComputerKick"/> taps for
+/// the computer, and <see cref="KickCountdown"/> for a user who waits too long.
 /// </summary>
 public sealed class KickMeter : Component
 {
@@ -36,14 +36,13 @@ public sealed class KickMeter : Component
 
     public PlayerController? kicker;
     public float angle, power;             // chosen angle in degrees, chosen power from 0 to 1
-    public bool restart;                   // true after a score, false at the first kick-off
-    public bool aiMode;                    // the computer kicks
-    public bool perfectAIKickoff;          // the computer kicks as well as it can; otherwise this depends on its difficulty level
-    public bool useUnscaledTime;           // slow motion doesn't slow down the meter
-    public bool preventActivatingControls; // leaves the on-screen controls hidden after the kick
+    public bool restart;                   // true for a kick-off after a score, false for the first one
+    public bool aiMode;                    // true if the computer kicks
+    public bool perfectAIKickoff;          // true if the computer aims its next kick-off well; otherwise, chance decides
+    public bool useUnscaledTime;           // true if slow motion doesn't slow down the meter
+    public bool preventActivatingControls; // true if the on-screen controls stay hidden after the kick
     public float ballXPos;
 
-    /// <summary>Present stage of the kick.</summary>
     internal KickStage Stage { get; private set; }
 
     // True while the tap for the angle, or for the power, is awaited.
@@ -56,7 +55,7 @@ public sealed class KickMeter : Component
 
     public bool kickOffTaken => Stage == KickStage.Taken;
 
-    /// <summary>True for a drop kick during play, false for a kick-off.</summary>
+    /// <summary>True for a drop kick and in kicking games, false for a kick-off.</summary>
     public bool spotKickMode
     {
         get => sequence is DropKickSequence;

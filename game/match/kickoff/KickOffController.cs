@@ -48,7 +48,7 @@ public sealed class KickOffController : Component
 
     public void StartKickOff() => kickMeter.StartKickOff();
 
-    /// <summary>Starts a drop kick by the carrier during play.</summary>
+    /// <summary>Starts a drop kick during play, or a kick in a kicking game.</summary>
     public void SpotKick(PlayerController kicker)
     {
         team2KickingOff = kicker.InTeam2;

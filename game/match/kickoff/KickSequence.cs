@@ -6,7 +6,7 @@ internal abstract class KickSequence(KickMeter meter)
     protected KickMeter Meter => meter;
     protected static LevelController Match => LevelController.instance!;
 
-    /// <summary>Called when the first tap is awaited.</summary>
+    /// <summary>Called when the meter starts to wait for the first tap.</summary>
     public virtual void Begin() { }
 
     /// <summary>Called each frame.</summary>
@@ -21,12 +21,13 @@ internal abstract class KickSequence(KickMeter meter)
 
     public virtual void OnBallKicked(float force) { }
 
-    /// <summary>Called when all characters may take the ball. Returns what must be awaited before the meter is reset.</summary>
+    /// <summary>Called when all characters may take the ball. The meter is reset after the returned waits.</summary>
     public virtual IEnumerable<Wait> ContinuePlay() => [];
 }
 
 /// <summary>
-/// A kick-off from the tee, at the start of a match or after a score. The kicker runs up to the ball, and then all others run, too.
+/// A kick-off from the tee, at the start of a match or after a score. The kicker runs up to the ball, and the other characters follow a
+/// moment later.
 /// </summary>
 internal sealed class KickOffSequence(KickMeter meter) : KickSequence(meter)
 {
@@ -86,7 +87,9 @@ internal sealed class KickOffSequence(KickMeter meter) : KickSequence(meter)
     }
 }
 
-/// <summary>A drop kick during play. The character kicks where it stands, as soon as the dropped ball has hit the ground.</summary>
+/// <summary>
+/// A kick without a run-up: a drop kick during play, or a kick in a kicking game. The kicker waits until the ball has touched the ground.
+/// </summary>
 internal sealed class DropKickSequence(KickMeter meter) : KickSequence(meter)
 {
     public override IEnumerator<Wait> Approach()

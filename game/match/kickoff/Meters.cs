@@ -20,7 +20,7 @@ public sealed class LinearAngleMeter
 /// <summary>Filled share of a bar that fills and empties while charging.</summary>
 public sealed class LinearFillMeter
 {
-    public float chargeRate = 1; // shares of the bar per second
+    public float chargeRate = 1; // share of the bar that fills per second
     public float minFill, maxFill = 1;
     public bool charging;
 
@@ -36,7 +36,7 @@ public sealed class LinearFillMeter
 
 internal static class Swing
 {
-    /// <summary>Moves a value to and fro between two bounds.</summary>
+    /// <summary>Moves a value back and forth between two bounds. The rate changes its sign at each bound.</summary>
     public static (float Value, float Rate) Step(float value, float rate, float low, float high, float seconds)
     {
         value += rate * seconds;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The tee that holds the ball before a kick-off. The kick launches it, too.</summary>
+/// <summary>The tee that holds the ball before a kick-off. The kick also sends the tee flying.</summary>
 public sealed class TeeController : Component
 {
     private const float RestSpeed = 0.05f;

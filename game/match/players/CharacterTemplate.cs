@@ -1,20 +1,20 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Template of all characters. The anchor is an upright body that runs and jumps. It carries a puppet that the animation moves.
-/// Each bone of the puppet has a limb that can fall as part of a ragdoll.
+/// Template of all characters. The anchor is an upright body that runs and jumps. It carries a puppet, which the animation moves.
+/// The limbs of the puppet are also rigid bodies, so that the character can fall as a ragdoll.
 /// <code>
-/// Player(Clone)      the controller and what helps it
+/// Player(Clone)      the controller and its helpers
 ///   Anchor           the upright body
-///     Rig            the puppet; turned round when it faces left
-///       hip          limbs, one below the other, with their sprites
-///     Zone           where others can push it
+///     Rig            the puppet; turned round when the character faces left
+///       hip          the limbs as a hierarchy, with their sprites
+///     Zone           trigger in which other characters can push this one
 ///     Shadow
 /// </code>
 /// </summary>
 public static class CharacterTemplate
 {
-    /// <summary>Position of the anchor of a character that stands at x.</summary>
+    /// <summary>Returns the position of a character's anchor when the character stands at x.</summary>
     public static Vector3 Standing(float x, float depth = 0) => new(x, MatchField.GroundHeight + Body.anchorHeight, depth);
 
     private static int builtCount;
@@ -30,7 +30,7 @@ public static class CharacterTemplate
 
     private static void Build(SceneObject root, OVCharacterController character, OVCharacterAnimatorController animation)
     {
-        var group = ++builtCount; // colliders of the same group never touch
+        var group = ++builtCount; // colliders of the same group don't collide with each other
         var anchor = AddAnchor(root, character, group);
         var puppet = AddRig(anchor, character, animation);
         character.inputController = root.AddComponent<OVCharacterInputController>();
@@ -94,7 +94,7 @@ public static class CharacterTemplate
         rig.AddComponent<KickoffAnimationEvents>();
         rig.AddComponent<AudioSource>(mouth => mouth.Group = mouth.World.Mixer.Effects);
         rig.AddComponent<CharacterVoiceController>();
-        rig.AddComponent<FlipAllChild>(); // moves all limbs back if physics have separated one from the body
+        rig.AddComponent<FlipAllChild>(); // moves all limbs back if physics has torn one off the body
         character.animatorController = animation;
         animation.characterController = character;
         animation.animator = character.animator;

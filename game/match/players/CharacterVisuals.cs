@@ -18,7 +18,7 @@ public static class CharacterVisuals
         AddTrail(anchor, controller);
     }
 
-    /// <summary>Adds a trail that follows the boots in a jump, behind all characters.</summary>
+    /// <summary>Adds a trail that follows the boots in a jump. It is drawn behind all characters.</summary>
     private static void AddTrail(SceneObject anchor, OVCharacterController controller) =>
         new SceneObject("Jump trail", anchor.Transform).AddComponent<JumpTrail>(jump =>
         {

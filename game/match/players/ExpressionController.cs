@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Changes the facial expressions of characters for some time. After that time, the expression becomes normal, even if it has changed
-/// meanwhile.
+/// Changes the facial expressions of characters, for some time or until the next change. After the given time, the expression becomes
+/// normal, even if another one was set meanwhile.
 /// </summary>
 public sealed class ExpressionController : Component
 {
@@ -58,6 +58,6 @@ public sealed class ExpressionController : Component
 /// <summary>An event that changes the expressions of all characters near it.</summary>
 /// <param name="pointX">x of the event.</param>
 /// <param name="time">Seconds until the expressions are normal again.</param>
-/// <param name="range">Greatest distance to either side.</param>
+/// <param name="range">Greatest distance on either side at which characters react.</param>
 /// <param name="lookAt">True if characters who face away turn their heads to the event.</param>
 public sealed record ExpressionEvent(float pointX, Expression team1Expression, Expression team2Expression, float time, float range, bool lookAt = false);

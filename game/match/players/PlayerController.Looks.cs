@@ -9,7 +9,7 @@ public partial class PlayerController
     private float headFlipGlanceCheckTime = NotChosen;
     private float glanceCheckTimer;
 
-    // --- Over the shoulder ---
+    // --- Glances over the shoulder ---
 
     /// <summary>Turns the head for a moment at random intervals, if an opponent is behind the character.</summary>
     private void Glance(LevelController match)
@@ -37,7 +37,7 @@ public partial class PlayerController
         return false;
     }
 
-    // --- To the ball or to the end zone ---
+    // --- Facing the ball or the end zone ---
 
     private void ChooseWhatToFace(LevelController match)
     {
@@ -76,7 +76,7 @@ public partial class PlayerController
         return isPlayer1 ? X <= settings.movementZone.X + settings.lastManFaceBallZone : X >= settings.movementZone.Y - settings.lastManFaceBallZone;
     }
 
-    // --- Faces ---
+    // --- Facial expressions ---
 
     /// <summary>Shows a random facial expression from a list for a time in seconds, but never the last of several.</summary>
     public void SetPlayerExpression(Expression[] expressions, float time)

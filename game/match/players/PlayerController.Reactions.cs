@@ -135,7 +135,7 @@ public partial class PlayerController
         SetPlayerExpression(levelSetting.onTackledExpressions, levelSetting.tackledExpressionTime);
     }
 
-    /// <summary>Knocks the helmet off, and makes all near characters look shocked.</summary>
+    /// <summary>Knocks the helmet off. Nearby characters look shocked.</summary>
     private void KnockOffHelmet(HelmetController helmet)
     {
         helmet.Detach();

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Draws a character in front of those who stand deeper in the field. The order is set when the character comes onto the field, so that
-/// limbs of two characters never mix when they overlap. Teammates must stand at least 0.3 units apart in depth.
+/// Draws a character in front of those who stand deeper in the field. The sorting order is set when the character comes onto the field.
+/// Teammates must stand at least 0.3 units apart in depth, so that their limbs don't mix when they overlap.
 /// </summary>
 public sealed class SpriteLayerHelper : Component
 {
@@ -11,7 +11,7 @@ public sealed class SpriteLayerHelper : Component
 
     private const int OrdersPerUnit = 1000, TeamShift = 150;
 
-    private const float FrontDepth = -0.5f; // depth in front of all characters
+    private const float FrontDepth = -0.5f; // z of a character that is drawn in front of all others
 
     // --- Wired by the template ---
 

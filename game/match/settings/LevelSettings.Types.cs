@@ -8,17 +8,17 @@ public sealed partial class LevelSettings
     public enum DifficultyChangingMethod { Constant = 0, Increasing = 1, Randomize = 2 }
     public enum PlayStyleProbabilitySequence { Ordered = 0, Random = 1 }
 
-    /// <summary>Role of a computer player in its team. Zones are numbers of the dynamic zones.</summary>
+    /// <summary>Role of a computer player in its team. The zones are indices into the list of zones in LevelSettings.</summary>
     public sealed class AIRole
     {
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // quarter of the field up to which the player runs for a loose ball
-        public bool enableDefenseMode;               // whether the role ever uses the defensive zone
-        public float defensiveBallMinPosition;       // x of the ball that sends the player to the defensive zone
-        public bool defenseRequiresEnemyPossession;  // uses the defensive zone only while the other team has the ball
-        public bool enableOffenseMode;               // whether the role ever uses the offensive zone
+        public int ballCollectQuarter;               // last quarter of the field, from 1, in which the player runs for a loose ball
+        public bool enableDefenseMode;               // whether the role ever uses defensiveZone
+        public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
+        public bool defenseRequiresEnemyPossession;  // uses defensiveZone only while the other team has the ball
+        public bool enableOffenseMode;               // whether the role ever uses offensiveZone
         public float offensiveBallMinPosition;
         public bool offenseRequiresTeamPossession;
     }
@@ -27,12 +27,12 @@ public sealed partial class LevelSettings
     public sealed class LevelWeatherSetting
     {
         public string levelShortCode = "";
-        public WeatherCondition levelWeatherCondition; // used if useRandomChance is false
+        public WeatherCondition levelWeatherCondition; // weather of the stadium if useRandomChance is false
         public float rainStrength = 0.5f;              // strength of random rain, 0 to 1
         public float snowflakesStrength = 0.5f;        // unused: density of snowflakes
         public float groundSnowStrength = 0.055f;      // thickness of snow on the ground, 0 to 1
-        public bool useRandomChance;                   // draws the weather at random
-        public float chanceOfRain;                     // 0 to 1
+        public bool useRandomChance;                   // true if the weather is drawn at random for each match
+        public float chanceOfRain;                     // chance of rain, 0 to 1
         public float chanceOfSnow;
     }
 

@@ -1,26 +1,26 @@
 namespace FumbleStar;
 
 /// <summary>
-/// All settings of a match. Stadiums and mini-games have files with such settings; what a file leaves out keeps the value given here.
-/// Distances are in units of the field, times in seconds, angles in degrees.
+/// Settings of a match. Settings files for all matches, for a stadium or for a kicking game replace the values given here. Distances are in
+/// units of the field, times in seconds, angles in degrees.
 /// </summary>
 public sealed partial class LevelSettings
 {
     // --- Time ---
-    // A match starts with defaultTimescale, and returns to it after a pause. gameTimescale is the present speed.
+    // gameTimescale is the speed of play. It is set to defaultTimescale at the start of each match.
 
     public float defaultTimescale = 1.4f; // speed of normal play
-    public float gameTimescale = 1;       // present speed; every match sets it to defaultTimescale
+    public float gameTimescale = 1;       // speed of play now; set to defaultTimescale at the start of a match
     public float slowmoTimescale = 0.4f;  // speed in slow motion
 
     // --- Simulated play while the user is away ---
-    // After a long absence, the user finds that the other team has played on.
+    // If the user leaves the app during a match, the other team can go on playing and scoring.
 
-    public bool usePlaySimulationOnAppPause;            // whether missed time is simulated
-    public float minSuspendTimeForPlaySimulation;       // shortest absence that is simulated, in seconds
-    public bool simulatedPlaySetRandomPositions;        // moves ball and characters to random places afterwards
+    public bool usePlaySimulationOnAppPause;            // simulates play for the time that the user was away
+    public float minSuspendTimeForPlaySimulation;       // shortest absence for which play is simulated, in seconds
+    public bool simulatedPlaySetRandomPositions;        // moves ball and characters to random places after simulated play
     public Vector2 simulatedPlayScoreTime;              // least and most seconds between team 2's simulated touchdowns
-    public float simulatedPlayChanceOfPlayerRagdolling; // share of characters that lie on the ground afterwards
+    public float simulatedPlayChanceOfPlayerRagdolling; // chance that a character lies on the ground after simulated play, 0 to 1
 
     // --- What the screen shows in a match ---
 
@@ -29,82 +29,83 @@ public sealed partial class LevelSettings
     public bool drawHelmetWithTeamName = true;          // shows the team's helmet above its name
     public bool showScores;                             // shows the scoreboard during play
     public bool hideMiniScoresWhenBallMovesBehind;      // hides the scoreboard while the ball is behind it
-    public bool hideMiniScoresOnScore;                  // hides the scoreboard during a celebration in leagues
-    public float showMiniScoresAfterSeconds = 4;        // seconds after a kick-off until the scoreboard appears
+    public bool hideMiniScoresOnScore;                  // hides the scoreboard during a celebration in leagues and championships
+    public float showMiniScoresAfterSeconds = 4;        // real seconds after a kick-off until the scoreboard appears
     public GameType[] hidePauseButtonForGameTypes = []; // game types without a pause button
     public bool showConcedeButtonForFirstGame = true;   // shows a button for conceding in a new user's first match
     public bool showHomeButton = true;                  // shows the button that leads to the menu
-    public bool showFieldGoalCounter = true;            // shows the number of field goals after each one
-    public float fieldGoalCounterShowDelay = 0.8f;      // seconds from the goal until the number appears
-    public float fieldGoalCounterShowTime = 3.2f;       // seconds until the number disappears
+    public bool showFieldGoalCounter = true;            // shows how many field goals the user's team has, after each one
+    public float fieldGoalCounterShowDelay = 0.8f;      // seconds from a field goal until the number of field goals appears
+    public float fieldGoalCounterShowTime = 3.2f;       // seconds for which the number of field goals is shown
     public bool showLevelEmblem;                        // shows the league's emblem before the first kick-off
-    public GameType[] showLevelEmblemOnGameTypes = [];  // game types that show the emblem
+    public GameType[] showLevelEmblemOnGameTypes = [];  // game types that show the league's emblem
 
     // --- Difficulty ---
     // Difficulty levels are indices of BehaviourSettings; 0 is the easiest.
 
     public DifficultyChangingMethod knockoutDifficultyChangingMethod; // how the level changes from one knockout opponent to the next
-    public int defaultKnockoutStartDifficultyLevel = 4;               // level of the first knockout opponent
+    public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's level at the start, unless other settings choose one
     public int defaultFriendlyDifficultyLevel = 4;                    // level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
-    public int newcomersFoothold = 1;                                 // won minus lost matches at which opponents get a normal level
-    public int newcomersClimb = 1;                                    // levels added for each further match won more than lost
-    public int newcomersSpeedUp;                                      // speed stat added to the gentle opponent for each match won more than lost
+    public int newcomersFoothold = 1;                                 // won minus lost matches that end a newcomer's gentle opponents
+    public int newcomersClimb = 1;                                    // levels added for each newcomer's win beyond newcomersFoothold
+    public int newcomersSpeedUp;                                      // speed added to gentle opponents for each newcomer's win
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent plays gently
-    public int[] leagueRandomDifficultyLevels = [];                   // levels from which that of a league opponent is drawn
-    public int formForBetterKnockout = 1;                             // points of form for one more level of the first knockout opponent
-    public int[] knockoutRandomDifficultyLevels = [];                 // levels from which that of a knockout opponent is drawn
-    public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // levels added for a league tier, by tier
+    public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is drawn
+    public int formForBetterKnockout = 1;                             // points of Stats.Form that add one level in knockout runs
+    public int[] knockoutRandomDifficultyLevels = [];                 // difficulty levels from which a knockout opponent's level is drawn
+    public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // difficulty levels added to league opponents, by league tier
     public float preventTeam2ControlSwitchAtStartTimer;               // seconds after a kick-off in which the roles of team 2 don't change
-    public float team1AIMinTimeBetweenTackles;                        // least seconds between two tackles by computer players of team 1
-    public float team2AIMinTimeBetweenTackles;                        // least seconds between two tackles by computer players of team 2
+    public float team1AIMinTimeBetweenTackles;                        // least seconds between team 1's tackles, without BehaviourSettings
+    public float team2AIMinTimeBetweenTackles;                        // least seconds between team 2's tackles, without BehaviourSettings
 
     // --- Dynamic roles ---
-    // Each character gets a role and a zone by its rank in the team, from the own end zone on. Zones are least and greatest x, for team 1.
+    // The characters of a team are ordered by their distance from the own end zone. Each place in this order has a role.
+    // Zones are the least and greatest x for team 1, and mirrored for team 2.
 
     public bool dynamicRoles;          // false: each character keeps the role of its position
     public AIRole? dynamicPlayer1Role; // role of the character nearest to its own end zone
     public AIRole? dynamicPlayer2Role; // role of the character in the middle
     public AIRole? dynamicPlayer3Role; // role of the character furthest forward
-    public Vector2 dynamicZone0;       // the zones to which roles refer by number, from the own end zone on
+    public Vector2 dynamicZone0;       // zone 0 for the roles, nearest to the own end zone
     public Vector2 dynamicZone1;
     public Vector2 dynamicZone2;
     public Vector2 dynamicZone3;
     public Vector2 dynamicZone4;
-    public AIRole? fullBackRole;       // roles of the five positions, without dynamic roles
+    public AIRole? fullBackRole;       // role of the full-back if dynamicRoles is false
     public AIRole? quarterBackRole;
     public AIRole? centerRole;
     public AIRole? offensiveGuardRole;
     public AIRole? wideReceiverRole;
 
     // --- Opponents that change their play ---
-    // The computer's team changes its difficulty and its play style during a match.
+    // The computer's team can change its difficulty and its play style during a match.
 
-    public bool useControlledBehaviour;                               // required for playStyleChangesOnNewTeam
-    public int[] availableDifficultySettings = [];                    // difficulty levels to draw from
-    public bool modulateDifficulty;                                   // draws another level during the match
-    public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two levels
-    public float mentalityUpdateInterval = 5;                         // seconds between two checks of the score
+    public bool useControlledBehaviour;                               // must be true for playStyleChangesOnNewTeam to have an effect
+    public int[] availableDifficultySettings = [];                    // levels to draw from; if empty, the opponent keeps its level
+    public bool modulateDifficulty;                                   // draws another difficulty level at intervals during the match
+    public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two draws of a difficulty level
+    public float mentalityUpdateInterval = 5;                         // seconds after which the opponent adapts to the score again
     public PlayStyleProbability[] playStyleProbabilities = [];        // play styles, and the chance of each
     public PlayStyleProbabilitySequence playStyleProbabilitySequence; // order in which the play styles are tried
     public bool playStyleChangesOnNewTeam;                            // each new knockout opponent draws a play style
-    public bool modulatePlayStyle;                                    // draws another play style during the match
-    public Vector2 playStyleModulationIntervalRange;                  // least and most seconds between two play styles
-    public OpponentAI[] opponents = [];                               // line-ups of computer teams, by difficulty level
+    public bool modulatePlayStyle;                                    // draws another play style at intervals during the match
+    public Vector2 playStyleModulationIntervalRange;                  // least and most seconds between two draws of a play style
+    public OpponentAI[] opponents = [];                               // line-ups of computer teams, each for some difficulty levels
 
-    // --- Specials ---
+    // --- Special moves, such as a drop kick ---
 
-    public bool enableSpecials = true;                    // false: no specials in the match
-    public bool singleUseSpecials;                        // each special can be used once per match
-    public float specialRechargeTime;                     // seconds until a special is ready again
-    public float specialButtonDisplayTime;                // seconds until the buttons of the specials disappear; 0 for never
-    public bool enableAISpecials;                         // lets the computer use specials, too
-    public Vector2 aiSpecialIntervalTimeRange;            // least and most seconds between the computer's specials
-    public GameType[] aiSpecialsEnabledForGameTypes = []; // game types in which the computer uses specials
+    public bool enableSpecials = true;                    // false: no special moves in the match
+    public bool singleUseSpecials;                        // each special move can be used once per match
+    public float specialRechargeTime;                     // seconds until a special move is ready again
+    public float specialButtonDisplayTime;                // seconds until the buttons of the special moves disappear; 0 for never
+    public bool enableAISpecials;                         // lets the computer use special moves, too
+    public Vector2 aiSpecialIntervalTimeRange;            // least and most seconds between the computer's special moves
+    public GameType[] aiSpecialsEnabledForGameTypes = []; // game types in which the computer uses special moves
 
     // --- Emotes ---
 
-    public bool enableEmojiButtons = true;               // offers emotes after a score
+    public bool enableEmojiButtons = true;               // offers the user emotes after a score
     public bool enableSpeechBubbles = true;              // shows emotes in speech bubbles
     public GameType[] hideEmojiButtonsForGameTypes = []; // game types without emotes
     public bool enablePositiveEmojisOnScore = true;      // offers cheerful emotes after the user's team has scored
@@ -114,11 +115,11 @@ public sealed partial class LevelSettings
     public int emojiButtonCount = 3;                     // number of emotes that are offered
     public float emojiButtonDisplayDelay = 1;            // seconds from the score until the emotes appear
     public float emojiButtonDisplayTime = 3;             // seconds until the emotes disappear
-    public bool emojiButtonAI = true;                    // the computer answers emotes
-    public bool emojiAIChangeBehaviourOnScore;           // an emote changes the computer's play style
+    public bool emojiButtonAI = true;                    // lets the computer answer the user's emotes
+    public bool emojiAIChangeBehaviourOnScore;           // draws a new play style for the computer when it answers an emote
 
-    // --- Zones of the five positions ---
-    // Least and greatest x of each zone, for team 1.
+    // --- Zones of the five positions, if dynamicRoles is false ---
+    // Least and greatest x of each zone for team 1, mirrored for team 2.
 
     public Vector2 fullBackZone = new(-14, -12);
     public Vector2 quarterBackZone = new(-10, -3);
@@ -126,15 +127,15 @@ public sealed partial class LevelSettings
     public Vector2 offensiveGuardZone = new(5, 10);
     public Vector2 wideReceiverZone = new(8, 12);
 
-    // --- Tournament ---
+    // --- Cup matches ---
 
-    public int tournamentFirstToPoints = 18; // points that win a game
+    public int tournamentFirstToPoints = 18; // points that win a cup match
 
     // --- Crowd and weather ---
 
     public int crowdFillPercentage = 100;                    // filled seats in percent
     public int knockoutStartingCrowdFill = 10;               // filled seats in percent at the first game of a knockout run
-    public int knockoutAdvanceFill = 10;                     // percent added for each beaten knockout opponent
+    public int knockoutAdvanceFill = 10;                     // filled seats that each beaten knockout opponent adds, in percent
     public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // filled seats in percent; each league match draws a value from this range
     public float minTimeBetweenCrowdIncidents = 20;          // least seconds between two incidents in the stands
     public float maxTimeBetweenCrowdIncidents = 50;          // most seconds between two incidents in the stands
@@ -144,17 +145,17 @@ public sealed partial class LevelSettings
     // --- After a score ---
 
     public float goalPanelDisplayTime;              // seconds of the celebration of a match's first score
-    public float goalPanelTimeLoss;                 // seconds that each further celebration is shorter
+    public float goalPanelTimeLoss;                 // seconds by which each further celebration is shorter than the one before
     public float shortestGoalPanelDisplayTime;      // least seconds of a celebration
     public float allowSkipAfterTime;                // seconds after which a press can end the celebration
-    public bool showBigScores;                      // shows the big scores before a kick-off
-    public float showBigScoresAfterTime;            // seconds from a score until the big scores appear; 0 to wait for the kick-off
-    public MatchStatistic[] displayStatistics = []; // statistics of the scorer on the goal panel
-    public float statDisplayTime;                   // seconds for each statistic
-    public bool randomStatSequence;                 // shows the statistics in random order
+    public bool showBigScores;                      // shows the kick-off scoreboard
+    public float showBigScoresAfterTime;            // seconds from a score to the kick-off scoreboard; 0 waits for the kick-off
+    public MatchStatistic[] displayStatistics = []; // statistics that the goal panel and some result screens show
+    public float statDisplayTime;                   // seconds for which the goal panel shows each statistic
+    public bool randomStatSequence;                 // shows the scorer's statistics in random order
     public float lerpScoreTime;                     // seconds in which the scoreboard counts up to the new score
-    public float scoreTouchdownCameraChance;        // chance that the touchdown camera shows the scorer, 0 to 1
-    public bool useScoreboardCamera;                // shows a live picture of the blimp's scoreboard
+    public float scoreTouchdownCameraChance;        // chance of a close-up of the scorer after a touchdown, 0 to 1
+    public bool useScoreboardCamera;                // shows a live picture of the blimp's scoreboard after a score
 
     // --- Camera ---
 
@@ -163,34 +164,34 @@ public sealed partial class LevelSettings
     public Vector2 zoomLeftRightBallPositions;           // x of the ball beyond which the camera zooms in, left and right
     public float cameraShakeMinDuration = 0.2f;          // least seconds of a camera shake
     public float cameraShakeMaxDuration = 0.3f;          // most seconds of a camera shake
-    public float cameraShakeOnTackle = 0.25f;            // strength of the shake when the carrier is tackled
+    public float cameraShakeOnTackle = 0.25f;            // strength of the shake when the character with the ball is tackled
     public bool cameraShakeScaleTackleByStrength = true; // strong tacklers shake the camera harder
     public float cameraShakeOnBallGrab = 0.25f;          // strength of the shake when the ball is caught
     public float cameraShakeOnTouchdown = 0.25f;         // strength of the shake at a touchdown
     public float cameraShakeOnFieldGoal = 0.25f;         // strength of the shake at a field goal
     public float inAirXOffset = 4;                       // distance that the camera looks ahead of a flying ball
-    public float possessionXOffset = 4;                  // distance that the camera looks ahead of the carrier
-    public float xOffsetReturnRate = 0.01f;              // distance per step by which the look-ahead shrinks on a loose ball
+    public float possessionXOffset = 4;                  // distance that the camera looks ahead of a character with the ball
+    public float xOffsetReturnRate = 0.01f;              // distance per step by which the camera's look-ahead shrinks on a loose ball
     public bool useMatchStartMotion;                     // starts the match with a camera sweep over the field
-    public float matchStartCameraHoldTime;               // seconds before the sweep begins
-    public float matchStartCameraMotionTime;             // seconds of the sweep
+    public float matchStartCameraHoldTime;               // seconds before the camera sweep begins
+    public float matchStartCameraMotionTime;             // seconds of the camera sweep
 
     // --- Characters ---
 
     public float scaleMultiplier = 1;                    // scale of all characters
     public Vector2 movementZone = new(-16, 16);          // least and greatest x for characters
     public bool hittingPostsTackleCharactersWithoutBall; // a character without the ball falls when it hits the crossbar
-    public bool hittingPostsTackleCharactersWithBall;    // a carrier falls when it hits the crossbar
+    public bool hittingPostsTackleCharactersWithBall;    // a character with the ball falls when it hits the crossbar
 
     // --- Celebrations ---
 
     public CelebrationClipMethod celebrationClipMethod;                      // how the scorer's celebration is chosen
-    public string[] globalCelebrationClips = [];                             // clips for a random choice
-    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // clips for a weighted choice
+    public string[] globalCelebrationClips = [];                             // celebration clips for GlobalRandom, all equally likely
+    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // celebration clips for WeightedRandom
 
     // --- Glances over the shoulder ---
 
-    public float headFlipEnemyBehindRange = 3; // least distance of an opponent behind the character
+    public float headFlipEnemyBehindRange = 3; // least distance of an opponent behind the character for a glance
     public float headFlipCheckMinTime = 2;     // least seconds between two decisions whether to glance
     public float headFlipCheckMaxTime = 2;     // most seconds between two decisions whether to glance
     public float headFlipChance = 0.5f;        // chance that the character glances, 0 to 1
@@ -214,17 +215,17 @@ public sealed partial class LevelSettings
     public float throwExpressionTime;
     public Expression[] onScoreExpressions = [];   // expressions of the team that scores
     public float scoreExpressionTime;
-    public Expression[] onConcedeExpressions = []; // expressions of the other team
+    public Expression[] onConcedeExpressions = []; // expressions of the team that has conceded a score
     public float concedeExpressionTime;
-    public Expression[] OnFumbleExpressions = [];  // expressions of a carrier that loses the ball
+    public Expression[] OnFumbleExpressions = [];  // expressions of a character that loses the ball
     public float fumbleExpressionTime;
 
     // --- The ball ---
 
     public float gravityMultiplier = 1;                    // gravity of the ball, relative to that of other objects
-    public float ballHoldAngle;                            // angle of the ball in the carrier's hand, in degrees
+    public float ballHoldAngle;                            // angle of the ball in the hand of a character, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds after a kick in which no character can catch the ball
-    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest speed factor of a lost ball or helmet
+    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest factor for the speed of a lost ball or helmet
     public float respawnBallWhenBelowY;                    // height below which a lost ball comes back onto the field
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
     public Color flashCharacterOutlineColor;               // colour of the outline's flash
@@ -239,17 +240,17 @@ public sealed partial class LevelSettings
     public float rocketEffectMinimumKickoffPower;    // least power of a rocket kick-off, 0 to 1
 
     // --- Switching the controlled character ---
-    // The user controls the character that is nearest to the ball.
+    // The user controls the character with the ball, or else usually the one nearest to the ball.
 
-    public float controlCheckTime = 0.2f;                  // seconds between two checks of who is nearest
-    public float minTimeBetweenSwitching = 0.5f;           // least seconds between two switches
+    public float controlCheckTime = 0.2f;                  // seconds between two checks which character is nearest to the ball
+    public float minTimeBetweenSwitching = 0.5f;           // least seconds between two switches of control
     public float minDistToSwitchControl = 0.01f;           // least distance to the ball for getting control
-    public bool predictUsingBallVelocity;                  // uses the predicted position of a loose ball
-    public float delayWhenSwitchingToThrowReceiver = 0.2f; // seconds from a throw until its receiver gets control
-    public float rangeToPreventSwitchingIfKeyDown = 3;     // no switch while the user runs for a ball within this distance
+    public bool predictUsingBallVelocity;                  // uses the predicted position of a loose ball to find the nearest character
+    public float delayWhenSwitchingToThrowReceiver = 0.2f; // real seconds from a throw until its receiver gets control
+    public float rangeToPreventSwitchingIfKeyDown = 3;     // control doesn't switch while the user runs for a ball within this distance
     public bool controlSwitchPreventAction = true;         // blocks presses after a switch, as they may be meant for the previous character
     public float minRangeToPreventControlAfterSwitch = 4;  // distance to the ball within which presses aren't blocked
-    public float controlSwitchPreventActionTime = 0.5f;    // seconds for which presses are blocked
+    public float controlSwitchPreventActionTime = 0.5f;    // real seconds for which presses are blocked after a switch
     public bool controlSwitchPreventJump = true;           // blocks jump presses after a switch
     public bool controlSwitchPreventRun = true;
     public bool controlSwitchPreventTackle = true;
@@ -257,13 +258,13 @@ public sealed partial class LevelSettings
 
     // --- The special bar ---
 
-    public SpecialChargeMethod chargeMethod; // whether the special bar fills over time
+    public SpecialChargeMethod chargeMethod; // whether the special bar, which can start slow motion, fills over time
     public float chargePerSecond;            // share of the special bar that fills per second
-    public int filledSegmentsForSpecial;     // segments of the special bar that a special empties to start slow motion; 0 for none
-    public float specialSlowmoSpeed;         // time scale of a special's slow motion
-    public float specialSlowmoTime;          // seconds of a special's slow motion, in match time
+    public int filledSegmentsForSpecial;     // full segments of the special bar that slow motion costs; 0 for no slow motion
+    public float specialSlowmoSpeed;         // time scale of a special move's slow motion
+    public float specialSlowmoTime;          // seconds of a special move's slow motion, in match time
 
-    // --- Where a standing character looks ---
+    // --- Where a character looks ---
 
     public bool faceTowardsBall;                      // lets characters face the ball
     public bool faceTowardsBallFriendlyPossession;    // faces the ball while a teammate has it
@@ -271,14 +272,14 @@ public sealed partial class LevelSettings
     public bool faceTowardsBallNoPossession;          // faces a loose ball
     public float faceTowardsBallMaxBallHeight;        // greatest height of a ball that characters face
     public float faceTowardsBallRange;                // greatest distance of a ball that characters face
-    public bool faceTowardsEndZone;                   // lets characters face the end zone that they attack
-    public bool faceTowardsEndZoneInPossession;       // faces the end zone while the character itself has the ball
-    public bool faceTowardsEndZoneFriendlyPossession; // faces the end zone while a teammate has the ball
-    public bool faceTowardsEndZoneEnemyPossession;    // faces the end zone while the other team has the ball
-    public bool faceTowardsEndZoneNoPossession;       // faces the end zone while the ball is loose
-    public float faceTowardsEndZoneRange;             // greatest distance of an end zone that characters face
-    public bool lastManFaceBall;                      // makes the character furthest forward face the ball while the team is back
-    public float lastManFaceBallZone = 6;             // distance from the own end of the field within which the team is back
+    public bool faceTowardsEndZone;                   // lets a character with the ball face the end zone that it attacks
+    public bool faceTowardsEndZoneInPossession;       // must be true for faceTowardsEndZone to have an effect
+    public bool faceTowardsEndZoneFriendlyPossession; // without effect, as only a character with the ball faces the end zone
+    public bool faceTowardsEndZoneEnemyPossession;    // without effect, as only a character with the ball faces the end zone
+    public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone
+    public float faceTowardsEndZoneRange;             // greatest distance at which a character with the ball faces the end zone
+    public bool lastManFaceBall;                      // makes a team's foremost character face the ball while it is near its own end
+    public float lastManFaceBallZone = 6;             // greatest distance from the own end of the field for lastManFaceBall
 
     // --- Tackles ---
 
@@ -286,7 +287,7 @@ public sealed partial class LevelSettings
     public float minDistanceToBallForTackle; // greatest distance to the ball at which a press tackles, despite the name
 
     // --- Throws ---
-    // A quick throw always has the same length. A charged throw gets longer while the button is held.
+    // A tap makes a quick throw. A charged throw gets longer while the button is held.
 
     public float chargeThrowMinForce;                       // speed of the weakest charged throw
     public float chargeThrowMaxForce;                       // speed of the strongest charged throw
@@ -295,12 +296,12 @@ public sealed partial class LevelSettings
     public float quickThrowPredictionDistanceInAir = 15;    // length of a quick throw from the air, to find its receiver
 
     // --- Kick-off ---
-    // Two taps aim the kick: the first sets the angle, the second the power. After a countdown, the kick is taken without the user.
+    // Two taps aim the kick: the first sets the angle, the second the power. If the user waits too long, the taps are made automatically.
 
     public float kickOffMinForce;                                // speed of the ball at no power
     public float kickOffMaxForce;                                // speed of the ball at full power
     public float puntHopForce;                                   // upward impulse of the kicker at a kick-off
-    public float kickOffPreDelay = 0.4f;                         // seconds until the kick meter appears
+    public float kickOffPreDelay = 0.4f;                         // seconds from the line-up until the kick meter starts
     public float kickOffTimeout = 6;                             // seconds until a kick-off's countdown begins
     public int kickOffTimeoutCountdown = 3;                      // seconds of a kick-off's countdown
     public bool applyAngularMomentum;                            // makes a kicked ball spin
@@ -313,9 +314,9 @@ public sealed partial class LevelSettings
     public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
     public float kickMinForce = 1;                               // least force of the CircularAngleMeter
     public float kickMaxForce = 20;                              // greatest force of the CircularAngleMeter
-    public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays after the kick
-    public float fieldGoalCollidersMaxTimer = 2;                 // seconds that a kick has between the two zones of a field goal
-    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between the two zones
+    public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays visible after the kick
+    public float fieldGoalCollidersMaxTimer = 2;                 // most seconds between the two zones that a field goal passes
+    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // greatest drop of the ball between the two zones that a field goal passes
 
     // --- Aiming aids ---
     // These settings are for LaunchArchRenderer. Matches show throws with ThrowArcRendererController, which reads none of them.

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Loads the settings of matches. The full set is in content/settings/level.json. A file in content/settings/levels has the differences of
-/// a stadium.
+/// Loads the settings of a match. Those for all stadiums are in content/settings/level.json. A file in content/settings/levels replaces
+/// some of them for one stadium.
 /// </summary>
 public static class LevelTuning
 {
@@ -11,7 +11,7 @@ public static class LevelTuning
     /// <summary>Settings of the running match, or the defaults if there is none.</summary>
     public static LevelSettings Current => LevelController.instance?.levelSetting ?? defaults;
 
-    /// <summary>Returns new settings for one match, which may change them.</summary>
+    /// <summary>Returns a new copy of the settings, which the match may change.</summary>
     public static LevelSettings For(Level? level)
     {
         var settings = new LevelSettings();

@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A special that turns the ball into a bomb. When its time is over, it throws all opponents to the ground, and a new ball replaces it.
+/// A special move that turns the ball into a bomb. The explosion throws all opponents to the ground, and a new ball replaces the bomb.
 /// </summary>
 public sealed class BallBomb : Component, ISpecialEffect
 {
@@ -11,7 +11,7 @@ public sealed class BallBomb : Component, ISpecialEffect
     private const float ShortestBlink = 0.16f; // seconds of a blink just before the explosion
     private const int CountdownSeconds = 3;
 
-    /// <summary>Position of the countdown from the ball.</summary>
+    /// <summary>Position of the countdown relative to the ball.</summary>
     private static readonly Vector3 CountdownOffset = new(0.5f, 0.45f, 0);
 
     private Ball ball = null!;
@@ -22,7 +22,7 @@ public sealed class BallBomb : Component, ISpecialEffect
     private SpriteFlash glow = null!;
     private Sprite[] normalFrames = [];
 
-    /// <param name="team2">Team that uses the special. The explosion hits the other team.</param>
+    /// <param name="team2">True if team 2 uses the bomb. The explosion hits the other team.</param>
     public static BallBomb Arm(Ball ball, bool team2, float seconds)
     {
         var place = new SceneObject("Bomb", ball.rb.Transform);

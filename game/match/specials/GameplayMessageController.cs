@@ -2,7 +2,7 @@ using MessageType = FumbleStar.GameplayMessage.MessageType;
 
 namespace FumbleStar;
 
-/// <summary>Exchanges emotes and specials with the friend's game in a match between friends.</summary>
+/// <summary>Exchanges emotes and special moves with the other user's game in a friendly match.</summary>
 public sealed class GameplayMessageController : Component
 {
     private const string Emote = "Emote";
@@ -17,7 +17,7 @@ public sealed class GameplayMessageController : Component
 
     public void SendGameplayMessage(GameplayMessage message) => DataManager.Instance.GameplayMessageController_SendGameplayMessage(message);
 
-    /// <summary>Shows the friend's emote or fires the friend's special. Ignored in all other matches.</summary>
+    /// <summary>Shows the other user's emote, or starts that user's special move. Does nothing outside friendly matches.</summary>
     public void ReceiveGameplayMessage(GameplayMessage message)
     {
         if (LevelController.instance is not { GameType: GameType.Social } match) return;
@@ -28,7 +28,7 @@ public sealed class GameplayMessageController : Component
         else if (PictureOf(message.Type) is { } emote) GameEffectsController.instance?.FireEmoji(2, emote, 0);
     }
 
-    /// <summary>Sends an emote to the friend's game. The message type has the name of its sprite.</summary>
+    /// <summary>Sends an emote to the other user's game. The message type is found by the name of the sprite.</summary>
     public void SendEmote(Sprite emote)
     {
         if (Enum.TryParse<MessageType>(Emote + emote.Name, out var type)) SendGameplayMessage(new GameplayMessage { Type = type });

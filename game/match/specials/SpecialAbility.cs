@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The drop kick special of a carrier. Time slows down, the user aims with two taps, and the carrier drops the ball and kicks it when it
-/// bounces. Time and controls are restored however the special ends.
+/// The drop kick, a special move. Time slows down, and the user aims with two taps. The character drops the ball, and kicks it when it
+/// bounces. Time scale and controls are always restored at the end, even if the move is cancelled.
 /// </summary>
 public sealed class SpecialAbility : Component, ISpecialEffect
 {
@@ -66,9 +66,9 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     private void TakePosition()
     {
         kicker.preparingDropKick = true;
-        kicker.throwing.EndCharge(); // the carrier may be charging a throw
+        kicker.throwing.EndCharge(); // the character may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // ends the block of presses now, as its end allows the character to move
+        kicker.EndControlSwitchPreventAction(); // if this block ended later, the character could move during the kick
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows which special a team has active, and how much of its time is left.</summary>
+/// <summary>Shows which special move a team has active, and how much of the move's time is left.</summary>
 public sealed class SpecialIndicator : Component
 {
     private const float Size = 88, ArriveTime = 0.3f, LeaveTime = 0.2f;

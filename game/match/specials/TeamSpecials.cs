@@ -1,44 +1,44 @@
 namespace FumbleStar;
 
-/// <summary>The effect of an active special.</summary>
+/// <summary>The effect of an active special move.</summary>
 public interface ISpecialEffect
 {
-    /// <summary>Called when the special's time is over.</summary>
+    /// <summary>Called when the move's time is over.</summary>
     void End();
 
-    /// <summary>Called if play ends before the special's time is over.</summary>
+    /// <summary>Called if play ends before the move's time is over.</summary>
     void Cancel();
 }
 
 /// <summary>
-/// The specials of one team in a match. Each special loads until it is ready. When it is fired, it is active for its duration.
+/// The special moves of one team in a match. Each move has to recharge before it is ready. Once started, it is active for its duration.
 /// </summary>
 public sealed class TeamSpecials
 {
     public UserSpecial[] Specials { get; private set; } = [];
 
-    private float[] loadedTimes = []; // seconds for which each special has loaded, by slot
+    private float[] loadedTimes = []; // seconds for which each special move has recharged, by slot
     private bool[] usedUp = [];
     private float rechargeTime;
     private bool singleUse;
-    private int? activeSlot; // null while no special is active
+    private int? activeSlot; // null while no special move is active
     private float timeRemaining;
     private ISpecialEffect? effect;
 
     public UserSpecial? Active => activeSlot is { } slot ? Specials[slot] : null;
 
-    /// <summary>Remaining share of the active special's time, 0 to 1.</summary>
+    /// <summary>Remaining share of the active move's time, from 1 to 0; 0 if no move is active.</summary>
     public float TimeLeft => Active is { } special ? timeRemaining / special.Duration : 0;
 
-    /// <param name="rechargeTime">Seconds until a special is ready.</param>
-    /// <param name="singleUse">Whether each special can be used only once per match.</param>
+    /// <param name="rechargeTime">Seconds until a special move is ready.</param>
+    /// <param name="singleUse">True if each move can be used only once per match.</param>
     public void Equip(UserSpecial[] specials, float rechargeTime, bool singleUse)
     {
         (Specials, this.rechargeTime, this.singleUse) = (specials, rechargeTime, singleUse);
         (loadedTimes, usedUp) = (new float[specials.Length], new bool[specials.Length]);
     }
 
-    /// <summary>Returns the special in a slot if it can be fired now, or else null.</summary>
+    /// <summary>Returns the special move in a slot if it can be used now, or else null.</summary>
     public UserSpecial? GetIfReady(int slot) =>
         activeSlot is null && slot < Specials.Length && !usedUp[slot] && loadedTimes[slot] >= rechargeTime ? Specials[slot] : null;
 
@@ -65,7 +65,7 @@ public sealed class TeamSpecials
         effect = null;
     }
 
-    // --- What a button shows ---
+    // --- State for the on-screen buttons ---
 
     public bool IsSpent(int slot) => usedUp[slot] && slot != activeSlot;
 

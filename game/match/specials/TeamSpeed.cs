@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Effect of the golden boots: the whole team runs faster.</summary>
+/// <summary>Effect of the special move with golden boots: the whole team runs faster.</summary>
 internal sealed class TeamSpeed : ISpecialEffect
 {
     private static readonly Material gold = new(SpriteEffect.Golden);
@@ -8,7 +8,7 @@ internal sealed class TeamSpeed : ISpecialEffect
     private readonly PlayerController[] runners;
     private readonly float gain;
 
-    /// <param name="gain">Added speed, as a share of the normal one.</param>
+    /// <param name="gain">Added speed, relative to the normal one.</param>
     public TeamSpeed(IEnumerable<PlayerController> team, float gain)
     {
         (runners, this.gain) = ([.. team], gain);
