@@ -33,8 +33,8 @@ public sealed class CompetitionReturn : Component
     private static bool IsMenuReady => !LoadingManager.Instance.loading && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false };
 
     /// <summary>
-    /// Waits for the match's result and shows it. The server drops an ended cup at the next status request. So the user has lost the cup if
-    /// it is missing without another win.
+    /// Waits for the match's result and shows it. A cup that has ended is missing from the server's next status. If no further win was
+    /// reported before, the user has lost.
     /// </summary>
     private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)
     {

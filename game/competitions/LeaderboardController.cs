@@ -30,7 +30,7 @@ public sealed class LeaderboardController : ScreenView
         base.OnEnable();
         Subscribe(DataManager.OnLeaderboardHighScoreUpdated, ShowHighScores);
         Subscribe(DataManager.OnLeaderboardKOWinsUpdated, ShowKnockouts);
-        // Not in Show(User), which would scroll the boards back to the user's own line with each change.
+        // Not called in Show(User), as each change would then scroll the boards back to the user's own line.
         ShowKnockouts();
         ShowHighScores();
     }

@@ -35,7 +35,7 @@ public sealed class Checkout : Component
         if (UnseenRewards.Unlocked.Any) UserNotificationManager.instance?.RunWhenIdle(UnlockEffectController.ShowMissed);
     }
 
-    /// <summary>Called when the user presses a price.</summary>
+    /// <summary>Buys a product after a press on its price. Several presses in quick succession buy nothing.</summary>
     public void Buy(ProductInfo sale)
     {
         if (paying is null && Clock.RealTime >= readyTime) taps.Add(sale);
@@ -127,7 +127,7 @@ public sealed class Checkout : Component
         ReportMissedPurchases();
     }
 
-    /// <summary>Reports purchases that were paid although the answer was lost, such as by a crash or a change of scene.</summary>
+    /// <summary>Reports purchases that were paid although the server's answer was lost, such as by a crash or a change of scene.</summary>
     private static void ReportMissedPurchases()
     {
         var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Buttons on the store's counter that open its tabs. The current one is gold. Keys, mouse wheel and swipes change the tab too.</summary>
+/// <summary>Buttons at the bottom of the store that open its tabs. The current one is gold. Keys, wheel and swipes work, too.</summary>
 public sealed class StoreBottomBarController : Component
 {
     private readonly List<(Image Gold, Label Name)> pageToggles = [];

@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Countdowns to the next gifts, deals and promotions. The server sends them in seconds, which count from their arrival.
+/// Countdowns to the next gifts, deals and promotions. The server sends the number of seconds that are left.
 /// When a countdown ends, the server is asked again.
 /// </summary>
 public sealed class StoreCountdowns : Singleton<StoreCountdowns>
 {
     private const float RequestInterval = 10; // seconds
 
-    /// <summary>A longer gap between two frames means that the computer was asleep. The game's clock has then lost that time.</summary>
+    /// <summary>Longest normal gap between two frames. After a longer one, the computer was asleep and the game's clock is late.</summary>
     private static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
 
     /// <summary>Countdown to one event, such as the next daily gift.</summary>

@@ -43,7 +43,7 @@ public sealed class NewItems : Singleton<NewItems>
         if (unseen.Remove((Bundle.KindOf(item), item.Id))) Changed.Invoke();
     }
 
-    /// <summary>Called when the user leaves the kit screen, and has seen all pieces.</summary>
+    /// <summary>Marks all pieces of kit as seen. Called when the user leaves the kit screen.</summary>
     public void MarkKitSeen() => MarkSeen(IsKit);
 
     public void MarkTeamsSeen() => MarkSeen(static kind => kind == Kind.Team);

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The bench: a row of cards for all players outside the team. They keep their order until the user chooses another one.</summary>
+/// <summary>The bench: a row of cards for all players outside the team. They keep their order until the user sorts them.</summary>
 public sealed class TeamBench : InterfaceComponent
 {
     private const float CardHeight = 246, CardSpacing = 24, Left = 192, Height = 264;

@@ -154,6 +154,7 @@ public sealed class TeamMenuController : ScreenView
 
     /// <summary>
     /// Marks the first player pressed, who changes places with the second. Pressing the same player twice opens the player's card.
+    /// If a player from the bench is picked, that player takes the pressed player's place instead.
     /// </summary>
     private void PointerClick(int place)
     {

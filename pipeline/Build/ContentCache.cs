@@ -1,7 +1,7 @@
 namespace Pipeline;
 
 /// <summary>
-/// Cache of build outputs by their keys, shared by all clones on this machine. If it can't be read or written, builds only take longer.
+/// Cache of build outputs by their keys, shared by all clones of the same user. If it can't be read or written, builds only take longer.
 /// </summary>
 public sealed class ContentCache
 {
@@ -9,7 +9,7 @@ public sealed class ContentCache
 
     private readonly string folder = Path.Combine(UserCacheFolder(), "fumblestar");
 
-    /// <summary>Copies the output with this key into a folder. Returns false if the cache doesn't have it.</summary>
+    /// <summary>Copies the output with this key into a folder. Returns false if the cache doesn't have it or can't be read.</summary>
     public bool TryCopyTo(string target, string key)
     {
         var kept = Path.Combine(folder, key);

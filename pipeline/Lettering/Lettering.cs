@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
-/// Fraction of a curve's outer half that remains where the curve leaves a stem; 1 keeps the full width.
+/// <param name="Joint">Fraction of a curve's outer half that remains where the curve leaves a stem; 1 keeps the full width.</param>
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>
 /// <param name="Growth">Distance by which the outlines are moved outwards at the end, in capital heights.</param>
@@ -132,7 +132,7 @@ public sealed class Lettering(string folder)
         return new Drawn(rings, Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min()), advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max()));
     }
 
-    /// <summary>Factor by which the pen is thinner, for letters with crowded strokes.</summary>
+    /// <summary>Number by which the pen's size is divided; above 1 for letters with crowded strokes.</summary>
     private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
     /// <summary>Maps a height in a condensed letter by the levels of its skeleton, so that round parts stay round.</summary>

@@ -45,7 +45,7 @@ public sealed class PenLine
         return pen.IsSolid ? [rings.MaxBy(Area)!] : rings;
     }
 
-    /// <summary>True if an end of the stroke touches another stroke: it stops there, while free ends go on for half a pen.</summary>
+    /// <summary>True if an end of the stroke touches another stroke. It then stops there, while free ends may be extended.</summary>
     private bool TouchesAnother(Point end, int ownSegment, IReadOnlyList<Stroke> all)
     {
         var others = all.Where(other => other != stroke).SelectMany(other => other.Segments);
@@ -129,7 +129,7 @@ public sealed class PenLine
         inside.Add(new(middle, false));
     }
 
-    /// <summary>Cuts a free end horizontally or vertically. A straight stroke is extended by half a pen first.</summary>
+    /// <summary>Cuts a free end horizontally, vertically or across the stroke. Most straight ends first get half a pen longer.</summary>
     private void CutEnd(bool atEnd)
     {
         var (segment, onPage) = atEnd ? (segments[^1], stroke.Segments[^1]) : (segments[0], stroke.Segments[0]);

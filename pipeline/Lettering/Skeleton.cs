@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Pipeline;
 
-/// <summary>A letter or mark of letters.svg. The comment at the head of that file explains every value.</summary>
+/// <summary>A letter or mark of letters.svg, which explains the values. Squeeze scales a mark's width in the condensed style.</summary>
 public sealed partial record Skeleton(
     string Name, Stroke[] Strokes, double Advance, double NarrowAdvance, double Squeeze, double Dense, (double From, double To)[] Levels,
     bool CutsAcross, bool IsSolid, string? Base, string? Mark, double X, double Y, string? Place)
@@ -26,7 +26,7 @@ public sealed partial record Skeleton(
             Value("cut") == "n", Value("fill") != null, Value("base"), Value("mark"), Number("x"), Number("y"), Value("place"));
     }
 
-    /// <summary>Reads path data made of absolute M, L, C and Z.</summary>
+    /// <summary>Reads path data made of the absolute commands M, L, C and Z.</summary>
     private static IEnumerable<Stroke> ReadStrokes(string data)
     {
         foreach (Match part in Subpath().Matches(data))

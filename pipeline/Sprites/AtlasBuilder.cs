@@ -40,7 +40,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     /// <summary>
     /// Returns the group to which a picture belongs, and the number in its name; null if it belongs to none. Each group and number gets
-    /// pages of its own, as its pictures are seen without the others.
+    /// pages of its own, as the game shows its pictures without those of other groups.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {

@@ -75,7 +75,7 @@ public sealed class Bitmap(int width, int height)
         return (pixels, ink);
     }
 
-    /// <summary>If all columns are equal, keeps only one; likewise for rows. Stretched over the same area, the picture looks the same.</summary>
+    /// <summary>Keeps only one column if all are equal, and one row likewise. Stretched to the same size, it looks the same.</summary>
     /// <param name="margin">Pixels on each side that have to stay.</param>
     public Bitmap Squeeze(int margin)
     {

@@ -47,7 +47,7 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     }
 
     /// <summary>Converts things to the list that the game reads, and stores their pictures.</summary>
-    /// <param name="pivot">Point of the drawing at the position that these things have in the game.</param>
+    /// <param name="pivot">Point of the drawing that lies at the things' position in the game.</param>
     private Layout LayOut(IReadOnlyList<StadiumObject> things, Vector2 pivot)
     {
         var shapes = things.OfType<Drawn>().ToDictionary(StadiumObject (drawn) => drawn, drawn => new Shape(drawn.Shape, stadium));

@@ -113,7 +113,7 @@ public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 
 /// <summary>Something that moves.</summary>
 /// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
-/// <param name="Place">Transforms its own coordinates to those of the group around it.</param>
+/// <param name="Place">Transforms the thing's coordinates to those of the group around it.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {
     /// <summary>Returns the bounding box of the area that the thing can cover while it moves, in stored pixels.</summary>

@@ -6,8 +6,8 @@ using System.Text.Json.Nodes;
 namespace Pipeline;
 
 /// <summary>
-/// Converts the hand-written text tables to the JSON tables that the game reads. A record has a field for every column of its row. Further
-/// fields are calculated from other rows or from the drawings.
+/// Converts the hand-written text tables to the JSON tables that the game reads. A record has a field for every filled cell of its row.
+/// Further fields are calculated from other rows or from the drawings.
 /// </summary>
 public sealed class Catalogue
 {

@@ -3,8 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Menu for a match of two users on one computer: each chooses a team with their own match keys, and either one the stadium. There is no
-/// stake.
+/// Menu for a match of two users on one computer. Each chooses a team with their own match keys, and both can change the stadium.
+/// There is no stake.
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {

@@ -125,7 +125,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     /// <summary>Places the figure. It is smaller farther up, as if farther away.</summary>
     private void PlaceFigure(Vector2 place, float above = 0)
     {
-        const float far = 290, near = 700; // pixels from the upper edge
+        const float far = 290, near = 700; // pixels from the upper edge to the far and the near end of the road
         var depth = Math.Clamp((PlaceOf(0).Y - place.Y) / (near - far), 0, 1);
         user.AnchoredPosition = place + new Vector2(0, above);
         user.LocalScale = new Vector3(float.Lerp(0.58f, 1, depth));

@@ -29,7 +29,7 @@ public sealed class TournamentSelectController : ScreenView
                     return;
                 }
                 Choose(number);
-                World.Interface.ForgetPressedControl(); // the next press pays the fee
+                World.Interface.ForgetPressedControl(); // a double click doesn't pay the fee
             });
         }
         var enter = Page.Button("enter");

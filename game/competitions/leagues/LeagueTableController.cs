@@ -136,7 +136,7 @@ public sealed class LeagueTableController : ScreenView
         Page["ticker"].StartTicker(places);
     }
 
-    /// <summary>Scrolls to the user's own row when all rows have appeared, unless the user has scrolled already.</summary>
+    /// <summary>Scrolls to the user's own row when it has appeared, unless the user has scrolled already.</summary>
     private IEnumerator<Wait> ScrollToOwnRow(int place)
     {
         yield return Wait.RealSeconds(RowInterval * place);

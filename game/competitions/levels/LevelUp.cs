@@ -20,7 +20,7 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
     /// <summary>True if this level was reached now.</summary>
     public bool Includes(int level) => level > OldLevel && level <= NewLevel;
 
-    /// <summary>Items that unlock at the new levels. Stadiums come first, since there isn't always room to show all.</summary>
+    /// <summary>Stadiums, plays and specials that unlock at the new levels. Stadiums come first, as not all of them always fit.</summary>
     public IEnumerable<Item> UnlockedItems()
     {
         var items = ItemCollection.Instance;

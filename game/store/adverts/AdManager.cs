@@ -87,7 +87,7 @@ public sealed class AdManager : Singleton<AdManager>
         return true;
     }
 
-    /// <summary>Waits for the server's permission to play an advert, and tells the user if it doesn't arrive in time. Stopped when it arrives.</summary>
+    /// <summary>Waits for the server's permission to play an advert. Tells the user if it is refused or late. Stopped on its arrival.</summary>
     private IEnumerator<Wait> AwaitPermission(WebCall? question)
     {
         var until = Clock.RealTime + PermissionTimeout;
@@ -134,7 +134,7 @@ public sealed class AdManager : Singleton<AdManager>
     /// <summary>Counts a match that has ended.</summary>
     public void AdvanceGameCount() => MidrollGameCount++;
 
-    /// <summary>Requests an advert between two matches. False if it is off, too soon after the last one, or another one plays.</summary>
+    /// <summary>Requests an advert between two matches. False if such adverts are off, one is playing, or the last is too recent.</summary>
     /// <param name="forceShow">True to request it even if these adverts are off or the last one was too recent.</param>
     public bool RequestMidrollAd(bool forceShow)
     {
@@ -165,11 +165,11 @@ public sealed class AdManager : Singleton<AdManager>
 
     // --- Both kinds ---
 
-    /// <param name="ended">Gets true if the advert was watched to its end, false if it was left, and null if it couldn't start.</param>
+    /// <param name="ended">True if the advert was watched to its end, false if the user left it, and null if it couldn't start.</param>
     private void Play(AdvertReward? gift, Action<bool?> ended) => StartRoutine(PlayAfterConsent(gift, ended));
 
     /// <summary>
-    /// Plays an advert. The first one waits until the user has answered whether adverts may be targeted; either answer will do.
+    /// Plays an advert. With telemetry, it waits until the user has answered whether adverts may be targeted; either answer will do.
     /// </summary>
     private IEnumerator<Wait> PlayAfterConsent(AdvertReward? gift, Action<bool?> ended)
     {

@@ -27,7 +27,7 @@ public sealed class AdvertView : PopupView
     /// <summary>The sound button. The user may still press the key that opened the advert, which must not close it.</summary>
     protected override Control InitialFocus => Page.Button("sound");
 
-    /// <param name="ended">Gets whether the advert was watched to its end.</param>
+    /// <param name="ended">Called with true if the advert was watched to its end, otherwise with false.</param>
     /// <param name="name">Name of the cartoon; empty for the next in turn.</param>
     internal static void Play(AdvertReward? gift, Action<bool> ended, string name = "")
     {

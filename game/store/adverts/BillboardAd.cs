@@ -2,7 +2,7 @@ namespace Orvane.Monetization;
 
 /// <summary>A poster: one picture, or several that follow each other.</summary>
 /// <param name="FrameTime">Seconds for each picture.</param>
-/// <param name="Link">What to open for users who want to know more.</param>
+/// <param name="Link">Name or address to open when the user wants to know more.</param>
 public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0, string Link = "")
 {
     /// <summary>Posters for the game's cartoons. Each link is the name of a cartoon.</summary>

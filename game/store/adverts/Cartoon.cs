@@ -12,7 +12,7 @@ public sealed class Cartoon : Component
     private float time;
 
     /// <param name="screen">Box to play in, 800 x 450 canvas units.</param>
-    /// <param name="name">Such as "fish" for the animation "advert-fish".</param>
+    /// <param name="name">Name such as "fish", for the animation "advert-fish".</param>
     public static Cartoon Create(RectTransform screen, string name)
     {
         var picture = MovingPicture.Build(screen, $"advert-{name}");

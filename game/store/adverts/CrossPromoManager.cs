@@ -7,7 +7,7 @@ public sealed class CrossPromoManager : InterfaceComponent
 {
     public BillboardAd[] Adverts = [];
     public float CrossPromoAdDuration = 6;  // seconds; 0 shows the poster until it is dismissed
-    public int MaximumCrossPromoCount = 2;  // how often each poster is shown
+    public int MaximumCrossPromoCount = 2;  // how many times each poster may be shown
 
     /// <summary>Raised with the poster's link when the user wants to know more.</summary>
     public readonly Listeners<string> OnLinkCallback = new();

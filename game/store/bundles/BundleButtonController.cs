@@ -10,7 +10,7 @@ public sealed class BundleButtonController : Component
 
     private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
 
-    public bool autoDisplayType = true; // choose the display by the number of items
+    public bool autoDisplayType = true; // true to choose the display by the number of items
     public int minItemsForFanDisplay = 5;
     public BundleButtonDisplayType displayType;
     public float fanCycleTime = 3; // seconds per item

@@ -140,7 +140,7 @@ public sealed class DailyRewardController : ScreenView
         if (rewards.Count > 0) ChestController.instance?.ShowUnlockPopup([.. rewards], Done);
         else Done();
 
-        // Acknowledged only when it has been shown: if the game is killed before, the server sends it again.
+        // Acknowledges the notification only now: if the game is killed before, the server sends it again.
         void Done()
         {
             rewards.ForEach(AnalyticsManager.Instance.DailyDealClaimed);

@@ -31,7 +31,7 @@ public sealed class UserChestController : InterfaceComponent
     private long updatedAt; // Unix time of the last update of the time left
     private Routine? soundLoop;
 
-    /// <summary>Null if the slot is empty.</summary>
+    /// <summary>The user's pack in this slot; null if the slot is empty.</summary>
     public UserChest? userChest { get; private set; }
     public Chest? Pack { get; private set; }
 

@@ -45,7 +45,7 @@ public sealed partial class ChestController : Component
         foreach (var items in UnseenRewards.Packed.All) DataManager_OnChestOpened(items);
     }
 
-    /// <summary>Shows items found where nothing could be unpacked, such as after a match. Newcomers see them before other news.</summary>
+    /// <summary>Shows items found where nothing could be unpacked, such as after a match.</summary>
     internal void ShowFoundItems() => DataManager_OnFreeItems([.. UnseenRewards.Found.TakeAll().SelectMany(static items => items)]);
 
     // --- What the server has opened ---
@@ -85,7 +85,7 @@ public sealed partial class ChestController : Component
 
     // --- What callers pass in ---
 
-    /// <summary>Shows rewards that the user has received, card by card and then together.</summary>
+    /// <summary>Shows rewards that the user has received, card by card. Several are then shown together.</summary>
     public void ShowUnlockPopup(params ReadOnlySpan<DailyReward> rewards) => ShowUnlockPopup(rewards, seen: null);
 
     public void ShowUnlockPopup(ReadOnlySpan<DailyReward> rewards, Action? seen)

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Summary of all prizes, side by side. Packs among them then move to the middle to be opened.</summary>
 internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
-    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // Gap, CardWidth: canvas units; GatherTime: real seconds
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // canvas units; GatherTime in real seconds
 
     private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 

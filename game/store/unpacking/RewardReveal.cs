@@ -54,8 +54,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         ScreenTextures.KeepLoaded(Object, Drawing);
         whole = GetComponent<CanvasGroup>()!;
         whole.Alpha = 0;
-        // Blocks the pointer and keys for everything below.
-        blocker = Widgets.PointerCatcher(Transform).Object.AddComponent<Button>(static ground => ground.IsSelectable = false); // arrow keys can't leave the summary's buttons for it
+        // Blocks the pointer and keys for everything below. Arrow keys can't select this button.
+        blocker = Widgets.PointerCatcher(Transform).Object.AddComponent<Button>(static ground => ground.IsSelectable = false);
         blocker.Clicked.Add(() =>
         {
             if (page?.Button("collect") is { ActiveAndEnabled: true } collect) collect.Select(); // a click beside the button leaves the focus on it
@@ -208,7 +208,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         page[part].Object.GetOrAddAnimator("panel").SetTrigger("Show");
     }
 
-    /// <param name="from">Offset from the hand's place beside a pack.</param>
+    /// <param name="from">Offset from the hand icon's place at a pack.</param>
     private IEnumerator<Wait> ShowHand(float after, Vector2 from = default)
     {
         yield return Wait.RealSeconds(after);

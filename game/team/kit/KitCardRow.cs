@@ -17,7 +17,7 @@ public sealed class KitCardRow : InterfaceComponent
     /// <summary>Button of the card that is worn, if it is visible; otherwise of the first visible card.</summary>
     public Control? FocusTarget => Shown.Cards.Where(Shown.IsInSight).OrderBy(static card => !card.Chosen).ThenBy(Shown.IndexOf).FirstOrDefault()?.Button;
 
-    /// Called with a card that was pressed, and its index.
+    /// <param name="pressed">Called with a card that was pressed, and its index.</param>
     /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
     public static KitCardRow Create(DrawnPart place, Action<ItemCardController, int> pressed, Action store)
     {

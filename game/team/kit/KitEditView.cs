@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Screen to dress the team: a piece of kit that is pressed is worn at once. Pieces that the user doesn't own come last, with their price.
+/// Screen to dress the team: pressing a piece of kit puts it on at once. Locked pieces come last, with their price or unlock condition.
 /// The last tab has <see cref="WholeKitCards"/>.
 /// </summary>
 public sealed class KitEditView : ScreenView

@@ -12,7 +12,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NameFields : InterfaceComponent
 {
-    private const int LongestName = 14; // letters in each word
+    private const int LongestName = 14; // most letters in each word
 
     private RandomNameGenerator generator = null!;
     private InputField[] fields = [];

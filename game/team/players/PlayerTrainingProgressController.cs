@@ -42,7 +42,8 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
         if (this.player?.Id != player.Id) cards = progress.Cards;
         this.player = player;
         panel.Text("level").Text = $"LEVEL {progress.Level}";
-        panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : progress.ProgressText; // at the highest level, the label of the level has no room for these words
+        // At the highest level, the label "level" has no room for the progress text, so it stands here.
+        panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : progress.ProgressText;
         panel.Text("cost").Text = $"{progress.Next?.Cost}";
         panel.Text("cost").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, progress.Next?.Cost ?? 0));
         panel.Show("upgrade", progress.CanLevelUp);

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Celebrates a team's new level: its players heave it up like a barbell, while the stats count up. Any key skips to the end.
+/// Celebrates a team's new level: its players heave it up like a barbell, while the stats count up. Any press skips to the end.
 /// </summary>
 public sealed class TeamUpgradeAnimatorController : PopupView
 {
@@ -60,7 +60,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         EnableButton();
     }
 
-    /// <summary>Enables the button if the animation was skipped: a more urgent popup may have stopped the delay before that.</summary>
+    /// <summary>Enables the button after a skipped animation, as a more urgent popup may have stopped the delay for it.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
