@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Handles purchases: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. It sells one thing at a time, and asks for
-/// confirmation if that costs more than half of the user's money. A purchase counts only when the server has confirmed it.
+/// Handles purchases: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. It sells one thing at a time. If that costs
+/// more than half of the user's money, it asks for confirmation. A purchase counts only when the server has confirmed it.
 /// </summary>
 public sealed class Checkout : Component
 {
@@ -127,7 +127,7 @@ public sealed class Checkout : Component
         ReportMissedPurchases();
     }
 
-    /// <summary>Reports purchases that were paid although the server's answer was lost, such as by a crash or a change of scene.</summary>
+    /// <summary>Reports purchases that were paid although the server's answer was lost, such as by a crash.</summary>
     private static void ReportMissedPurchases()
     {
         var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;

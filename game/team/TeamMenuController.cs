@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The team's screen: the three players of the line-up, and the bench below. Players change places when their cards are dragged, when two are
-/// pressed one after the other, or from a player's own card. Every change is sent to the server at once.
+/// The team's screen: the three players of the line-up, and the bench below. Players change places by dragging, by pressing two of them in
+/// turn, or from a player's own card. Every change is sent to the server at once.
 /// </summary>
 public sealed class TeamMenuController : ScreenView
 {

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Draws every sprite of a sheet with its name, and with lines for its box, pivot, slice borders and marks.</summary>
+/// <summary>Draws every sprite of a sheet with its name, and with lines for box, pivot, slice borders and marks.</summary>
 public static class ContactSheet
 {
     private const int SheetWidth = 1800, Margin = 12, Caption = 18, LargestSide = 320;

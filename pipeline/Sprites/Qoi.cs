@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Pipeline;
 
 /// <summary>
-/// Writes and reads pictures in the "Quite OK Image" format. It is lossless, small for flat colours, and read several times as fast as PNG,
-/// so that the game starts faster.
+/// Writes and reads pictures in the "Quite OK Image" format. It is lossless, small for flat colours, and read several times as fast as PNG.
+/// This lets the game start faster.
 /// </summary>
 public static class Qoi
 {

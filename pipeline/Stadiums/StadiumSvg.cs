@@ -7,7 +7,7 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// The drawing of a stadium, divided into planes at different distances, and these into things that stand still and things that move.
+/// The drawing of a stadium, divided into planes at different distances. Each plane has things that stand still and things that move.
 /// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
 /// <param name="Dyes">Colours that contain a team's colour, and their share of it.</param>

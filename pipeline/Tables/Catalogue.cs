@@ -36,7 +36,7 @@ public sealed class Catalogue
     }
 
     /// <summary>
-    /// Returns the text of a table. Every record in it is a string of JSON, with grave accents for its quotes, so that these need no escapes.
+    /// Returns the text of a table. Every record in it is a string of JSON. Grave accents replace its quotes, so these need no escapes.
     /// </summary>
     private static string Envelope(string name, List<JsonObject> records)
     {

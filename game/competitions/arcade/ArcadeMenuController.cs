@@ -59,7 +59,7 @@ public sealed class ArcadeMenuController : ScreenView
     }
 
     /// <summary>
-    /// Shows the last unlocked item that the user hasn't bought yet, with its price, and then the next ones to unlock. Places that stay
+    /// Shows the last unlocked item that the user hasn't bought yet, with its price. The next items to unlock follow. Places that stay
     /// empty are hidden.
     /// </summary>
     private void GetNextUnlocks(User user)

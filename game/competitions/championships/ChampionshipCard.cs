@@ -52,7 +52,7 @@ public sealed class ChampionshipCard : InterfaceComponent
     }
 
     /// <summary>
-    /// Marks the poster in the middle of the row: it has two pins, and shows its entry fee even if the championship was won, since it can
+    /// Marks the poster in the middle of the row with two pins. It shows its entry fee even if the championship was won, since it can
     /// be played again.
     /// </summary>
     public void SetFocus(bool focus)

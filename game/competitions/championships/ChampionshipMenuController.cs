@@ -133,7 +133,7 @@ public sealed class ChampionshipMenuController : ScreenView
         PlayDuckSound();
     }
 
-    /// <summary>Shows the stage nearest to the end of the drag, since a touch can't point at a stage without pressing it.</summary>
+    /// <summary>Shows the stage nearest to the end of the drag. A touch can't point at a stage without pressing it.</summary>
     public void OnEndDrag(Pointer pointer)
     {
         if (!road.IsAtEnd && road.NearestTo(pointer.Position) is { } stage) ShowStage(stage);

@@ -87,7 +87,7 @@ public sealed class AdManager : Singleton<AdManager>
         return true;
     }
 
-    /// <summary>Waits for the server's permission to play an advert. Tells the user if it is refused or late. Stopped on its arrival.</summary>
+    /// <summary>Waits for the server's permission to play an advert. Tells the user if it is refused or late. Stopped if granted.</summary>
     private IEnumerator<Wait> AwaitPermission(WebCall? question)
     {
         var until = Clock.RealTime + PermissionTimeout;
@@ -165,7 +165,7 @@ public sealed class AdManager : Singleton<AdManager>
 
     // --- Both kinds ---
 
-    /// <param name="ended">True if the advert was watched to its end, false if the user left it, and null if it couldn't start.</param>
+    /// <param name="ended">True if the advert was watched to its end, false if the user left it, null if it couldn't start.</param>
     private void Play(AdvertReward? gift, Action<bool?> ended) => StartRoutine(PlayAfterConsent(gift, ended));
 
     /// <summary>

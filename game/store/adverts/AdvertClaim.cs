@@ -3,8 +3,8 @@ using Orvane.Monetization;
 namespace FumbleStar;
 
 /// <summary>
-/// Claims the rewards that the server gives only on request after an advert. This isn't left to the screen that asked for the advert,
-/// as it may have been closed before the advert began.
+/// Claims the rewards that the server gives only on request after an advert. The screen that asked for the advert doesn't claim them,
+/// as it may have been closed meanwhile.
 /// </summary>
 internal sealed class AdvertClaim(AdManager adManager)
 {

@@ -48,7 +48,7 @@ public sealed class DailyRewardController : ScreenView
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;
         nextGift = gifts[claimed];
-        // After a claim, the week of that gift stays visible until the next day, even if it was the last gift of all.
+        // After a claim, the week of that gift stays visible until the next day, even after the very last gift.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
         var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek; // gifts of the weeks before the current one
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;

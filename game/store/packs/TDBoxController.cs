@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>The box that fills with a ball for each touchdown of the user, and can be opened when it is full.</summary>
+/// <summary>The box that fills with a ball for each touchdown of the user. It can be opened when it is full.</summary>
 public sealed class TDBoxController : InterfaceComponent
 {
     private const float BallDelay = 0.09f; // real seconds between two balls that come in

@@ -4,7 +4,7 @@ using Orvane.Monetization;
 namespace FumbleStar;
 
 /// <summary>
-/// The unpacking screen. A pack drops in and is torn open, its cards appear one by one, and at the end they lie side by side.
+/// The unpacking screen. A pack drops in and is torn open, and its cards appear one by one. At the end they lie side by side.
 /// Any press goes on to the next card.
 /// </summary>
 public sealed class RewardReveal : InterfaceComponent, ICancelTarget

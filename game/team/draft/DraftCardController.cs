@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// A player in the draft: a card with the stats on its back, and below it the price or the team that has picked the player.
+/// A player in the draft: a card with the stats on its back. Below it is the price, or the team that has picked the player.
 /// </summary>
 public sealed class DraftCardController : InterfaceComponent
 {

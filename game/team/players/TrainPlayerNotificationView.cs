@@ -8,7 +8,7 @@ internal static class TrainPlayerNotificationView
 {
     private const float HintOffset = 100; // pixels from the button's middle to the hint
 
-    /// <summary>Shows the hint for the first training at a player of the line-up, if the server has sent the notification for it.</summary>
+    /// <summary>Shows the hint for the first training at a player of the line-up, if the server has sent its notification.</summary>
     public static void Show(LineupSlot player)
     {
         if (CurrentUser.Instance.user?.Notifications.Find(static news => news is { Type: NewsType.TrainPlayer, Processed: false }) is not { } news) return;

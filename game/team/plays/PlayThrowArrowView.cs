@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A thrown ball on the chalkboard. It flies in an arc until it is as low as at the throw, and leaves a dashed line below it.
+/// A thrown ball on the chalkboard. It flies in an arc until it is as low as at the throw. A dashed line below marks its way.
 /// </summary>
 public sealed class PlayThrowArrowView : InterfaceComponent
 {
