@@ -83,7 +83,7 @@ public static class Answer
     /// <summary>Tables with results of the current request, such as the pay for a match. They aren't stored.</summary>
     private static readonly string[] OneTimeTables = ["UserMatchStats", "UserPurchases", "StarterPackItem", "FreeItem", "ItemUpgradeDetails"];
 
-    /// <summary>Tables that a login doesn't send: results of single requests, and data that certain screens request.</summary>
+    /// <summary>Tables that a login doesn't send, such as results of single requests and the state of championships.</summary>
     private static readonly string[] NotAtLogin =
     [
         .. OneTimeTables, "UserName", "ChampionshipReward", "UserChampionship", "PlayerDraftDetails",
