@@ -7,8 +7,8 @@ namespace FumbleStar;
 public static class KitColors
 {
     /// <summary>
-    /// Two teams look alike if their helmets or their whole kits are less than this distance apart. Black and white are 100 apart. Kits are
-    /// 2 apart if the colours of helmet and jersey are swapped.
+    /// Two teams look alike if their helmets are less than MinHelmetDistance apart, or their whole kits less than MinKitDistance. Black and
+    /// white are 100 apart. Kits are 2 apart if the colours of helmet and jersey are swapped.
     /// </summary>
     private const float MinHelmetDistance = 14, MinKitDistance = 2;
 

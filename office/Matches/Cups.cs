@@ -4,7 +4,7 @@ namespace Office;
 public sealed class Cups(RequestContext context)
 {
     /// <summary>
-    /// Highest strength of a cup opponent, who then plays with the team's rating from the catalogue. Each step less reduces the rating.
+    /// Highest strength of a cup opponent, at which the team keeps its rating from the catalogue. Less strength reduces the rating.
     /// </summary>
     public const int Hardest = 4;
 

@@ -54,7 +54,7 @@ public sealed class ChampionshipBowl
     public int RewardCoins;
 }
 
-/// <summary>A part of a championship.</summary>
+/// <summary>A part of a championship, which consists of stages.</summary>
 public sealed class Conference
 {
     public int Id, ChampionshipId, Index;
