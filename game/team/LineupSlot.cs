@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>One of the three places of the line-up on the team's screen: a plate with a player on it, and a lamp for elite players.</summary>
+/// <summary>One of the three places of the line-up on the team's screen: a plate with a player, and a lamp for elite players.</summary>
 public sealed class LineupSlot : InterfaceComponent
 {
     private const float HopTime = 0.25f, HopHeight = 90;

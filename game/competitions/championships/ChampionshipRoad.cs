@@ -156,7 +156,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     public int? NearestTo(Vector2 pixel) =>
         stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(stones[stage].Transform.Position.AsVector2(), pixel));
 
-    /// <summary>Returns the middle of a stage's stone, in pixels of the drawing. The road is a Catmull-Rom spline through the curve points.</summary>
+    /// <summary>Returns the middle of a stage's stone, in pixels of the drawing. The road is a Catmull-Rom spline.</summary>
     private static Vector2 MiddleOf(int stage, int count)
     {
         var curvePosition = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card for one match of a championship: its stadium, and below it the prizes. The next match is enlarged and can be pressed.</summary>
+/// <summary>Card for a match of a championship: its stadium, with the prizes below. The next match is enlarged and can be pressed.</summary>
 public sealed class ConferenceStage : InterfaceComponent
 {
     private const float Width = 300, LevelHeight = 300, ItemSize = 160, Gap = 8, AmountSize = 44;

@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows what happens with a won item that the user already had. Cards of a player fill the bar to the next level; useless items turn into cash.
+/// Shows what happens with a won item that the user already had. Player cards fill the bar to the next level; useless items become cash.
 /// </summary>
 internal static class DuplicateAnimation
 {

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A pack that drops onto the unpacking screen and is torn open. Its animation is "pack-opening" in content/animations/interface.</summary>
+/// <summary>A pack that drops onto the unpacking screen and is torn open. Its animation is named "pack-opening".</summary>
 public sealed class SealedPack : InterfaceComponent
 {
     private const float HatSoundDelay = 0.08f; // seconds from the pack's landing to the sound of its wobbling hat

@@ -3,7 +3,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Scrolling row of cards for pieces of kit, or for whole kits. The cards hang on hooks, and swing when the user scrolls.</summary>
+/// <summary>Scrolling row of cards for pieces of kit, or for whole kits. The cards hang on hooks and swing when the user scrolls.</summary>
 public sealed class KitCardRow : InterfaceComponent
 {
     private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // pixels; cards swing around a point HookPoint above them

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Cards for whole kits in the kit screen's row: three slots for kits that the user has saved, then all kits of which the user owns a piece.
+/// Cards for whole kits in the kit screen's row: three slots for kits that the user has saved, then the kits of which the user owns a piece.
 /// </summary>
 /// <param name="team">Returns the team that the user dresses.</param>
 /// <param name="wear">Called with the pieces of a chosen kit, to put them on the team.</param>
