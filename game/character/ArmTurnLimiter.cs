@@ -2,7 +2,7 @@ namespace Orvane.Character;
 
 /// <summary>
 /// Limits how fast arms turn on the screen, as their pose can jump between two animation clips. After each frame, the arms return to the
-/// animation's pose, so this has no effect on catches and blocks. The arms of a fallen character have no limit.
+/// animation's pose, so this has no effect on catches and blocks. There is no limit while the character falls, lies or gets up.
 /// </summary>
 public sealed class ArmTurnLimiter : Component
 {

@@ -1,15 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Physics layers, and which of them collide. Characters can run past each other: only tackles, pushing zones and fallen bodies collide.
-/// Everything else, such as the ground and the goal posts, is on the default layer.
+/// Physics layers, and which of them collide. Standing characters can run past each other. The ground is on the default layer.
 /// </summary>
 public static class CollisionLayers
 {
-    /// <summary>Upright colliders that carry the characters.</summary>
+    /// <summary>Upright colliders of standing characters.</summary>
     public const int Anchors = 8;
 
-    /// <summary>Limbs of fallen characters. Bodies collide with each other; hands don't, so that they never tangle.</summary>
+    /// <summary>Limbs of fallen characters: those that collide with other characters' limbs, and those that don't, such as hands.</summary>
     public const int Bodies = 9, Hands = 10;
 
     /// <summary>Colliders that a tackle can hit, and the tackler's colliders that hit them.</summary>
@@ -28,7 +27,7 @@ public static class CollisionLayers
     private static readonly (int, int)[] CollidingPairs =
     [
         (Bodies, Bodies),
-        (Anchors, TackleTargets), // to hop over fallen characters
+        (Anchors, TackleTargets), // finds fallen characters to hop over
         (Anchors, EngagementZones),
         (Tacklers, TackleTargets),
         (Balls, Catchers),

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shadow on the ground below its parent object, which shrinks as the object rises.</summary>
+/// <summary>Shadow on the ground below the parent object. The shadow shrinks as the object rises.</summary>
 public sealed class GroundShadow : Component
 {
     private const float MaxDistance = 12;

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Fires the triggers of a character's animation. If a trigger has several clips, it picks one of them at random.</summary>
+/// <summary>Fires the triggers of a character's animation. If a trigger has several clips, one is picked at random.</summary>
 public class OVCharacterAnimatorController : Component
 {
     public OVCharacterController characterController = null!;
@@ -13,7 +13,9 @@ public class OVCharacterAnimatorController : Component
         animator.SetTrigger(trigger);
     }
 
-    /// <summary>Picks one of the trigger's clips whose conditions hold, at random. If there is none, the state plays its own clip.</summary>
+    /// <summary>
+    /// Picks a random clip for the trigger, among those whose conditions hold. If there is none, the original clip is played.
+    /// </summary>
     public void CheckConditionalAlternateAnimations(string name)
     {
         if (Array.Find(animationSets, set => set.name == name) is not { } found) return;

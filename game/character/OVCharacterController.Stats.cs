@@ -57,7 +57,7 @@ public partial class OVCharacterController
         return new Vector3(rate.X + more, rate.Y + more, 0);
     }
 
-    /// <summary>Adds the player's ball control to a random roll, 0 to 1. Low values are fumbles.</summary>
+    /// <summary>Adds a bonus for the player's ball control to a random number from 0 to 1. Low results are fumbles.</summary>
     public float GetFumbleChance(float roll) => settings.useCatching ? roll + settings.maxFumbleChanceIncrease * ControlShare : roll;
 
     public float GetStandUpTime(float time) => settings.useStrength ? time - settings.maxStandupTimeReduction * StrengthShare : time;

@@ -5,7 +5,7 @@ namespace Orvane.Character;
 /// <list type="number">
 /// <item>Wake: subscribes to collisions of its rigid bodies</item>
 /// <item>Physics step: applies field bounds and gravity, then continues pushing contests, runs, throws and tackles</item>
-/// <item>Frame: applies a changed state, charges throws, moves the hands towards a near ball, and tires</item>
+/// <item>Frame: applies a changed state, charges throws, moves the hands towards a near ball, and makes the character tired</item>
 /// <item>Late frame: turns the head, sways the arms in a pushing contest, and turns the character round</item>
 /// </list>
 /// </summary>
@@ -52,7 +52,7 @@ public partial class OVCharacterController : Component
     public ParticleSystem? debrisParticles;
     public AudioSource? audioSource;
 
-    /// <summary>Deceleration by the boots on dry grass, in units per second squared.</summary>
+    /// <summary>Deceleration of a character that stops running on dry grass, in units per second squared.</summary>
     public float BootGrip;
 
     // --- Current state ---
@@ -70,10 +70,10 @@ public partial class OVCharacterController : Component
     public float preventCatchingTimer;
     public float currentSpeedReduction;
 
-    /// <summary>1 on dry grass, less on ice.</summary>
+    /// <summary>Friction of the ground below the character: 1 on dry grass, less on ice.</summary>
     public float groundFriction = 1;
 
-    /// <summary>Velocity of the body in the last physics step, standing or fallen.</summary>
+    /// <summary>Velocity that the character had one physics step ago.</summary>
     public Vector3 bodyVelocity;
 
     // --- Prevented actions ---
@@ -156,10 +156,12 @@ public partial class OVCharacterController : Component
     /// <summary>Position along the field as the character's team sees it: positive in the opponents' half, negative in its own.</summary>
     public float ForwardX => X * forward.Sign();
 
-    /// <summary>Returns how far a place lies towards the opponents' end; negative if it lies towards the own end.</summary>
+    /// <summary>
+    /// Returns the distance from the character to a place: positive towards the opponents' end, negative towards the own end.
+    /// </summary>
     public float DistanceAhead(float x) => (x - X) * forward.Sign();
 
-    /// <summary>Returns how far a place lies in front of the character; negative if it is behind its back.</summary>
+    /// <summary>Returns the distance from the character to a place: positive in front of the character, negative behind its back.</summary>
     public float DistanceInFacingDirection(float x) => (x - X) * facingDirection.Sign();
 
     /// <summary>True if the character can act. False while it falls, lies or gets up.</summary>
@@ -189,7 +191,7 @@ public partial class OVCharacterController : Component
         state = startingState;
     }
 
-    /// <summary>Resets the character to how it was before its first kick-off.</summary>
+    /// <summary>Ends all actions of the character and moves it to its start position.</summary>
     public void Reset()
     {
         preventStates.Clear();

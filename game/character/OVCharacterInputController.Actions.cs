@@ -67,7 +67,7 @@ public sealed partial class OVCharacterInputController
     }
 
     /// <param name="holdTime">Seconds for which the button has been held; 0 again after its release.</param>
-    /// <param name="isReleased">True if the button was released and that has not been handled yet.</param>
+    /// <param name="isReleased">True until the release of the button has been handled.</param>
     private void UpdateButton(ControlButton button, ButtonState state, ref float holdTime, ref bool isReleased)
     {
         if (state == ButtonState.Down)
@@ -85,7 +85,9 @@ public sealed partial class OVCharacterInputController
         holdTime = 0;
     }
 
-    /// <summary>Greatest number of seconds that the throw button is held for a quick throw. Holding it longer makes a long one.</summary>
+    /// <summary>
+    /// Greatest number of seconds for which the throw button is held for a quick throw. Holding it longer starts a long throw.
+    /// </summary>
     private float QuickThrowTime
     {
         get

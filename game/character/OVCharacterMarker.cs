@@ -1,8 +1,8 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Marks the character that the user steers: an arrow and a label above it, and a circle on the grass below. When the character
-/// catches something, the marker plays a sound and shows a ball icon, even while it is hidden.
+/// Marks the character that the user steers: an arrow and a label above it, and a circle on the grass below. When a character catches
+/// the ball, its marker plays a sound and shows a ball icon, even if no user steers it.
 /// <list type="number">
 /// <item>Wake: reads its original sizes</item>
 /// <item>Start: hides everything</item>
@@ -16,11 +16,12 @@ public sealed class OVCharacterMarker : Component
 
     // --- How it looks ---
 
-    /// <summary>Pulse whenever the marker appears: the added scale, and the real seconds in which it grows and shrinks.</summary>
+    /// <summary>Makes the marker pulse whenever it appears.</summary>
     public bool pulseOnActivation;
+    /// <summary>Scale that a pulse adds, and the real seconds in which the marker grows and shrinks.</summary>
     public float pulseScaleMod, pulseIncreaseTime, pulseDecreaseTime;
 
-    /// <summary>Share of the circle's size that is lost with each unit of height, and its least scale.</summary>
+    /// <summary>Share of its size that the circle loses with each unit of height, and the circle's least scale.</summary>
     public float CircleScaleFactor, CircleMinScale = 0.1f;
 
     /// <summary>Always show or always hide the marker. Hiding takes precedence.</summary>
@@ -29,12 +30,12 @@ public sealed class OVCharacterMarker : Component
     // --- Its parts, set by the template ---
 
     public Transform markerImage = null!, ballImage = null!;
-    public SpriteRenderer circleImage = null!, badge = null!; // the badge is the icon's background; without it, there seem to be two balls
+    public SpriteRenderer circleImage = null!, badge = null!; // the badge is the background of the ball icon
     public TextRenderer playerText = null!;
     public OVCharacterController playerController = null!;
     public PlayerCharacterSpriteController playerSpriteController = null!;
 
-    /// <summary>Lies on the grass below the character.</summary>
+    /// <summary>Transform on the grass below the character.</summary>
     public Transform ground = null!;
 
     private IconFlash ballFlash = null!;
@@ -44,7 +45,7 @@ public sealed class OVCharacterMarker : Component
     private bool holding = true;
     private Routine? pulse, restore;
 
-    /// <summary>Sets the label of the user, and the colours of the user and the team.</summary>
+    /// <summary>Sets the user's label and colour, and the team's colour.</summary>
     public void SetSide(string user, Color userColor, Color sideColor)
     {
         playerText.Text = user;

@@ -46,7 +46,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
             joint.LocalRotation = Angles.AroundZ(drawnAngle);
         }
 
-        /// <summary>If the hand or foot is below the ground, turns the limb about its upper joint until it isn't.</summary>
+        /// <summary>If the hand or foot is below the ground, turns the limb about its upper joint to lift it.</summary>
         private void KeepAboveGround(float ground)
         {
             var offset = end.ToWorldPoint(shape.Offset) - upper.Position;

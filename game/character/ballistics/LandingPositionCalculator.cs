@@ -4,7 +4,7 @@ namespace Orvane.Physics;
 public static class LandingPositionCalculator
 {
     /// <param name="groundYPosition">Height at which the object lands.</param>
-    /// <param name="maxFrames">Greatest number of physics steps to predict.</param>
+    /// <param name="maxFrames">Greatest number of physics steps to predict, at the default physics rate.</param>
     /// <returns>Position after the first step that ends at or below the ground, or after the last step.</returns>
     public static Vector3 CalculateLandingPosition(Vector2 startPos, Vector3 velocity, float groundYPosition, int maxFrames)
     {

@@ -12,15 +12,17 @@ public sealed class CharacterCollisionDetector : Component
     /// <summary>Whether triggers or collisions are reported.</summary>
     public ColliderSetting colliderSetting;
 
-    /// <summary>Only colliders with one of <see cref="detectTags"/> count.</summary>
+    /// <summary>True to report only colliders with one of <see cref="detectTags"/>.</summary>
     public bool detectByTag;
 
-    /// <summary>Ignore characters that fall, lie or get up.</summary>
+    /// <summary>True to ignore characters that fall, lie or get up.</summary>
     public bool ignoreRagdolls;
 
     public string[] detectTags = [];
 
-    /// <summary>The arguments are the tackler's collider, the collider that it touches, and the point of contact.</summary>
+    /// <summary>
+    /// Raised for each touch. The arguments are the tackler's collider, the collider that it touches, and the point of contact.
+    /// </summary>
     public readonly Listeners<Collider, Collider, Vector3> OnCollisionDetected = new();
 
     public OVCharacterController? characterController;
@@ -43,7 +45,7 @@ public sealed class CharacterCollisionDetector : Component
         if (!detectByTag || detectTags.Contains(other.Object.Tag)) Report(other);
     }
 
-    /// <summary>Reports a collision. A tag that is listed twice is reported twice.</summary>
+    /// <summary>Reports a collision. If detectTags lists a tag twice, the event is raised twice.</summary>
     private void OnCollision(Collider other)
     {
         if (colliderSetting != ColliderSetting.Collision || !IsDetectable(other)) return;

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Marks a collider as part of a character: either of its body, which tackles can hit, or as the zone in which opponents can push it.
+/// Marks a collider as part of a character. It is either a part of the body, which tackles can hit, or the zone in which opponents can
+/// push.
 /// </summary>
 public sealed class CollisionTarget : Component
 {

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Turns the head towards the ball. For a ball overhead, the character raises an arm and sometimes jumps.</summary>
 internal sealed class BallWatching(OVCharacterController character)
 {
-    // Where a ball counts as overhead, relative to the neck.
+    // Where a ball is overhead: greatest horizontal distance from the neck, then least and greatest height above the neck.
     private const float OverheadWidth = 1, LowestOverhead = 0.4f, HighestOverhead = 2;
 
     private static readonly Vector2 ArmRaisedTime = new(0.4f, 0.6f); // least and greatest seconds
@@ -18,7 +18,7 @@ internal sealed class BallWatching(OVCharacterController character)
 
     public void PreventJump(float seconds) => untilJump = MathF.Max(untilJump, seconds);
 
-    /// <summary>Called late in each frame, after the animation.</summary>
+    /// <summary>Turns the head towards the ball. Called late in each frame, after the animation.</summary>
     public void TurnHead()
     {
         var seconds = character.Clock.Delta;
@@ -30,7 +30,7 @@ internal sealed class BallWatching(OVCharacterController character)
             return;
         }
         var targetAngle = Ball is { } ball ? WatchBall(ball) : 0;
-        // The setting is a share per 1/60 second, so it is converted to the length of this frame.
+        // lookAtAttachableLerpSpeed is the share per 1/60 second, so it is converted to the length of this frame.
         angle += (targetAngle - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, seconds * 60));
         if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.AroundZ(angle);
     }

@@ -25,7 +25,7 @@ internal sealed class BoundsAndGravity(OVCharacterController character)
                 character.ragdollHelper.touchingGround ? Settings.ragdollGravityOnGround : Settings.ragdollGravityOffGround);
     }
 
-    /// <summary>Limits the velocity. Called when all forces of a physics step have been applied.</summary>
+    /// <summary>Limits the velocity, if the settings say so. Called when all forces of a physics step have been applied.</summary>
     public void EndStep()
     {
         var body = character.anchorRigidbody;

@@ -58,7 +58,7 @@ internal sealed class Carrying(OVCharacterController character)
             if (Attachments[i].isThrowable) Release(Attachments[i], velocity);
     }
 
-    /// <param name="velocity">For a character that faces right.</param>
+    /// <param name="velocity">Velocity for a character that faces right. It is mirrored for one that faces left.</param>
     public void Release(Attachment held, Vector3 velocity)
     {
         character.preventCatchingTimer = CatchPause;
@@ -94,7 +94,7 @@ internal sealed class Carrying(OVCharacterController character)
             DropRandomly(Settings.dropVelocityMin, Settings.dropVelocityMax);
     }
 
-    /// <summary>Forgets an object that no longer exists.</summary>
+    /// <summary>Removes an object that is being destroyed.</summary>
     public void Remove(AttachableController attachable)
     {
         if (Attachments.Find(held => held.attachable == attachable) is { } gone) RemoveAttachment(gone);

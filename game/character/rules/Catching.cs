@@ -18,7 +18,7 @@ internal sealed class Catching(OVCharacterController character)
     /// <summary>Object that the hands reach for; null for none.</summary>
     public SceneObject? Target { get; private set; }
 
-    /// <summary>Nearest object along the field that could be caught and isn't held.</summary>
+    /// <summary>Nearest free object along the field, such as a loose ball; null for none.</summary>
     public SceneObject? Closest { get; private set; }
 
     public void Update()
@@ -39,7 +39,7 @@ internal sealed class Catching(OVCharacterController character)
         character is { trackingAttachables: true, preventCatching: false, IsAnimated: true } && !character.IsHoldingThrowable()
         && LevelController.instance is { gameState: GameState.playing, preventBallCollection: false };
 
-    // Loops, as LINQ would allocate memory in every frame.
+    // The searches below use loops, as LINQ would allocate memory in every frame.
 
     private void FindClosest()
     {

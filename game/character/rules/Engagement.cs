@@ -8,7 +8,7 @@ internal sealed class Engagement(OVCharacterController character)
     /// <summary>Seconds after the initial bump until the stronger character begins to push the other one back.</summary>
     private const float BumpTime = 0.4f;
 
-    /// <summary>Pushing speed below which both characters stand still and wrestle.</summary>
+    /// <summary>Pushing speed below which neither character is shown as the stronger one.</summary>
     private const float MinPushVelocity = 0.2f;
 
     private float time;
@@ -19,7 +19,7 @@ internal sealed class Engagement(OVCharacterController character)
 
     public OVCharacterController? Other { get; private set; }
 
-    /// <summary>Side on which the other character stands.</summary>
+    /// <summary>Direction from this character to the one that it pushes.</summary>
     public Direction Direction { get; private set; }
 
     private OVCharacterSettings Settings => character.settings;

@@ -49,7 +49,8 @@ internal sealed class Facing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Direction in which a running character should face: to the ball, to the opponents' end or where it runs, in this order.
+    /// Direction that the character should face: that of the ball if the character watches it, otherwise usually the direction in which it
+    /// runs.
     /// </summary>
     private Direction TargetDirection
     {
@@ -64,7 +65,10 @@ internal sealed class Facing(OVCharacterController character)
 
     private bool CanTurnBack => character.state != PlayerState.QuickThrow && !character.isChargingThrow;
 
-    /// <summary>Side on which the ball is; null if the character doesn't watch it, or if a teammate has it.</summary>
+    /// <summary>
+    /// Direction of the ball; the present direction if the ball is overhead. Null if the character doesn't watch the ball, or if its team
+    /// has it.
+    /// </summary>
     private Direction? DirectionToBall()
     {
         if (!character.faceAttachable || LevelController.instance?.ball is not { } ball) return null;

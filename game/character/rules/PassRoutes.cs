@@ -1,9 +1,11 @@
 namespace Orvane.Character;
 
-/// <summary>While a character charges a long throw, its farthest teammate runs ahead to receive the pass, and the nearer one blocks.</summary>
+/// <summary>
+/// While a character of team 1 charges a long throw, its farthest teammate runs ahead to receive the pass. The nearer one blocks.
+/// </summary>
 internal sealed class PassRoutes(OVCharacterController character)
 {
-    /// <summary>Index of the character that blocks for a teammate who runs behind it with the ball.</summary>
+    /// <summary>Player index of the character that blocks when a teammate runs behind it with the ball.</summary>
     private const int BlockerIndex = 1;
 
     private float timer;

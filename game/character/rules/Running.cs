@@ -21,7 +21,7 @@ internal sealed class Running(OVCharacterController character)
         Forward == Backward ? null : Forward == ButtonState.Down ? character.forward : character.forward.Opposite();
 
     /// <summary>
-    /// The pressed direction; null if the character has reached that end of the field, as it would run on the spot there.
+    /// The pressed direction; null for none, or if the field ends there. In a pushing contest, the end of the field doesn't matter.
     /// </summary>
     public Direction? AllowedDirection => PressedDirection is { } direction && (character.isEngagingCharacter || HasRoom(direction)) ? direction : null;
 
@@ -34,7 +34,7 @@ internal sealed class Running(OVCharacterController character)
     /// <summary>Returns the distance in which the boots stop a character that runs at a speed, with the sign of the speed.</summary>
     public float StoppingDistance(float speed) => speed * MathF.Abs(speed) / (2 * Deceleration);
 
-    /// <summary>Deceleration by the boots on this ground, in units per second squared.</summary>
+    /// <summary>Deceleration of a character that stops running, on the ground below it, in units per second squared.</summary>
     private float Deceleration => character.BootGrip * character.groundFriction;
 
     // --- Beginning and ending ---
@@ -43,7 +43,7 @@ internal sealed class Running(OVCharacterController character)
     public void Press(Direction direction) =>
         (Forward, Backward) = direction == character.forward ? (ButtonState.Down, ButtonState.Up) : (ButtonState.Up, ButtonState.Down);
 
-    /// <summary>Runs by pressing a button, as computer players do. A fallen character starts to run when it has got up.</summary>
+    /// <summary>Presses a direction button for the character. A fallen character starts to run when it has got up.</summary>
     public void Run(Direction direction)
     {
         if (LevelController.instance is { gameState: not (GameState.kickoff or GameState.playing) }) return;
@@ -51,7 +51,9 @@ internal sealed class Running(OVCharacterController character)
         if (CanMove && !character.isEngagingCharacter && !IsJumpingOrThrowing && AllowedDirection is not null) character.SetState(PlayerState.Running);
     }
 
-    /// <summary>True from the start of a jump, and during a throw. Buttons then count, but don't change the state.</summary>
+    /// <summary>
+    /// True in the air, at the start of a jump and during a throw. Direction buttons don't change the character's state then.
+    /// </summary>
     private bool IsJumpingOrThrowing =>
         !character.onGround || character.throwing.IsArmSwinging || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
 
@@ -162,7 +164,7 @@ internal sealed class Running(OVCharacterController character)
         if (push > 0) body.AddForce(new Vector3(push * sign, 0, 0));
     }
 
-    /// <summary>Slows the character down with its boots, as far as the ground allows.</summary>
+    /// <summary>Slows the character down, on slippery ground less than on dry grass.</summary>
     private void Brake()
     {
         var body = character.anchorRigidbody;

@@ -18,7 +18,7 @@ internal sealed class StateRules(OVCharacterController character)
     }
 
     /// <summary>
-    /// Applies the settings of a state that was assigned to the field without <see cref="Enter"/>. Returns false if there is none.
+    /// Applies the settings of a state that was assigned without <see cref="Enter"/>. Returns false if the state hasn't changed.
     /// </summary>
     public bool ApplyAssignedState()
     {
@@ -56,7 +56,7 @@ internal sealed class StateRules(OVCharacterController character)
     public OVCharacterStateAction? Find(PlayerState state) => Array.Find(character.stateActions.states, action => action.state == state);
 
     /// <summary>
-    /// Detects opponents who are hit, if the state's settings say so. After a tackler has fallen, this may go on for a while.
+    /// Starts to detect hits on opponents, if the state's settings say so. After a tackler has fallen, detection may go on for a while.
     /// </summary>
     private void EnableTackleHits(OVCharacterStateAction action)
     {

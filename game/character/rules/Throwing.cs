@@ -12,10 +12,10 @@ internal sealed class Throwing(OVCharacterController character)
     private Routine? forcedQuickThrow;
     private bool isEndEventDue; // OnCharacterStartedChargingThrow was raised, and an event for the end has to follow
 
-    /// <summary>True while a throw of any kind is prepared.</summary>
+    /// <summary>True while the character charges a throw.</summary>
     public bool Charging { get; private set; }
 
-    /// <summary>True once the button has been held long enough for a long throw.</summary>
+    /// <summary>True while the character charges a long throw.</summary>
     public bool ChargingLong { get; private set; }
 
     /// <summary>Seconds since the last charge began.</summary>
@@ -28,7 +28,7 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>Name of the velocity with which the ball flies at the next release.</summary>
     public string ReleaseName { get; set; } = "";
 
-    /// <summary>True while the arm swings and the ball is still in the hand.</summary>
+    /// <summary>True during a throw or kick, while the ball is still in the hand.</summary>
     public bool IsArmSwinging =>
         character.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.Kicking && character.IsHoldingThrowable();
 
@@ -45,7 +45,7 @@ internal sealed class Throwing(OVCharacterController character)
         if (!character.SetState(PlayerState.ChargingThrow)) return;
         Charging = true;
         Timer = 0;
-        UpdateCharge(); // resets the velocity of the throw before
+        UpdateCharge(); // resets the velocity of the previous throw
         character.CharacterChargingThrowCallback();
         if (!character.preventLongThrow) return;
         if (character.preventQuickThrow) Cancel();
@@ -64,13 +64,15 @@ internal sealed class Throwing(OVCharacterController character)
         if (Settings.useReceiveRunning && character.isPlayer1) character.passRoutes.SendTeammates();
     }
 
-    /// <summary>Sets the velocity that grows during a state; null for states that don't charge a throw.</summary>
+    /// <summary>
+    /// Sets the velocity that is charged during a state; null if the state charges none. A long throw keeps its velocity.
+    /// </summary>
     public void BeginCharge(OVCharacterStateAction action)
     {
         if (!ChargingLong) ChargedVelocity = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;
     }
 
-    /// <summary>Searches by a loop, as a lambda would allocate memory in every frame.</summary>
+    /// <summary>Returns the release velocity with this name; null for none. The loop avoids allocating memory in every frame.</summary>
     private OVCharacterReleaseVelocity? FindVelocity(string name)
     {
         foreach (var velocity in Settings.releaseVelocities)
@@ -83,7 +85,7 @@ internal sealed class Throwing(OVCharacterController character)
     public void Step()
     {
         Timer += character.Clock.PhysicsStep;
-        // In a state without a throw of its own, as in the air, the ball flies as soon as the button is released.
+        // If the button is released in another state, such as a jump, the ball flies at once.
         var isReleased = character.inputController is { isUserControlling: true, throwButton: ButtonState.Up, ThrowReleasePending: false };
         if (ChargingLong && isReleased && character.state != PlayerState.Throwing) ReleaseLong();
         if (character.state is PlayerState.Throwing or PlayerState.QuickThrow && character.stateTimer > MaxThrowTime) EndThrow();
@@ -162,7 +164,8 @@ internal sealed class Throwing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Called when another state begins during a charge. Throws the ball now, unless the user still holds the button for a long throw.
+    /// Called when another state begins during a charge. Usually throws the ball at once. A long throw is charged further while the user
+    /// holds the button.
     /// </summary>
     public void InterruptCharge(PlayerState next)
     {
@@ -202,9 +205,7 @@ internal sealed class Throwing(OVCharacterController character)
         ReleaseName = "";
     }
 
-    /// <summary>
-    /// Keeps opponents from catching for a short reaction time, so that the ball gets past those who stand near. Teammates expect it.
-    /// </summary>
+    /// <summary>Keeps opponents from catching for a short reaction time, so that the ball gets past those who stand near.</summary>
     private void DelayOpponentCatches()
     {
         foreach (var other in LevelController.instance?.AllCharacters ?? [])

@@ -6,8 +6,8 @@ public sealed class TriggerEvent
     public string name = "";                                              // passed to OnCharacterTriggerEvent
     public string player1TriggerTag = "", player1GameObjectName = "";     // tag and name of the zone for team 1
     public string player2TriggerTag = "", player2GameObjectName = "";     // tag and name of the zone for team 2
-    public bool checkHoldingAttachable;                                   // only if the character holds something, or nothing:
-    public bool holdingAttachable;                                        // true for something, false for nothing
+    public bool checkHoldingAttachable;                                   // the event depends on whether the character holds something
+    public bool holdingAttachable;                                        // must the character hold something (true) or nothing (false)?
 
     internal bool IsZone(SceneObject zone, bool player1) =>
         zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag) && zone.Name == (player1 ? player1GameObjectName : player2GameObjectName);

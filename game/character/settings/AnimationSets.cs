@@ -18,8 +18,8 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Clip that can be picked if a value is within one of the ranges, both ends included; (0, 0) stands for no range. A clip without a range
-/// for the distance can always be picked.
+/// Clip that can be picked if one of four values is within its range. (0, 0) stands for no range. A clip without a range for the distance
+/// can always be picked.
 /// </summary>
 public sealed class AlternateAnimationRules
 {

@@ -23,8 +23,7 @@ public sealed class ButtonActions
 }
 
 /// <summary>
-/// Action of a button under certain conditions. A control should have exactly one check: each check overrides the one before, and a control
-/// without any uses the result of the last check that was made.
+/// Action of a button under certain conditions. A control should have exactly one check, as a second check would override the first.
 /// </summary>
 public sealed class ConditionalControl
 {

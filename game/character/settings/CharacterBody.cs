@@ -10,7 +10,7 @@ public sealed class CharacterBody
         public Vector2 middle;
         public float length, radius;
         public bool flat;      // lies along the ground, as boots do
-        public bool heaps;     // collides with the limbs of other fallen characters
+        public bool heaps;     // collides with the bodies of other fallen characters
         public Vector2 bend;   // least and greatest angle; equal for a limb without a joint
         public float stiffness;
     }

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>
 /// Settings for how all characters move, tackle, throw and fall. Values in content/settings/character.json replace the defaults given here.
 /// Distances are in units of the field, times in seconds of the match, speeds in units a second; vectors point right and up.
-/// Characters don't read fields marked as unused.
+/// Fields marked as unused have no effect.
 /// </summary>
 public sealed class OVCharacterSettings
 {
@@ -16,7 +16,7 @@ public sealed class OVCharacterSettings
     public float minTimeBetweenHop = 0.5f;                  // seconds between two hops
     public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
     public bool animateChangeDirection = true;              // play an animation for a turn at speed
-    public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for that animation
+    public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for the turn animation
     public float animationJumpForce;                        // push upwards when a clip says "Jump"
     public float holdingAttachableSpeedReduction = 0.1f;    // share of acceleration and top speed that is lost while carrying the ball
     public bool useVelocityThrottle;                        // limit velocities to velocityThrottle
@@ -41,15 +41,15 @@ public sealed class OVCharacterSettings
 
     // --- Bounds and gravity ---
 
-    public bool repositionIfOutOfBounds;                    // characters outside the bounds return to their last position within
+    public bool repositionIfOutOfBounds;                    // characters outside the bounds return to their last position inside
     public Vector2 xMovementBounds;                         // lowest and highest x
     public Vector2 yMovementBounds;                         // lowest and highest y
     public bool applyButtonStatesOnActionFinished;          // keys that were held during an action take effect after it
     public bool simulateGravity;                            // apply the forces below in addition to the world's gravity
-    public Vector3 gravityOnGround;                         // for standing characters
-    public Vector3 gravityOffGround;                        // for characters in the air
-    public Vector3 ragdollGravityOnGround;                  // for fallen characters on the ground
-    public Vector3 ragdollGravityOffGround;                 // for falling characters
+    public Vector3 gravityOnGround;                         // force on standing characters
+    public Vector3 gravityOffGround;                        // force on characters in the air
+    public Vector3 ragdollGravityOnGround;                  // force on fallen characters that touch the ground
+    public Vector3 ragdollGravityOffGround;                 // force on falling characters that touch nothing
 
     // --- Getting up ---
 
@@ -60,18 +60,18 @@ public sealed class OVCharacterSettings
     public bool useAIStandUpTimeReduction;                  // the computer's characters may get up earlier
     public float forceStandUpTime = 2;                      // seconds on the ground after which characters get up even if limbs move
     public float maxStandingUpAnchorVelocityMagnitude = 0.01f; // greatest speed at which a fallen character gets up
-    public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of its limbs for that
+    public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of the limbs for getting up
     public bool resetRigidbodyPositionsOnStanding;          // move limbs back to their joints
     public bool resetRigidbodyRotationsOnStanding;          // unused
     public bool transferAnchorVelocityToRagdoll;            // falling characters keep their velocity
     public bool ragdollGroundSlide;                         // characters that hit the ground fast slide on
     public float ragdollMinVelocityForSlide;                // least speed for sliding on
-    public Vector3 ragdollSlideMinVelocity;                 // least and greatest impulse for sliding on
-    public Vector3 ragdollSlideMaxVelocity;
-    public float ragdollMassIncrease;                       // mass that a fallen character gains
-    public float ragdollMassIncreaseTime;                   // seconds in which that mass is added
-    public bool delayKinematicToggleWhenStanding;           // characters can't be pushed while they get up
-    public float delayKinematicToggleWhenStandingDuration;  // seconds of that protection
+    public Vector3 ragdollSlideMinVelocity;                 // least impulse for sliding on
+    public Vector3 ragdollSlideMaxVelocity;                 // greatest impulse for sliding on
+    public float ragdollMassIncrease;                       // mass that a fallen character gains in ragdollMassIncreaseTime
+    public float ragdollMassIncreaseTime;                   // seconds in which a fallen character gains ragdollMassIncrease
+    public bool delayKinematicToggleWhenStanding;           // characters that get up can't be pushed at first
+    public float delayKinematicToggleWhenStandingDuration;  // seconds for which a character that gets up can't be pushed
 
     // --- Tackles ---
 
@@ -97,8 +97,8 @@ public sealed class OVCharacterSettings
     public string[] throwableAttachableTags = [];           // tags of objects that can be thrown
     public string[] kickableAttachableTags = [];            // tags of objects that can be kicked
     public PlayerState[] forceDropAttachablesInStates = []; // states in which everything is dropped
-    public Vector3 dropVelocityMin;                         // least and greatest velocity of dropped objects
-    public Vector3 dropVelocityMax;
+    public Vector3 dropVelocityMin;                         // least velocity of dropped objects
+    public Vector3 dropVelocityMax;                         // greatest velocity of dropped objects
     public OVAttachableRicochetSettings? defaultRicochetSettings; // unused
     public OVAttachableRicochetSettings[] ricochetSettings = []; // rules for fumbles; the last one that applies counts
     public Vector3 maxRicochetVelocity;                     // greatest velocity of a fumbled ball
@@ -111,25 +111,25 @@ public sealed class OVCharacterSettings
     public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
     public bool lookAtAttachableFlipHead;                   // unused
     public float lookAtAttachableCloseXRange = 3;           // distance below which team 2 doesn't look at a high ball
-    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // angle from which on such a ball is high, in degrees
-    public float lookAtAttachableMinNeckAngle = 15;         // least and greatest turn of the head, in degrees
-    public float lookAtAttachableMaxNeckAngle = 45;
+    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // least angle above the horizontal at which a ball is high, in degrees
+    public float lookAtAttachableMinNeckAngle = 15;         // least upward turn of the head, in degrees
+    public float lookAtAttachableMaxNeckAngle = 45;         // greatest upward turn of the head, in degrees
     public float lookAtAttachableLerpSpeed = 0.1f;          // share of the remaining angle that the head turns in 1/60 second
     public bool lookAtAttachableUseTimer = true;            // alternate between looking at the ball and looking ahead
-    public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds between two such changes
+    public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds of looking at the ball or ahead
     public bool reachForOverheadAttachable;                 // raise an arm for a ball overhead
     public bool jumpForOverheadAttachable;                  // jump a little for a ball overhead
-    public float jumpForOverheadAttachableForce;            // impulse of that jump
+    public float jumpForOverheadAttachableForce;            // impulse of a jump for a ball overhead
 
     // --- Throwing ---
 
     public float releaseVelocityMultiplier = 1;             // factor for the speed of every throw
     public bool scaleMaxVelocityByControlStat;              // the greatest speed of a throw depends on the player's ball control
-    public Vector3 minimumMaxVelocity;                      // greatest speed of a throw without ball control
+    public Vector3 minimumMaxVelocity;                      // least value of a throw's greatest speed, for players with little ball control
     public OVCharacterReleaseVelocity[] releaseVelocities = []; // velocities of thrown and kicked balls, by name
     public Vector3 throwReleasePoint;                       // release point of a long throw, from the body's middle, when facing right
     public float throwReactionTime;                         // seconds after a throw in which opponents can't catch
-    public bool allowOvercharge;                            // a throw that is charged for too long flies too far
+    public bool allowOvercharge;                            // a throw that is charged for too long gets extra velocity
     public float startOverchargeAtChargeTime;               // seconds of charging after which a throw is overcharged
     public float overchargeTime;                            // seconds from the start of overcharging until its full effect
     public Vector3 overchargeVelocity;                      // velocity that full overcharging adds to a throw
@@ -141,7 +141,7 @@ public sealed class OVCharacterSettings
 
     public bool enableDebrisParticles;                      // boots throw up turf
     public bool debrisRequiresOnGround;                     // unused
-    public int debrisRateOverDistance;                      // pieces of turf per unit of distance
+    public int debrisRateOverDistance;                      // pieces of turf that a running character throws up per unit of distance
     public int changeDirectionEmitDebrisParticles;          // pieces of turf at a turn
     public int landingEmitDebrisParticles;                  // pieces of turf at a landing
     public bool useJumpTrail;                               // jumps leave a trail
@@ -157,7 +157,7 @@ public sealed class OVCharacterSettings
     public bool allowEngagement;
     public float engagementRange;                           // radius of the zone in which a character can be pushed
     public float engagementChance;                          // chance of a contest when two characters meet, 0 to 1
-    public float engagementMaxBallRange;                    // greatest distance to the ball along the field
+    public float engagementMaxBallRange;                    // greatest distance to the ball along the field at which a contest begins
     public PlayerState[] allowEngagementInStates = [];
     public PlayerState engagementPushingState;              // state of the stronger character
     public PlayerState engagementBeingPushedState;          // state of the weaker character
@@ -175,16 +175,16 @@ public sealed class OVCharacterSettings
     public float engagementBumpVelocity;                    // greatest speed of the bump
     public bool adjustArmSortingOrders;                     // draw the pusher's far arm behind the other character
     public bool engagementMovement;                         // the stronger character pushes the other one back
-    public float maxEngagementVelocity;                     // speed for an advantage of 100 in strength
+    public float maxEngagementVelocity;                     // pushing speed for an advantage of 100 in strength
     public bool allowEngagementJump;                        // characters may leave a contest by jumping
     public bool engagementJumpChangeDirection;              // characters who jump out of a contest turn round
     public bool allowBarging;                               // characters may bump opponents with the shoulder in passing
-    public float bargingChance;                             // chance of such a bump when two characters meet, 0 to 1
+    public float bargingChance;                             // chance of a shoulder bump when two characters meet, 0 to 1
     public PlayerState[] allowBargingInStates = [];
     public string bargingAnimationTrigger = "";
 
     // --- Effects of a player's stats ---
-    // Values are for a stat of 100. A stat of 0 has no effect.
+    // Values whose names begin with "max" are for a stat of 100. A stat of 0 has no effect.
 
     public bool useStrength;
     public float maxStandupTimeReduction;                   // seconds by which strength shortens the time on the ground
@@ -195,7 +195,7 @@ public sealed class OVCharacterSettings
     public bool useControl;
     public float maxThrowSpeedIncrease;                     // added to the charging speed of throws, in units per second squared
     public bool useCatching;
-    public float maxFumbleChanceIncrease;                   // taken from the chance of a fumble
+    public float maxFumbleChanceIncrease;                   // amount by which ball control lowers the chance of a fumble
     public bool useStamina;
     public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match
     public float maxMassGainReduction;                      // part of defaultMassGainPerMinute that stamina prevents
@@ -205,7 +205,7 @@ public sealed class OVCharacterSettings
     public bool showControlGraphics;                        // outline the colliders, for tuning
 }
 
-/// <summary>Velocity of a ball that is thrown, kicked or dropped.</summary>
+/// <summary>Velocity of a ball that is thrown or kicked from the hand.</summary>
 public sealed class OVCharacterReleaseVelocity
 {
     public string name = "";

@@ -3,8 +3,8 @@ namespace Orvane.Character;
 /// <summary>
 /// Effects of a state on a character, when it begins and while it lasts. Loaded from content/settings/character-states.json.
 /// States without a record have no effects.
-/// Forces point forwards and up, as for a character that faces right. Times are in seconds of the match.
-/// Characters don't read fields marked as unused.
+/// Forces point up and forwards, except that constantForce points up and right. Times are in seconds of the match.
+/// Fields marked as unused have no effect.
 /// </summary>
 public sealed class OVCharacterStateAction
 {
@@ -66,8 +66,8 @@ public sealed class OVCharacterStateAction
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
     public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until touches count
-    public bool persistCollisionsIntoRagdollState;           // touches still count after the character has fallen
-    public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds for which touches count then
+    public bool persistCollisionsIntoRagdollState;           // touches may still count after the character has fallen
+    public float persistCollisionsIntoRagdollStateMaxTime;   // seconds after which touches no longer count, if they count after a fall
     public bool cancelPersistedCollisionsOnLanding;          // touches no longer count once the character has landed
     public bool triggerStateFromCharacterCollision;          // unused
     public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed
@@ -88,9 +88,9 @@ public enum OVCharacterCollisionForceMethod
 {
     None = 0,
 
-    /// <summary>By a constant force.</summary>
+    /// <summary>Pushes the opponent with collisionForce.</summary>
     Force = 1,
 
-    /// <summary>By the tackler's own velocity, within limits.</summary>
+    /// <summary>Gives the opponent the velocity of the tackler, within limits.</summary>
     TransferVelocity = 2,
 }
