@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Skill of the computer's characters at one difficulty level. Chances are 0 to 1, times seconds, distances field units.</summary>
+/// <summary>
+/// Skill of the computer's characters at one difficulty level. Behaviour trees read the values that they declare as variables. Chances are
+/// 0 to 1, times seconds, distances field units.
+/// </summary>
 public sealed class BehaviourSettings : IVersioned
 {
     public int Id;
@@ -8,22 +11,22 @@ public sealed class BehaviourSettings : IVersioned
     public string ShortCode = "";
     public long Timestamp;
 
-    // Thinking time before an action.
+    // Least and greatest reaction time before an action.
     public float MinCPUWait = 0.1f, MaxCPUWait = 0.2f;
 
-    // Kick-offs: the chance of a perfect one, and how far all others miss the best angle and power.
+    // Kick-offs: the chance of a perfect one, and how far the others may miss the best angle and power.
     public float PerfectKickoffChance, PerfectKickoffVariation, PerfectKickoffPowerVariation;
 
-    // Evading an opponent who comes near: how near, how often, and by what means.
-    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;
-    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;
-    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;
-    public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;
-    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;
-    public float EvadeFlipChance = 0.6f;
-    public float StartEvadingAtDistance = 10;
+    // How a ball carrier evades an opponent. EvadeRangeVariation is also the greatest random delay of some actions, in seconds.
+    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;         // distance, chance, random extra distance
+    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest pause after a decision
+    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // jump over the opponent
+    public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;          // throw to a teammate, throw into space
+    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;  // considering a throw, by place
+    public float EvadeFlipChance = 0.6f;                                                 // somersault during a jump
+    public float StartEvadingAtDistance = 10;                                            // greatest distance behind midfield to step away
 
-    // Limits of evading: range of seconds for one evasion, then the most seconds and evasions per EvadeTimePeriod.
+    // Limits of evading: twice the least and greatest seconds of one step, then the most seconds and evasions per EvadeTimePeriod.
     public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
     public int MaxEvadesPerPeriod = 5;
     public float EvadeTimePeriod = 6;
@@ -46,12 +49,12 @@ public sealed class BehaviourSettings : IVersioned
     public bool AccuratePassing;
     public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
 
-    // Aiming a long pass: when to step aside from an opponent or to throw at once, and how near the receiver the ball must land.
+    // While aiming a long pass: when to step aside from an opponent or throw at once, and how near the receiver the ball must land.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
     public float ChargingPassForceReleaseDistance = 2, ChargingPassTargetRange = 1.5f;
 
     public float InterceptPassChance = 1;
-    public float ThrowPowerMin, ThrowPowerMax; // 0 to 1
+    public float ThrowPowerMin, ThrowPowerMax; // 0 for the weakest throw, 1 for the strongest
 
     // Tackling.
     public float JumpTackleChance = 1;
@@ -76,9 +79,9 @@ public sealed class BehaviourSettings : IVersioned
     public float MarkingDistance = 1.5f, DefencePositionRange = 7;
     public float EnemyDistToEndZoneToSwitchMarking = 5;
 
-    // Added to the stats of the characters.
+    // Added to the stats of the computer's characters.
     public int SpeedModifier, StrengthModifier, AgilityModifier, ControlModifier, StaminaModifier;
-    public float StandUpTimeReduction;
+    public float StandUpTimeReduction; // seconds by which the computer's characters get up earlier
 
     int IVersioned.Id => Id;
     long IVersioned.Timestamp => Timestamp;

@@ -71,7 +71,7 @@ public sealed class ControlledBehaviourController : Component
         SetPlayStyle();
     }
 
-    /// <summary>Updates the opponent's mentality: offensive while team 1 leads, defensive while it trails.</summary>
+    /// <summary>Updates the mentality of team 2 regularly: defensive while team 2 leads, offensive while it trails.</summary>
     private IEnumerator<Wait> UpdateMentality()
     {
         while (LevelController.instance is { } match)

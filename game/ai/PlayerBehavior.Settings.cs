@@ -5,7 +5,7 @@ public sealed partial class PlayerBehavior
 {
     private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.GetMembers(typeof(BehaviourSettings));
 
-    /// <summary>Last quarter of the field in which each position runs for a loose ball. The index is the position − 1.</summary>
+    /// <summary>Value of the tree variable BallCollectQuarter for each position. The index is the position − 1.</summary>
     private static readonly int[] BallQuartersByPosition = [1, 2, 3, 3, 4];
 
     private LevelSettings.AIRole role = new();
@@ -58,7 +58,7 @@ public sealed partial class PlayerBehavior
     /// <summary>
     /// Writes the role and a difficulty level into the tree's variables, and the difficulty's modifiers into the character's stats.
     /// </summary>
-    /// <param name="difficultySetting">−1 for the character's own level.</param>
+    /// <param name="difficultySetting">Difficulty level; −1 for the character's own.</param>
     public void ApplyBehaviourSettings(int difficultySetting = -1)
     {
         appliedDifficultySetting = difficultySetting < 0 ? difficultyLevel : difficultySetting;

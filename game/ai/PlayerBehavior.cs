@@ -27,8 +27,8 @@ public sealed partial class PlayerBehavior : Component
 
     public PlayerController thisPlayer = null!;
     public BehaviorTree behaviorTree = null!;
-    public bool UseUnifiedAI = true;    // every position plays the shared tree
-    public bool UseRoleBasedAI = true;  // otherwise, each position plays its own tree
+    public bool UseUnifiedAI = true;    // all positions play the shared tree
+    public bool UseRoleBasedAI = true;  // without UseUnifiedAI: each position plays its own tree
     public TreeAsset? UnifiedPlayerBehaviour;
     public TreeAsset? FullBackBehavior, QuarterBackBehavior, CentreBehavior, OffensiveGuardBehavior, WideReceiverBehavior;
     public TextRenderer? indexLabel;
@@ -49,7 +49,7 @@ public sealed partial class PlayerBehavior : Component
 
     public bool usingControlledBehaviour { get; private set; }
 
-    /// <summary>Set to make the tree decide anew. The task CheckInterruptStatus clears it.</summary>
+    /// <summary>True to make the tree decide anew. The task CheckInterruptStatus resets it.</summary>
     public bool interrupt;
 
     /// <summary>True if the computer plays this character while no user steers it.</summary>
@@ -139,7 +139,7 @@ public sealed partial class PlayerBehavior : Component
         RaiseRoleChanged(controlledBehaviour is not null, difficultySetting);
     }
 
-    /// <summary>Makes the character play a certain tree, as lessons do.</summary>
+    /// <summary>Makes the character play a certain tree, such as that of a lesson.</summary>
     /// <param name="characterRole">Position as a number, which sets the character's zone; 0 keeps the zone.</param>
     public void AssignBehaviour(int characterRole, TreeAsset? behaviour, bool applyDifficultySetting)
     {

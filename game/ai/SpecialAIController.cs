@@ -3,14 +3,15 @@ using SpecialType = FumbleStar.Special.SpecialType;
 namespace FumbleStar;
 
 /// <summary>
-/// Makes the computer's team use its specials. After a random time, it starts the first special that is useful at the moment.
+/// Makes the computer's team use its specials, such as the juggernaut. After a random time, it starts the first special that suits the
+/// situation.
 /// </summary>
 public sealed class SpecialAIController : Component
 {
-    /// <summary>Chance, 0 to 1 at each check, to use the juggernaut without need.</summary>
+    /// <summary>Chance at each check, 0 to 1, to use the juggernaut in any situation.</summary>
     private const float JuggernautAnywayChance = 0.3f;
 
-    /// <summary>X beyond which a carrier of team 1 is attacked with a ball bomb.</summary>
+    /// <summary>If a ball carrier of team 1 is beyond this x, the computer may use a ball bomb.</summary>
     private const float ThreateningX = 5;
 
     private readonly HashSet<int> usedSpecials = []; // indices of the specials used in this match
@@ -45,10 +46,10 @@ public sealed class SpecialAIController : Component
         }
     }
 
-    /// <summary>Starts a special at once, useful or not. The index is that in the list of the opponent's specials.</summary>
+    /// <summary>Starts a special at once, in any situation. The index is that in the list of the opponent's specials.</summary>
     public void TestSpecial(int index) => SpecialController.instance?.StartP2Special(index);
 
-    /// <summary>Returns true if the special would be useful now.</summary>
+    /// <summary>Returns true if the special suits the situation. For the juggernaut, chance may decide instead.</summary>
     public bool CheckSpecialConditions(UserSpecial special)
     {
         var carrier = LevelController.instance?.ball?.Owner;

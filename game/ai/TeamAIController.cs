@@ -3,8 +3,8 @@ namespace FumbleStar;
 public enum TeamMentality { Defensive = 0, Offensive = 1 }
 
 /// <summary>
-/// Divides the roles among the computer's characters of one team: one chases the ball, one stays near the own end, one marks an opponent.
-/// Also holds the team's shared cooldowns. They start when any character of the team acts, even the user's.
+/// Divides the roles among a team's computer players: one chases the ball, one stays near the own end, one marks an opponent. Also holds
+/// the cooldowns that a team's characters share.
 /// </summary>
 public sealed class TeamAIController : Component
 {
@@ -14,10 +14,10 @@ public sealed class TeamAIController : Component
     public List<PlayerController> players = [];
 
     public float minTimeBetweenTackles;                // seconds between two tackles of the team, by difficulty
-    public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps out of the way
+    public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps over opponents
     public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
     public float timeBetweenChasingPlayerChanges;      // seconds for which the roles stay as they are
-    public float delayBeforeMarkingPlayer = 0.4f;      // seconds that a new marker needs to choose an opponent
+    public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a new marker is given an opponent
     public float enemyDistToEndZoneToSwitchMarking;    // distance to the end zone within which an opponent is marked first
     public float mentalitySwitchBallPosition;          // greatest x of the ball at which a team is offensive
 

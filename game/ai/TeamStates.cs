@@ -46,7 +46,10 @@ public sealed class TeamStates : Component
         SortByDistance(team2CurrentOrder, match.Player2Characters, match.touchDownP2);
     }
 
-    /// <summary>Sorts by insertion, as LINQ would allocate memory in every frame.</summary>
+    /// <summary>
+    /// Sorts a team by the distance from its own end, and stores each character's place. Avoids LINQ, which would allocate memory in every
+    /// frame.
+    /// </summary>
     private static void SortByDistance(List<PlayerController> order, List<PlayerController> players, Transform? ownEnd)
     {
         if (ownEnd is null) return;

@@ -75,15 +75,15 @@ public sealed class ConditionalComparison
     public static bool CompareStrings(string a, string b, Comparison comparison) => CompareSame(a == b, comparison);
     public static bool CompareBools(bool a, bool b, Comparison comparison) => CompareSame(a == b, comparison);
 
-    /// <summary>Compares both x and y. Only NotEqualTo compares the whole vectors.</summary>
+    /// <summary>Returns true if the comparison holds for both x and y. NotEqualTo compares the whole vectors instead.</summary>
     public static bool CompareVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareFloats(a.X, b.X, comparison) && CompareFloats(a.Y, b.Y, comparison);
 
-    /// <summary>Like CompareVector3s, for absolute values. Only NotEqualTo compares the vectors with their signs.</summary>
+    /// <summary>Like CompareVector3s, for absolute values. But NotEqualTo compares the vectors with their signs.</summary>
     public static bool CompareAbsVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareVector3s(Vector3.Abs(a), Vector3.Abs(b), comparison);
 
-    /// <summary>For types without an order: only EqualTo and NotEqualTo can hold.</summary>
+    /// <summary>Compares values of types without an order. Only EqualTo and NotEqualTo can hold.</summary>
     private static bool CompareSame(bool same, Comparison comparison) => comparison switch
     {
         Comparison.EqualTo => same,

@@ -2,7 +2,7 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Base of tasks that steer a character in a match. They use only actions for which users have buttons.</summary>
+/// <summary>Base of tasks for a character in a match.</summary>
 public abstract class CharacterTask : BehaviorTask
 {
     /// <summary>Character to steer; null for the owner of the tree.</summary>
@@ -53,20 +53,22 @@ public abstract class CharacterTask : BehaviorTask
         _ => null,
     };
 
-    /// <summary>The ball, if one is on the field.</summary>
+    /// <summary>The ball; null if none is on the field.</summary>
     protected Ball? Ball => levelController.ball;
 
-    /// <summary>Character that holds the ball.</summary>
+    /// <summary>Character that holds the ball; null for none.</summary>
     protected PlayerController? BallOwner => Ball?.Owner;
 
-    /// <summary>X of the ball or its carrier, or of the place where they will land if they are in the air; 0 without a ball.</summary>
+    /// <summary>X of the ball or its carrier. In the air, x of the place where they will land. 0 without a ball.</summary>
     protected float BallX =>
         Ball is not { } ball ? 0
         : ball.Owner is not { } owner ? ball.LandingAt().X
         : owner.onGround ? owner.X
         : LandingOf(owner.anchorRigidbody.Position, owner.anchorRigidbody.Velocity, Ball.CatchingHeight).X;
 
-    /// <summary>Speed at which <see cref="BallX"/> changes, in units a second.</summary>
+    /// <summary>
+    /// Velocity of a ball carrier along the field, in units a second. 0 if the ball is loose or its carrier is in the air.
+    /// </summary>
     protected float BallSpeed => BallOwner is { onGround: true } owner ? owner.anchorRigidbody.Velocity.X : 0;
 
     /// <summary>Greatest number of physics steps for which a flight is predicted.</summary>
@@ -90,7 +92,7 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>Returns true if a position along the field is nearer to the opponents' end than another one.</summary>
     protected bool IsAhead(float position, float otherPosition) => IsTeam1 ? position > otherPosition : position < otherPosition;
 
-    /// <summary>The opponent who is nearest to x along the field; of two as near, the first in the list.</summary>
+    /// <summary>Returns the opponent who is nearest to x along the field; null if there is none.</summary>
     /// <param name="distance">Distance to that opponent; <paramref name="maxDistance"/> if there is none.</param>
     /// <param name="maxDistance">Only opponents nearer than this count.</param>
     /// <param name="onlyStanding">Ignore opponents who fall, lie or get up.</param>
@@ -128,7 +130,7 @@ public abstract class CharacterTask : BehaviorTask
 /// <summary>Task that tests a condition or stores a value, always within one tick.</summary>
 public abstract class ConditionalTask : CharacterTask
 {
-    /// <summary>False for tests with state or randomness. They aren't repeated while the action after them runs.</summary>
+    /// <summary>True if the test may be repeated while a later action runs. Random tests may not.</summary>
     protected virtual bool CanBeRepeated => true;
 
     protected internal sealed override bool IsTest => CanBeRepeated;

@@ -8,8 +8,8 @@ public sealed class TeamBehavior
 }
 
 /// <summary>
-/// Actions of one character in nine cases: its team, the opponents or nobody has the ball, and the ball is near the own end, in the middle
-/// or near the opponents' end.
+/// Actions of one character in nine cases. They depend on who has the ball: the own team, the opponents or neither. They also depend on
+/// whether the ball is near the own end, in the middle or near the opponents' end.
 /// </summary>
 public sealed class PlayerStateBehavior
 {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Computer player for training. It has no behaviour tree: it regularly checks who has the ball and where, and performs the action that its
-/// <see cref="TeamBehavior"/> lists for that case.
+/// Computer player for training, without a behaviour tree. It regularly checks who has the ball and where. Then it performs the action that
+/// its <see cref="TeamBehavior"/> lists for that case.
 /// </summary>
 public sealed class TrainingPartner : Component
 {
@@ -112,10 +112,10 @@ public sealed class TrainingPartner : Component
 public sealed class AISettings
 {
     public float updateRate = 0.5f;                           // seconds between two decisions
-    public float autoRunTargetDistAllowance = 0.5f;           // how near counts as being at the ball, or at a place for a pass
-    public float goToZoneDistanceAllowance = 0.5f;            // how near counts as being at the character's own place
+    public float autoRunTargetDistAllowance = 0.5f;           // distance at which the character has reached the ball, or a place for a pass
+    public float goToZoneDistanceAllowance = 0.5f;            // distance at which the character has reached its own place
     public float minWait = 0.1f, maxWait = 0.5f;              // reaction time in seconds before a throw or tackle
-    public int randomJumpChance;                              // chance of a jump for joy at each decision
+    public int randomJumpChance;                              // chance of a random jump at each decision
     public float EvadeRange;                                  // unused: how near an opponent may come before a carrier jumps
     public int randomThrowChance;                             // unused: to aim in place of a quick throw
     public float chargeThrowSecondMin, chargeThrowSecondMax;  // unused: seconds of aiming

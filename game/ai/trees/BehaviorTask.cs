@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A leaf of a behaviour tree, where something is tested or done. Each node of each character's tree has a task object of its
-/// own, whose fields keep their values from one run to the next. Public fields are settings, which the tree's text can set.
+/// Base of behaviour tree tasks, which test or do something. Each character has task objects of its own. Their fields keep their values
+/// from one run to the next. Public fields are settings, which the tree's text can set.
 /// <list type="number">
-/// <item><see cref="OnWake"/>: once after the tree was given to its character, before the first tick; the variables have their values by then</item>
-/// <item><see cref="TreeNode.OnStart"/>: whenever it begins, unless it is still running</item>
-/// <item><see cref="TreeNode.OnTick"/>: in every frame in which it has its turn</item>
+/// <item><see cref="OnWake"/>: before the first tick after the tree was started; the variables have their values by then</item>
+/// <item><see cref="TreeNode.OnStart"/>: when the task begins</item>
+/// <item><see cref="TreeNode.OnTick"/>: in every frame in which the tree runs the task</item>
 /// <item><see cref="OnPause"/>: when the tree is switched off and on again</item>
-/// <item><see cref="OnReset"/>: when the tree is given to the character again, which may play for another team now; variables have been reset</item>
+/// <item><see cref="OnReset"/>: when the character starts another tree, or the same one again; the variables have been reset</item>
 /// </list>
 /// </summary>
 public abstract class BehaviorTask : TreeNode

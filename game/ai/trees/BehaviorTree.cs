@@ -18,7 +18,7 @@ public sealed class BehaviorTree : Component
     /// <summary>Result of the tree's last tick.</summary>
     public TaskResult Result => instance?.Root.Result ?? TaskResult.Inactive;
 
-    /// <summary>Starts a tree from its root, also if it is the present one.</summary>
+    /// <summary>Starts a tree from its root, even if it is running already.</summary>
     public void Play(TreeAsset tree)
     {
         instance?.Reset();

@@ -28,7 +28,7 @@ public sealed class ForcedResult(TreeNode child, TaskResult result) : Decorator(
     protected override TaskResult OnTick() => child.Tick() == TaskResult.Running ? TaskResult.Running : result;
 }
 
-/// <summary>Restarts its child, one tick later, whenever it has succeeded or failed: a number of times, or forever.</summary>
+/// <summary>Runs its child several times, or forever. Each run begins one tick after the end of the last one.</summary>
 public sealed class Repeat(TreeNode child, int times) : Decorator(child)
 {
     public const int ForEver = 0;

@@ -31,7 +31,7 @@ public sealed class TreeAsset
     public string Name { get; }
     internal TreeLine Root { get; } = null!;
 
-    /// <summary>Latest version of this tree, if its file was edited while the game runs.</summary>
+    /// <summary>This tree, or its latest version if the file was edited while the game runs.</summary>
     internal TreeAsset Newest => loaded.GetValueOrDefault(Name, this);
 
     /// <summary>Returns the tree in content/trees/NAME.txt.</summary>

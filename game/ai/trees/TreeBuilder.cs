@@ -122,7 +122,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     private static string Choices(Type type) => type.IsEnum ? $" Choose from {string.Join(", ", Enum.GetNames(type))}." : "";
 
     /// <summary>
-    /// Binds each setting that the tree doesn't mention to the variable of the same name, if there is one: evadeDistance to EvadeDistance.
+    /// Binds each setting that the tree doesn't mention to the variable of the same name, such as evadeDistance to EvadeDistance.
     /// </summary>
     private void BindToVariables(BehaviorTask task, HashSet<string> writtenSettings)
     {

@@ -35,7 +35,7 @@ public abstract class TreeNode
     }
 
     /// <summary>
-    /// Stops the node because another one has taken its place. Buttons stay as they are, as the other node has pressed its own already.
+    /// Stops a running node. The character's buttons stay as they are, because another node may have pressed them already.
     /// </summary>
     internal void Abort()
     {

@@ -34,7 +34,9 @@ public sealed class TreeVariables
 
     internal static bool Declares(TreeLine line) => Types.ContainsKey(line.FirstWord);
 
-    /// <summary>Reads "float EvadeDistance, EvadeChance = 0.5". Trees that include each other may declare the same variable.</summary>
+    /// <summary>
+    /// Declares the variables of a line such as "float EvadeDistance, EvadeChance = 0.5". Variables that exist already are kept.
+    /// </summary>
     internal void Declare(TreeLine line)
     {
         var type = Types[line.FirstWord];

@@ -23,8 +23,8 @@ public abstract class ActionTask : CharacterTask
     protected Direction? DirectionInto(float from, float to) => ThisX > to ? Direction.Left : ThisX < from ? Direction.Right : null;
 
     /// <summary>
-    /// Direction to a place that moves with play; null if the character should stand. A standing character sets off only if the place is
-    /// farther away than the leeway, a running one goes on until it can stop there. Otherwise it would start and stop all the time.
+    /// Direction to a place that moves with play; null if the character should stand. A running character goes on until it can stop at the
+    /// place. A standing one starts only if the place is farther away than the leeway.
     /// </summary>
     /// <param name="speed">How fast the place moves along the field.</param>
     protected Direction? DirectionToMovingPlace(float x, float speed, float leeway)
@@ -80,7 +80,7 @@ public abstract class ActionTask : CharacterTask
     // --- Staying back ---
 
     /// <summary>Returns true if the character stays back. Only team 2 does.</summary>
-    /// <param name="hangBack">The task's setting of that name.</param>
+    /// <param name="hangBack">Setting of the task: true if characters of team 2 may stay back.</param>
     protected bool StaysBack(bool hangBack) => hangBack && !IsTeam1;
 
     /// <summary>Direction to the place where the character waits while it stays back; null if it is there.</summary>

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Supports a teammate who has the ball. The character furthest ahead gets free for a pass. The others block opponents, or fall back to the
-/// own end while the team is defensive.
+/// Supports a teammate who has the ball. The character furthest ahead gets free for a pass. The others block opponents. While the team is
+/// defensive, they may fall back to the own end instead.
 /// </summary>
 public sealed class BlockOrFindSpace : DefencePostTask
 {

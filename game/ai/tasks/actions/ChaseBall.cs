@@ -3,12 +3,12 @@ namespace FumbleStar;
 /// <summary>Runs to a loose ball or to where it will come down, and jumps for a high one. Chances go from 0 to 1.</summary>
 public sealed class ChaseBall : LooseBallTask
 {
-    /// <summary>A throw higher and faster than this is met where it will land, not where it is now.</summary>
+    /// <summary>If a throw is higher and faster than this, the character runs to where it will land.</summary>
     private const float HighThrow = 2, FastThrow = 4;
 
     public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // chance of a jump for a ball, and the height above which it is tried
 
-    // Jumping over an opponent on the way to a high ball: the chance, and the greatest distances to the opponent and to the ball.
+    // Jumps over an opponent on the way to a high ball: chance, and greatest distances to the opponent and to the ball.
     public Shared<float> chaseEvadeJumpChance = 0, chaseEvadeJumpDistanceToEnemy = 0, chaseEvadeJumpDistanceToBall = 0;
 
     public Shared<bool> hangBack = false;

@@ -1,15 +1,19 @@
 namespace FumbleStar;
 
-/// <summary>Base of tasks that guard a stretch in front of the own end zone. Its place or length changes with the ball's position.</summary>
+/// <summary>
+/// Base of tasks that guard a stretch of the field before the own end zone. The stretch changes with the ball's position.
+/// </summary>
 public abstract class DefencePostTask : ActionTask
 {
     /// <summary>Greatest distance of the ball from the middle of the field at which its position still changes the stretch.</summary>
     private const float BallRange = 20;
 
-    public Shared<float> defencePositionRange = 0; // greatest change by the ball's position
-    public float offset, tolerance;                // the character may stand as far from the middle as the sum of both
+    public Shared<float> defencePositionRange = 0; // greatest change of the stretch by the ball's position
+    public float offset, tolerance;                // their sum is the greatest distance from the middle of the stretch
 
-    /// <summary>Change by the ball's position: 0 at the left end of the field, the whole range at the right end. Negative for team 2.</summary>
+    /// <summary>
+    /// Change of the stretch by the ball's position: 0 at the left end of the field, greatest at the right end. Negative for team 2.
+    /// </summary>
     protected float RangeAdjustment => Ball is { } ball && defencePositionRange > 0
         ? defencePositionRange * thisPlayer.forward.Sign() * Maths.Normalize(-BallRange, BallRange, 0f, 1, ball.rb.Position.X)
         : 0;

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Stays within a stretch in front of the own end zone, whose length changes with the ball, and faces the field.</summary>
+/// <summary>
+/// Stays within a stretch of the field before the own end zone, and faces forwards. The stretch is longer while the ball is far away.
+/// </summary>
 public sealed class DefendEndZone : DefencePostTask
 {
     public Shared<float> defencePositionOffset = 0; // distance of the stretch's middle from the end zone

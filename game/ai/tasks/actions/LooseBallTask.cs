@@ -6,7 +6,7 @@ public abstract class LooseBallTask : ActionTask
     // Point that a jump reaches, relative to the character; seconds until then; and how near to that point the ball must be.
     public Shared<float> jumpX = 0, jumpY = 0, jumpToYTime = 0, jumpCatchAccuracy = 0;
 
-    /// <summary>Returns where the ball will be after some seconds, if nobody touches it.</summary>
+    /// <summary>Returns where the ball will be after some seconds of free flight.</summary>
     protected Vector2 GetFutureBallPosition(float time)
     {
         var body = Ball!.rb;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stays beside the opponent whom its team marks.</summary>
+/// <summary>Runs to the opponent whom the team marks, and stays near him.</summary>
 public sealed class MarkPlayer : ActionTask
 {
     public Shared<float> stopChasingDistance = 0;

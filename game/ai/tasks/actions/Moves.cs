@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-// Tasks that press one button once. They fail if the character can't do that now.
+// Tasks that start one move, such as a jump or a throw.
 
 public sealed class PerformJump : ActionTask
 {
@@ -58,7 +58,7 @@ public sealed class PerformQuickThrow : ActionTask
 /// <summary>Jumps, and throws in the air.</summary>
 public sealed class PerformJumpThrow : ActionTask
 {
-    public Shared<bool> forceQuickThrow = false; // never take aim
+    public Shared<bool> forceQuickThrow = false; // always make a quick throw, never a long one
 
     protected override TaskResult Play()
     {
@@ -75,7 +75,7 @@ public sealed class PerformIdle : ActionTask
     protected override TaskResult Play() => TaskResult.Success;
 }
 
-/// <summary>Always fails, as a dive needs an opponent.</summary>
+/// <summary>Does nothing, and always fails.</summary>
 public sealed class PerformDive : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Failure;
@@ -90,7 +90,7 @@ public sealed class PerformPass : ActionTask
         ToResult(receiverObject.Value.OrNull() is not null && thisPlayer.state is not (PlayerState.ChargingThrow or PlayerState.Throwing));
 }
 
-/// <summary>Runs until the tree aborts it.</summary>
+/// <summary>Does nothing, and keeps running until the tree aborts it.</summary>
 public sealed class PerformKick : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Running;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Steers a character that has the ball. It runs to the end zone. When an opponent comes near, it steps away, jumps over him or throws the
-/// ball away. When a teammate is far ahead, it charges a long pass, and throws as soon as the ball would reach him.
-/// Chances go from 0 to 1, distances lie along the field, times are seconds.
+/// Steers a character that has the ball. It runs to the end zone. When an opponent comes near, it may step away, jump over him or throw the
+/// ball away. When a teammate is far ahead, it may charge a long pass to him. Chances go from 0 to 1, distances lie along the field, times
+/// are seconds.
 /// </summary>
 public sealed class PassOrRunWithBall : ActionTask
 {
@@ -12,17 +12,17 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Getting past an opponent who is nearer than evadeDistance.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
-    public Shared<bool> useEvadeCheckHold = false;                      // pause after each decision
-    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest length of that pause
+    public Shared<bool> useEvadeCheckHold = false;                      // true to pause after each decision
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest seconds of a pause
     public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
-    public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during that jump
+    public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent
 
     // Throwing the ball away: the chance to consider it, by place, and then the chance to do it.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
     public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance with a teammate ahead, and without one
 
-    // Stepping away: when it is allowed, the seconds of one step, and the limits per period.
-    public Shared<float> startEvadingAtDistance = 0; // greatest distance behind the middle of the field at which it is allowed
+    // Stepping away from an opponent: where it is allowed, twice the seconds of one step, and the limits per period.
+    public Shared<float> startEvadingAtDistance = 0; // greatest distance behind the middle of the field for stepping away
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
@@ -36,7 +36,7 @@ public sealed class PassOrRunWithBall : ActionTask
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
     public Shared<bool> hangBack = false, hangBackRunBackWithBall = false;
 
-    // Updated every frame.
+    // Opponents and teammates, updated every frame.
     private PlayerController? closestEnemy, farthestTeammate;
     private float closest, farthest;
     private bool teammateAhead;
@@ -151,7 +151,9 @@ public sealed class PassOrRunWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Team 1 decides by chance and within its limits, team 2 always steps away where it may.</summary>
+    /// <summary>
+    /// True if the character should step away. Team 2 always does where it may. Team 1 has limits, and decides partly by chance.
+    /// </summary>
     private bool WantsToStepAway => MayStepAwayHere && (!IsTeam1
         || evadeTimerPerPeriod <= maxEvadeTimePerPeriod
         && (thisPlayer.onGround && DistanceToGoal >= dangerRange || GameRandom.NextBool(runBackInDangerRangeChance)));

@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Starts to run, which goes on until another action stops it. Further ticks within the charge time return Running.</summary>
+/// <summary>
+/// Starts to run. The character runs on until another action stops it. Further ticks within the charge time return Running.
+/// </summary>
 public sealed class PerformRun : ActionTask
 {
-    public Direction direction; // as team 1 sees it
+    public Direction direction; // direction for team 1; mirrored for team 2
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
 

@@ -11,17 +11,17 @@ public sealed class PerformThrow : ActionTask
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
     public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
-    public Shared<float> movementChance = 0;                                        // chance that it stands nevertheless, 0 to 1
+    public Shared<float> movementChance = 0;                                        // chance that the character stands nevertheless, 0 to 1
     public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents who come near
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distance to walk away from an opponent, and to throw at once
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // opponent's distance for evading, for throwing at once
 
     // Charging by power: 0 for the weakest throw, 1 for the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
     public Shared<bool> randomPower = false;
 
-    // Results.
+    // Variables that the task writes.
     public Shared<SceneObject?> closestEnemy = new();
-    public Shared<bool> evadingEnemy = false; // set by the tree to stop the walk forwards; reset once no opponent is near
+    public Shared<bool> evadingEnemy = false; // set by the tree to stop the walk forwards; reset when no opponent is near
 
     /// <summary>Seconds without more speed after which a throw counts as fully charged.</summary>
     private const float FullChargePause = 0.1f;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Task that only sets a value.</summary>
+/// <summary>Base of tasks that only set a value.</summary>
 public abstract class SetterTask : ConditionalTask
 {
     protected override bool CanBeRepeated => false;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Near the own end zone, tackles an opponent who waits there for the ball, when it comes near him.</summary>
+/// <summary>Near the own end zone, may tackle the nearest opponent when the ball comes near him.</summary>
 public sealed class TackleGoalHanger : ActionTask
 {
     /// <summary>Distance from the middle of the field at which the own end begins.</summary>

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Defends against an opponent who has the ball. The nearest character tackles him, the farthest guards the goal line, and any other may
+/// Defends against an opponent who has the ball. The nearest character tackles him, and the farthest guards the goal line. Any other may
 /// mark the opponent whom the team has chosen.
 /// </summary>
 public sealed class TacklePlayerWithBall : ActionTask
@@ -33,11 +33,11 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
     // The other defenders.
-    public Shared<float> positionTolerance = 0; // greatest distance to the goal line at which a character guards it
+    public Shared<float> positionTolerance = 0; // how far the last defender may stand from his place
     public Shared<bool> useMarking = false;
 
-    // Updated every frame.
-    private Vector3 target, targetVelocity; // of the carrier; if he is in the air, target is his landing place
+    // State of the carrier, updated every frame.
+    private Vector3 target, targetVelocity; // position and velocity of the carrier; in the air, target is his landing place
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
@@ -161,7 +161,9 @@ public sealed class TacklePlayerWithBall : ActionTask
     /// <param name="towards">Direction to the opponent with this velocity.</param>
     private static bool IsApproaching(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
 
-    /// <summary>Without a tackle available, runs after a carrier who has passed, and waits for one who has not.</summary>
+    /// <summary>
+    /// Runs to the carrier, but stands still if he is near and has not passed yet. Used while the character can't tackle.
+    /// </summary>
     private void WaitForCarrier()
     {
         if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shadows the opponent whom this character has chosen: keeps its distance, jumps when he jumps, and tackles when he comes near,
-/// when time is up, or when the own end zone is too near to wait any longer.
+/// Shadows the opponent whom this character has chosen: keeps its distance, and may jump when he jumps. Tackles when he comes near, when
+/// time is up, or when the own end zone is near.
 /// </summary>
 public sealed class TrackPlayer : ActionTask
 {
@@ -18,13 +18,13 @@ public sealed class TrackPlayer : ActionTask
     // Distances lie along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle within this distance to him, or to the own end zone
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle this near to the opponent, or to the end zone
 
     // Jumping together with the opponent.
     public Shared<bool> matchJumpState = false;
     public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
-    public bool checkJumpTackleChance = true;   // jump only with the difficulty's JumpTackleChance, not always
-    public float minJumpTackleChance = 0.4f;    // least value of that chance
+    public bool checkJumpTackleChance = true;   // jump by chance; if false, always jump
+    public float minJumpTackleChance = 0.4f;    // least chance of a jump, 0 to 1
     public Shared<bool> forceTackleAtHeightMatchInAir = false;
     public Shared<float> forceTackleHeightTolerance = 0;
 
@@ -103,7 +103,9 @@ public sealed class TrackPlayer : ActionTask
 
     // --- On the ground ---
 
-    /// <summary>Runs to the opponent or gives way. It gives way only while it stands between him and the own end zone.</summary>
+    /// <summary>
+    /// Runs to the opponent, stands still or gives way. The character gives way only between the opponent and the own end zone.
+    /// </summary>
     private void KeepDistance(float speed)
     {
         if (target.X == ThisX) return;

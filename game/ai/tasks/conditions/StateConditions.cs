@@ -55,13 +55,13 @@ public sealed class CheckPlayStyle : ConditionalTask
     protected override TaskResult Play() => ToResult(!IsTeam1 && playStyle == (int)Style);
 }
 
-/// <summary>Succeeds if the character keeps opponents away from a teammate who aims.</summary>
+/// <summary>Succeeds if the character blocks opponents for a teammate who has the ball.</summary>
 public sealed class IsPlayerBlocking : ConditionalTask
 {
     protected override TaskResult Play() => ToResult(thisPlayer.blocking);
 }
 
-/// <summary>Always fails. Kept for trees that use it.</summary>
+/// <summary>Always fails.</summary>
 public sealed class IsPlayerColliding : ConditionalTask
 {
     protected override TaskResult Play() => TaskResult.Failure;

@@ -61,7 +61,7 @@ public sealed class GetRandomPointInQuarter : RandomPointQuery
     }
 }
 
-/// <summary>Fails for a zone that does not exist.</summary>
+/// <summary>Stores a random x in a zone. Fails if the zone doesn't exist.</summary>
 public sealed class GetRandomPointInZone : RandomPointQuery
 {
     public Shared<int> zoneIndex = 0;

@@ -50,7 +50,7 @@ public sealed class GetTeammateClosestToBall : ConditionalTask
     }
 }
 
-/// <summary>Stores who chases the ball for a team. Without a chaser, the variable keeps its value.</summary>
+/// <summary>Stores the character that chases the ball for a team. If there is none, the variable keeps its value.</summary>
 public sealed class GetChasingPlayer : ConditionalTask
 {
     public Shared<SceneObject?> chasingTeammate = new();
