@@ -15,7 +15,7 @@ public sealed class BuildSettings : Component
     public static ServerTarget Target =>
         World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target } ? target : IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
 
-    /// <summary>True for Debug builds, which have the developers' panel: "dotnet run --project desktop -c Debug".</summary>
+    /// <summary>True for Debug builds, which have the debug panel. "dotnet run --project desktop -c Debug" starts one.</summary>
     public static bool IsDevelopment =>
 #if DEBUG
         true;

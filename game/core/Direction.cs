@@ -7,6 +7,6 @@ public static class DirectionExtensions
 {
     public static Direction Opposite(this Direction direction) => direction == Direction.Right ? Direction.Left : Direction.Right;
 
-    /// <summary>1 to the right, −1 to the left.</summary>
+    /// <summary>1 for right, −1 for left.</summary>
     public static float Sign(this Direction direction) => direction == Direction.Right ? 1 : -1;
 }

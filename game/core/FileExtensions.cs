@@ -2,7 +2,9 @@ namespace FumbleStar;
 
 public static class FileExtensions
 {
-    /// <summary>True if the file can't be opened exclusively, for example while another process writes it.</summary>
+    /// <summary>
+    /// Returns true if the file can't be opened exclusively, such as while another process writes it, or if it is missing.
+    /// </summary>
     public static bool IsFileLocked(this FileInfo file)
     {
         try

@@ -3,20 +3,20 @@ namespace FumbleStar;
 /// <summary>Colours of menus and match screens, named as in content/art/interface/NOTES.md.</summary>
 public static class Palette
 {
-    /// <summary>Colour of all outlines, on the field too.</summary>
+    /// <summary>Dark colour of outlines, and of text on light colours.</summary>
     public static readonly Color Ink = Color.Html("#1d2233");
 
     public static readonly Color Text = Color.Html("#f6f3e8");
     public static readonly Color QuietText = Color.Html("#b9c7dc");
     public static readonly Color Gold = Color.Html("#ffc531");
     public static readonly Color Well = Color.Html("#14213f");
-    public static readonly Color PaleText = Color.Html("#9fd0ff"); // other menu styles use a light shade of their own colour
+    public static readonly Color PaleText = Color.Html("#9fd0ff"); // blue menu style; others use a light shade of their own colour
     public static readonly Color OffText = Color.Html("#8797ba");
 
-    /// <summary>For gains, and for what is ready.</summary>
+    /// <summary>Colour of gains, and of things that are ready.</summary>
     public static readonly Color Gained = Color.Html("#3ecf6b");
 
-    /// <summary>For losses, and for what is missing.</summary>
+    /// <summary>Colour of losses, and of things that are missing.</summary>
     public static readonly Color Missing = Color.Html("#ff7d6b");
 
     /// <summary>Colour of a price, which shows whether the user has enough money.</summary>
@@ -25,7 +25,7 @@ public static class Palette
     /// <summary>Text colours by their names in content/screens.</summary>
     public static readonly (string Name, Color Color)[] TextColors = [("ink", Ink), ("quiet", QuietText), ("gold", Gold), ("off", OffText), ("pale", PaleText)];
 
-    /// <summary>Marks, rings and controls of the second user; the first has gold.</summary>
+    /// <summary>Colour that marks the second user. The first user has gold.</summary>
     public static readonly Color SecondUser = Color.Html("#5fd3ff");
 }
 
@@ -41,7 +41,7 @@ public static class TextStyles
         UnderlayColor = color, UnderlayOffset = new Vector2(0, -0.085f),
     };
 
-    /// <summary>For buttons and title plates: a thick outline, with a copy of the text below it for weight.</summary>
+    /// <summary>Text style of buttons and title plates: a thick outline, with a copy of the text below it for weight.</summary>
     public static readonly TextStyle OnButton = new()
     {
         Outline = 0.165f, OutlineColor = Palette.Ink,

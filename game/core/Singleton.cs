@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A service with a single instance that survives scene changes: found among the loaded objects, or created at the first access. A second
-/// instance from a later scene is destroyed before <see cref="OnCreated"/>.
+/// A service with a single instance that survives scene changes. The instance is found among the loaded objects, or created at the first
+/// access. A second instance from a later scene is destroyed before <see cref="OnCreated"/>.
 /// </summary>
 public abstract class Singleton<T> : Component where T : Singleton<T>, new()
 {
@@ -11,7 +11,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     // Full type name, but without "FumbleStar." for the game's own services.
     private static readonly string Name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
 
-    /// <summary>Null only if the service was destroyed before the caller while the game ends.</summary>
+    /// <summary>The instance. Null only if it was destroyed while the game ends.</summary>
     public static T Instance => current.OrNull() ?? (World.Current.Ending ? WarnDestroyed() : current = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
 
     private static T WarnDestroyed()

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Picks items at random, each with a probability in proportion to its weight.</summary>
-/// <param name="random">Random source; null for the world's seeded one. Mere effects pass <c>World.CosmeticRandom</c>.</param>
+/// <param name="random">Random source; null for the world's seeded one. Cosmetic effects pass <c>World.CosmeticRandom</c>.</param>
 public sealed class WeightedRandomCollection<T>(SeededRandom? random = null)
 {
     private readonly record struct WeightedRandomItem(float Weighting, T Item);
@@ -16,7 +16,7 @@ public sealed class WeightedRandomCollection<T>(SeededRandom? random = null)
         weightedRandomItems.Add(new WeightedRandomItem(accumulatedWeight, item));
     }
 
-    /// <summary>Returns the default value if the collection is empty.</summary>
+    /// <summary>Returns a random item; the default value if the collection is empty.</summary>
     public T? GetRandomItem()
     {
         var threshold = (random ?? World.Current.GameRandom).Value * accumulatedWeight;

@@ -51,8 +51,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     }
 
     /// <summary>
-    /// Applies the user's answer to the question for consent. Only after a yes, the server learns the ids of session and match, by which
-    /// the developers can link telemetry to the server's records.
+    /// Applies the user's answer to the question for consent. Only after a yes, the server receives the ids of session and match. They link
+    /// telemetry to the server's own records.
     /// </summary>
     private void ApplyConsent(int targetedAds)
     {
@@ -73,7 +73,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     }
 
     /// <param name="clickResult">0 refused, 1 allowed, 2 opened the privacy policy.</param>
-    /// <param name="onClick">False if the user pressed nothing, because the law of the country allows it without a question.</param>
+    /// <param name="onClick">False if the user wasn't asked, as the law of the country doesn't require consent.</param>
     public void PrivacyPopupController_PrivacyPolicyConsent(int clickResult, bool onClick)
     {
         var result = clickResult switch { 0 => "denied_ad_permission", 1 => "gave_ad_permission", _ => "privacy_policy" };

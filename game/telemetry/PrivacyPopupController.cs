@@ -9,7 +9,7 @@ public sealed class PrivacyPopupController : PopupView
     /// <summary>Values of <see cref="User.TargetedAds"/>, which is 0 until the user has answered.</summary>
     public const int Refused = 1, Allowed = 2;
 
-    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds
+    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds between two turns of the periscope, and for one turn
 
     private static PrivacyPopupController? openPopup;
 
@@ -21,7 +21,9 @@ public sealed class PrivacyPopupController : PopupView
     /// <summary>True if there is an address for telemetry. Without one, there is nothing to ask, and no switch in the settings.</summary>
     public static bool HasTelemetry => ServiceSettings.Current.telemetryAddress != "";
 
-    /// <summary>Opens the popup, unless the user has answered already, or the law of the country doesn't require consent.</summary>
+    /// <summary>
+    /// Opens the popup if the user has not answered yet. If the law of the country doesn't require consent, allows telemetry at once.
+    /// </summary>
     public static void CheckTargetedAdsSet()
     {
         var current = CurrentUser.Instance;

@@ -42,7 +42,7 @@ public sealed class RatingPopup : PopupView
             {
                 button.Looks.Add(new HighlightChangeCallback(on => Highlight(number - 1, on)));
                 button.Clicked.Add(() => SetRating(number));
-                button.NeighbourDown = Page.Button("rate"); // not NOT NOW, which is nearer to some stars
+                button.NeighbourDown = Page.Button("rate"); // the nearest button below some stars would be NOT NOW
             });
         }
         SetRating(0);

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Base of all records of the user's actions. They are sent to the developers if the user allows it. None contains a name, or anything
-/// about the machine.
+/// Base of all records of the user's actions. They are sent to the developers if the user allows it. They contain neither the user's name
+/// nor an identifier of the machine.
 /// </summary>
 public abstract record TelemetryRecord
 {

@@ -10,7 +10,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TelemetrySender : Component
 {
-    private const string Key = "UnsentTelemetry"; // in the preferences
+    private const string Key = "UnsentTelemetry"; // key in the preferences
     private const int MaxUnsent = 1000, BatchSize = 50;
     private const float SendInterval = 10, RetryDelay = 120; // real seconds between two requests, and after a failed one
 
@@ -33,7 +33,7 @@ internal sealed class TelemetrySender : Component
         if (sending is not { Done: false }) sending = StartRoutine(SendAll());
     }
 
-    /// <summary>Deletes all unsent records.</summary>
+    /// <summary>Deletes the unsent records, including those in the preferences.</summary>
     public void DeleteUnsent()
     {
         unsent.Clear();

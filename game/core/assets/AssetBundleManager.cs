@@ -41,7 +41,7 @@ public static class AssetBundleManager
             {
                 yield return Wait.For(() => download.Done);
                 if (download.Error is { } error) throw new IOException($"WWW download:{error}");
-                bundle = new AssetBundle(download.Bytes); // throws if this is no bundle, before it is cached
+                bundle = new AssetBundle(download.Bytes); // throws if the data is no bundle, so that it isn't cached
                 CacheBundle(cachePath, download.Bytes);
             }
             finally
@@ -53,7 +53,7 @@ public static class AssetBundleManager
         if (!AssetBundleInfos.TryAdd(key, new AssetBundleInfo(url, version) { assetBundle = bundle })) bundle.Dispose();
     }
 
-    /// <summary>Returns null if the bundle isn't cached, or if its file is damaged.</summary>
+    /// <summary>Returns a bundle from the cache; null if there is none, or if its file can't be read.</summary>
     private static AssetBundle? ReadCached(string file)
     {
         try { return File.Exists(file) ? new AssetBundle(File.ReadAllBytes(file)) : null; }
@@ -71,9 +71,9 @@ public static class AssetBundleManager
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { EngineLog.Warning($"A bundle isn't kept. {fault.Message}"); }
     }
 
-    /// <param name="url">Where the bundle came from.</param>
-    /// <param name="version">Which version of it.</param>
-    /// <param name="allObjects">Has no effect: nothing that was read from a bundle depends on it.</param>
+    /// <param name="url">Address from which the bundle was downloaded.</param>
+    /// <param name="version">Version of the bundle.</param>
+    /// <param name="allObjects">Has no effect.</param>
     public static void Unload(string url, int version, bool allObjects)
     {
         if (!AssetBundleInfos.Remove(Key(url, version), out var info)) return;
@@ -89,7 +89,7 @@ public sealed class AssetBundle(byte[] archive) : IDisposable
 {
     private readonly ZipArchive files = new(new MemoryStream(archive));
 
-    /// <summary>Returns null if the archive has no such file.</summary>
+    /// <summary>Opens a file of the archive; null if there is no such file.</summary>
     public Stream? Open(string name) => files.GetEntry(name)?.Open();
 
     public void Dispose() => files.Dispose();

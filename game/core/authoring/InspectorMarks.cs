@@ -33,5 +33,5 @@ public sealed class FoldoutAttribute(string name, bool foldEverything = false) :
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class PropertyFilterEditorAttribute : Attribute;
 
-/// <summary>A dictionary that can be edited.</summary>
+/// <summary>Base of dictionaries that tools for scene objects can edit.</summary>
 public abstract class DrawableDictionary;

@@ -13,7 +13,7 @@ public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer
 
     private Dictionary<TKey, TValue> Entries => _dict ??= new Dictionary<TKey, TValue>(_comparer);
 
-    /// <summary>Fills the arrays; an empty dictionary has none.</summary>
+    /// <summary>Copies the entries into the arrays. For an empty dictionary, the arrays are null.</summary>
     public void OnBeforeSerialize()
     {
         _keys = Count == 0 ? null : [.. Entries.Keys];

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace FumbleStar;
 
-/// <summary>Countries that have a flag, by any of the names that devices, servers and stored users use for them.</summary>
+/// <summary>Finds the flags and English names of countries.</summary>
 public static class CountryFlags
 {
     private static readonly Lazy<(Dictionary<string, string> PictureOf, Dictionary<string, string> NameOf)> Table = new(Read);

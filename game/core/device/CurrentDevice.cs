@@ -14,8 +14,8 @@ public sealed class CurrentDevice : Singleton<CurrentDevice>
 {
     public SuggestedMinDeviceScoreForQualityMode Android_MediumQuality = new() { minCpuScore = 4000, minGpuScore = 500, minMemScore = 2000, minOverallScore = 3000 };
     public SuggestedMinDeviceScoreForQualityMode Android_HighQuality = new() { minCpuScore = 8000, minGpuScore = 1000, minMemScore = 3500, minOverallScore = 5000 };
-    public SuggestedMinDeviceScoreForQualityMode iOS_MediumQuality = new(); // both are unused
-    public SuggestedMinDeviceScoreForQualityMode iOS_HighQuality = new();
+    public SuggestedMinDeviceScoreForQualityMode iOS_MediumQuality = new(); // unused
+    public SuggestedMinDeviceScoreForQualityMode iOS_HighQuality = new();   // unused
 
     public bool setQualityLevelOnStart;
     public int processorFrequency; // megahertz
@@ -51,7 +51,7 @@ public sealed class CurrentDevice : Singleton<CurrentDevice>
         if (setQualityLevelOnStart && !LocalStore.Preferences.Has(FS2Settings.SETTINGS_QUALITY)) SetQualityLevel();
     }
 
-    /// <summary>Picks the highest level that the scores allow.</summary>
+    /// <summary>Sets and returns the highest quality level that the scores allow.</summary>
     public int SetQualityLevel()
     {
         var level = CheckMinimumRequirements(Android_HighQuality) ? 2 : CheckMinimumRequirements(Android_MediumQuality) ? 1 : 0;

@@ -4,8 +4,8 @@ namespace Orvane.UserInfo;
 public static class UserLocation
 {
     /// <summary>
-    /// Returns the English name of the device's country, which <see cref="CountryFlags"/> knows. "NR" stands for an unknown country,
-    /// "united-states" for a device that reports none.
+    /// Returns the English name of the device's country. "NR" stands for an unknown country, "united-states" for a device that reports
+    /// none.
     /// </summary>
     public static string GetUserCountry()
     {

@@ -1,9 +1,9 @@
 namespace Orvane.Extensions;
 
-/// <summary>Comparing and changing colours. Integer channels are the channel times 255, rounded down.</summary>
+/// <summary>Compares and changes colours. R, G, B and A return a channel as a whole number from 0 to 255, rounded down.</summary>
 public static class ColorExtensions
 {
-    /// <summary>A also stands for a colour without a dominant channel.</summary>
+    /// <summary>Channel of a colour. <see cref="GetDominantChannel"/> returns A for a colour without a dominant channel.</summary>
     public enum ColorChannel { R = 0, G = 1, B = 2, A = 3 }
 
     public static int R(this Color color) => (int)(color.R * 255);

@@ -34,8 +34,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Converts a number in the tables to a colour. Its hexadecimal digits are read without leading zeros: 0xFF8000 is orange, but 0x0A0B0C
-    /// has only five digits. Such numbers are no colours, and return black.
+    /// Converts a number from the game's tables to a colour. The number's hexadecimal digits are an HTML colour: 0xFF8000 is orange. Black
+    /// if they are none, such as the five digits of 0x0A0B0C.
     /// </summary>
     public static Color ColorFromInt(int value) => Color.FromInt(value);
 

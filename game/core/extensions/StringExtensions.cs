@@ -2,21 +2,23 @@ using System.Globalization;
 
 namespace Orvane.Extensions;
 
-/// <summary>Texts for labels.</summary>
+/// <summary>Formats texts and numbers for labels.</summary>
 public static class StringExtensions
 {
-    /// <summary>Keeps ASCII letters, digits, hyphens and, unless StripWhiteSpace is set, spaces.</summary>
+    /// <summary>Removes all characters except ASCII letters, digits, hyphens and, unless StripWhiteSpace is set, spaces.</summary>
     public static string ToAlphaNumeric(this string? str, bool StripWhiteSpace) =>
         string.Concat((str ?? "").Where(c => char.IsAsciiLetterOrDigit(c) || c == '-' || c == ' ' && !StripWhiteSpace));
 
-    /// <summary>Writes "12.3 K" or "1.5 M". Numbers below 10,000, and those up to minValue, are written in full.</summary>
+    /// <summary>Returns a text such as "12.3 K" or "1.5 M". Numbers below 10,000, and those up to minValue, are written in full.</summary>
     public static string ToAbbreviatedString(this int value, int minValue)
     {
         if (value <= minValue || value < 10_000) return Whole(value);
         return value >= 1_000_000 ? Format(value / 1e6, "0.## M") : Format(value / 1e3, "0.## K");
     }
 
-    /// <summary>Like the overload for int, with K, M and B. Each unit begins at ten: 5,000,000 is "5,000 K".</summary>
+    /// <summary>
+    /// Like the overload for int, with K, M and B. M begins at 10,000,000, and B at 10,000,000,000: 5,000,000 is "5,000 K".
+    /// </summary>
     public static string ToAbbreviatedString(this long value, long minValueToAbbreviate)
     {
         if (value <= minValueToAbbreviate || value < 10_000) return Whole(value);

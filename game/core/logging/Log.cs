@@ -6,15 +6,15 @@ namespace Orvane;
 public enum LogMessageType { Message = 0, Warning = 1, Error = 2 }
 
 /// <summary>
-/// Log lines with time, object and method: "08:41:07.093 {Ball} [Ball.Throw] caught". The class name is taken from the file name.
-/// Code that logs often should check a Debugging flag of its own first, as building a line takes time.
+/// Writes log lines with time, object and method, such as "08:41:07.093 {Ball} [Ball.Throw] caught". The class name is taken from the file
+/// name. Code that logs often should first check a Debugging flag of its own, as building a line takes time.
 /// </summary>
 public static class Log
 {
-    /// <summary>If false, lines with a <see cref="LogMessageType"/> are not written.</summary>
+    /// <summary>False to suppress lines that have a <see cref="LogMessageType"/>.</summary>
     public static bool Debugging = true;
 
-    /// <summary>Builds a line without writing it.</summary>
+    /// <summary>Returns a log line without writing it.</summary>
     public static string Message(object? sender, string message, [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
         sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{ObjectName(sender)} [{ClassIn(file)}.{method}] {message}";
 

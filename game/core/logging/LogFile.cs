@@ -13,7 +13,7 @@ public static class LogFile
         set => _logFilePath = value;
     }
 
-    /// <summary>Throws if the file can't be written.</summary>
+    /// <summary>Appends a line to the file. Throws an exception if that fails.</summary>
     public static void LogMessage(string message) => File.AppendAllText(Path, message + Environment.NewLine);
 
     internal static void AppendIfEnabled(string line)

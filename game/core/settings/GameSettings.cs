@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Orvane.Settings;
 
 /// <summary>
-/// Values that scenes pass on to later scenes: the match to be played, the state of the menus. Each type of value has keys of its own,
+/// Values that scenes pass on to later scenes, such as the next match or the state of the menus. Each type of value has keys of its own,
 /// listed in <see cref="FS2Settings"/>. Values are lost when the program ends, unless they are saved to a file.
 /// </summary>
 public sealed class GameSettings : Singleton<GameSettings>

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Addresses of the game's services, with the game's names and keys there, from content/settings/services.json. An empty address means that
-/// there is no such service.
+/// Addresses of the services that the game uses, and the game's keys for them. Loaded from content/settings/services.json. An empty address
+/// means that there is no such service.
 /// </summary>
 public sealed class ServiceSettings
 {

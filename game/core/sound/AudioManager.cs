@@ -1,7 +1,7 @@
 namespace Orvane.Audio;
 
 /// <summary>
-/// Plays all sounds outside of matches: interface sounds, menu music and speech. Sounds are named as in content/sounds:
+/// Plays interface sounds, menu music and speech. Sounds are named as in content/sounds:
 /// <c>AudioManager.instance?.PlayFromCollection("till")</c>, or <c>Say("packElite")</c>.
 /// <see cref="SoundController"/> plays the sounds of matches.
 /// </summary>
@@ -19,7 +19,7 @@ public sealed class AudioManager : Component
     // --- Settings of the scene ---
 
     public List<SoundClip> SFXClips = [];
-    public bool UseInstancesForSFX; // each named sound gets a source of its own, so that it isn't cut off with sfxSource
+    public bool UseInstancesForSFX; // PlaySFX plays each sound on an object of its own, so that no other sound cuts it off
     public List<SoundClip> MusicClips = [];
     public AudioOutputChannel? MasterChannel, MusicChannel, SFXChannel, CommentaryChannel;
     public bool PlayMusicAtStart, LoopMusic;
@@ -30,7 +30,7 @@ public sealed class AudioManager : Component
 
     // --- The music ---
 
-    /// <summary>True from PlayMusic until StopMusic. When a track ends, another one starts.</summary>
+    /// <summary>True from PlayMusic until StopMusic. When a track ends, it is repeated, or another one starts.</summary>
     public bool MusicIsPlaying { get; private set; }
 
     /// <summary>Track that was last chosen by index or name. The next and the previous track are counted from here.</summary>
@@ -89,7 +89,7 @@ public sealed class AudioManager : Component
     public void NextMusicTrack() => PlayMusic(TrackAt(MusicTrackIndex + 1));
     public void PreviousMusicTrack() => PlayMusic(TrackAt(MusicTrackIndex - 1));
 
-    /// <summary>Wraps around at both ends of the list.</summary>
+    /// <summary>Returns the track at an index, which wraps around at both ends of the list. Null if there are no tracks.</summary>
     private SoundClip? TrackAt(int index) => MusicClips.Count == 0 ? null : MusicClips[(index + MusicClips.Count) % MusicClips.Count];
 
     public void StopMusic()
@@ -99,7 +99,7 @@ public sealed class AudioManager : Component
         MusicIsPlaying = false;
     }
 
-    /// <summary>Pauses the music for the length of a jingle plus the delay, in seconds.</summary>
+    /// <summary>Plays a jingle. The music pauses for the length of the jingle plus the delay, in seconds.</summary>
     public void PlayMusicInstance(SoundClip? clip, float delay)
     {
         musicSource.Pause();
@@ -150,7 +150,7 @@ public sealed class AudioManager : Component
     }
 
     /// <summary>Plays one note of a sound whose variants form a scale. Steps beyond the last note repeat it.</summary>
-    /// <param name="step">From 0.</param>
+    /// <param name="step">Index of the note; 0 for the first one.</param>
     public void PlayNote(string name, int step)
     {
         if (Resources.Sounds(name) is { Count: > 0 } notes) PlaySFXInstance(notes[Math.Clamp(step, 0, notes.Count - 1)], 1);

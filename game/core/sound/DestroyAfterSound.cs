@@ -1,9 +1,9 @@
 namespace Orvane.Audio;
 
-/// <summary>Destroys its object after the object's sound has ended, at any speed of the game's clock.</summary>
+/// <summary>Destroys its object some time after the object's sound has ended.</summary>
 internal sealed class DestroyAfterSound : Component
 {
-    /// <summary>Real seconds that the object stays after the sound.</summary>
+    /// <summary>Real seconds from the end of the sound until the object is destroyed.</summary>
     public float Delay;
 
     private AudioSource source = null!;

@@ -9,10 +9,7 @@ public static class SceneSound
 
     private static Component? lesson;
 
-    /// <summary>
-    /// The lesson that is running, or null. Music and players' names are silent meanwhile. Set by the lesson itself; null again after its
-    /// scene.
-    /// </summary>
+    /// <summary>Tutorial lesson that is running; null for none. During a lesson, music and players' names are silent.</summary>
     public static Component? ActiveLesson
     {
         get => lesson.OrNull();

@@ -16,7 +16,7 @@ public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, in
     private readonly Dictionary<SoundClip, int> playCounts = [];
     private SoundClip? lastLine;
 
-    /// <summary>Returns null if there are no recordings.</summary>
+    /// <summary>Chooses one of the lines; null if there are none.</summary>
     public SoundClip? Choose(IReadOnlyList<SoundClip> lines, CommentarySelectionMethod method)
     {
         if (lines.Count == 0) return null;
@@ -35,7 +35,7 @@ public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, in
     {
         var fewest = lines.Min(PlayCountsOf);
         List<SoundClip> candidates = [.. lines.Where(line => PlayCountsOf(line) == fewest)];
-        if (candidates.Count > 1) candidates.Remove(lastLine!); // not twice in a row
+        if (candidates.Count > 1) candidates.Remove(lastLine!); // don't play the same line twice in a row
         return candidates;
 
         (int, int) PlayCountsOf(SoundClip line) => (CountOf(line), totalCounts.GetValueOrDefault(line.Name));

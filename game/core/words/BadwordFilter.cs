@@ -118,7 +118,9 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     /// <summary>Converts a word to the form in which words are compared.</summary>
     private string Normalize(string word) => caseSensitive ? word : word.ToLower(CultureInfo.CurrentCulture);
 
-    /// <summary>Finds an entry in the original word. Masks the characters that are now at that position, wherever they occur in the word.</summary>
+    /// <summary>
+    /// Masks an entry in a word. If the characters at its position occur elsewhere in the word too, they are masked there as well.
+    /// </summary>
     private string Mask(string word, string normalized, string entry)
     {
         var index = normalized.IndexOf(entry, StringComparison.InvariantCultureIgnoreCase);
