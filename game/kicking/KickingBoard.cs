@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// HUD of a kicking game: its name, a bar for the points, the balls that are left, and the points of the last hit. A coin on the bar marks
-/// the user's best score.
+/// HUD of a kicking game: its name, the points, the remaining balls, and the points of the last hit. A coin marks the user's best score.
 /// </summary>
 public sealed class KickingBoard : Component
 {

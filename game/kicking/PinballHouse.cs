@@ -10,7 +10,7 @@ public sealed class PinballHouse : Component
     private const float InnerWall = 60; // x of the left wall's inner side
     private const int Cups = 5;
 
-    /// <summary>Cups: x of the first one's centre, y of the rims, y of the floors, and y below which a ball counts as caught.</summary>
+    /// <summary>Cups: x of the first centre, y of the rims, y of the floors, and y below which a ball is caught.</summary>
     private const float FirstCup = 128, CupTop = 506, CupFloor = 646, CaughtAt = 560;
 
     private const int Order = SpriteLayerHelper.Shadows - 300, FrontOrder = Ball.LooseOrder + 20;

@@ -9,7 +9,7 @@ public sealed class TargetPiece : Component
     /// <summary>Sorting order of the piece, behind all players.</summary>
     public const int Order = SpriteLayerHelper.Shadows - 10;
 
-    /// <summary>Height of the upper and of the lower edge, where a hit only cracks the piece, as a share of the piece's height.</summary>
+    /// <summary>Share of the piece's height, at the top and at the bottom, where a hit only cracks the piece.</summary>
     private const float EdgeShare = 0.25f;
 
     private const int Shards = 8;
@@ -61,7 +61,7 @@ public sealed class TargetPiece : Component
     /// <summary>Adds a shard at its place in the whole piece. The place follows from the pivots of both sprites.</summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
-        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // doesn't collide with players
+        var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // this layer doesn't collide with players
         shard.SetActive(false);
         shard.Transform.LocalPosition = new Vector3(picture.Pivot.X - middle.X, middle.Y - picture.Pivot.Y, 0) / picture.UnitsPerWorldUnit;
         shard.AddSprite(picture, Order + 1);
@@ -125,7 +125,7 @@ public sealed class TargetPiece : Component
 /// <summary>Breaks an object where it is hit: pieces near that point fly off as separate bodies.</summary>
 public sealed class ShatterController : Component
 {
-    /// <summary>The pieces fly away from a point this far below the hit.</summary>
+    /// <summary>Distance below the hit of the point from which the pieces fly away.</summary>
     private const float PushDepth = 2;
 
     public RigidBody[] myPieces = [];

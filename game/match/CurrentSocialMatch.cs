@@ -10,7 +10,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     public int userScore, opponentScore;
     public bool matchStarted;
-    public float matchTimeRemaining; // seconds
+    public float matchTimeRemaining; // seconds left on the match's clock
 
     private float sinceRequest;
 

@@ -194,7 +194,7 @@ public partial class GameplayController
         detachedHelmets.Clear();
     }
 
-    /// <summary>Picks a celebration clip at random, by the level's weights.</summary>
+    /// <summary>Picks a celebration clip at random, by the weights in the level settings.</summary>
     public string? GetWeightedRandomCelebration()
     {
         var clips = new WeightedRandomCollection<string>(World.GameRandom);

@@ -227,7 +227,7 @@ public partial class GameplayController : Component
     /// <summary>All characters of both teams, team 1 first.</summary>
     internal IEnumerable<PlayerController> AllCharacters => Player1Characters.Concat(Player2Characters);
 
-    /// <summary>The character that the team's user controls.</summary>
+    /// <summary>The character that the team's user controls; null if there is none.</summary>
     internal PlayerController? ControlledCharacter(bool team2) => team2 ? controllingPlayer2 : controllingPlayer1;
 
     internal List<PlayerController> CharactersOf(bool team2) => team2 ? Player2Characters : Player1Characters;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The match of the current scene, available through <see cref="instance"/>.</summary>
 public class LevelController : GameplayController
 {
-    private static LevelController? running; // a separate field, as GameplayController.field hides the keyword
+    private static LevelController? running; // a named field, as GameplayController.field hides the C# keyword of that name
 
     /// <summary>Null while no match runs.</summary>
     public static LevelController? instance => running.OrNull();

@@ -39,7 +39,7 @@ public abstract class MatchEndController : ScreenView
     {
         Timeline = Object.AddComponent<RevealTimeline>();
         firstButton = SetUpButton("menu", LeaveForMenu);
-        // A user who was idle when the match ended isn't offered another one.
+        // A user who was away when the match ended isn't offered another one.
         var wasIdle = GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var asked) && asked;
         Page.Show("play-again", !wasIdle);
         if (!wasIdle) firstButton = SetUpButton("play-again", PlayAgain);

@@ -31,7 +31,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         FillShelf();
     }
 
-    /// <summary>Shows the latest wins of this run as helmets on the shelf, and a crown at the place of the user's best run.</summary>
+    /// <summary>Shows the latest wins of this run as helmets on the shelf. A crown marks the place of the user's best run.</summary>
     private void FillShelf()
     {
         Team[] beaten = [.. Game.beatenTeams.TakeLast(Places - 1)]; // the last place stays empty
@@ -53,7 +53,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         }
     }
 
-    /// <summary>Marks the best run with a crown: on top of a helmet, or with the word "BEST" on an empty place.</summary>
+    /// <summary>Marks the best run with a crown: on a helmet, or with the word "BEST" on an empty place.</summary>
     /// <param name="place">Place from 1. The crown is hidden for 0, and for places that the shelf doesn't have.</param>
     private void ShowCrown(int place, bool onHelmet)
     {

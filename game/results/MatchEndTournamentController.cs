@@ -56,7 +56,7 @@ public sealed class MatchEndTournamentController : MatchEndController
         else ShowNextOpponent(path, played + 1, cup.TeamOf(played + 1));
     }
 
-    /// <summary>Names the next opponent below that team's place on the path. The text was drawn below the last place.</summary>
+    /// <summary>Names the next opponent below that team's place on the path. In the drawing, the text is below the last place.</summary>
     private static void ShowNextOpponent(DrawnPart path, int game, Team? opponent)
     {
         var words = path["next-opponent"];

@@ -83,7 +83,7 @@ public sealed class Ball : Component
     /// <summary>Gravity of the ball: the world's gravity times the level's gravityMultiplier.</summary>
     public Vector3 gravity => World.Physics.Gravity * Settings.gravityMultiplier;
 
-    /// <summary>Height of the highest point that the ball will reach.</summary>
+    /// <summary>y of the highest point that the ball will reach.</summary>
     public float HighestPoint => rb.Position.Y + MathF.Pow(MathF.Max(0, rb.Velocity.Y), 2) / (2 * MathF.Abs(gravity.Y));
 
     /// <summary>
@@ -154,7 +154,7 @@ public sealed class Ball : Component
         if (!preventEnablingSmokeTrail) ballEffects.EnableDefaultTrail();
     }
 
-    /// <summary>Makes the ball loose, and ends a throw or kick.</summary>
+    /// <summary>Makes the ball loose, and clears its thrower or kicker.</summary>
     public void ForceBallPlayable()
     {
         rb.Kinematic = false;

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class FieldGoalRules(Ball ball)
 {
-    private Direction? approachedEnd; // end of the field whose first zone the kick has passed; null for none
+    private Direction? approachedEnd; // end of the field where the kick has passed the zone in front of the goal; null for none
     private float timeLeft;           // seconds left to pass the goal
     private float lowestHeight;       // height below which the kick no longer counts
 
@@ -25,7 +25,7 @@ internal sealed class FieldGoalRules(Ball ball)
         }
     }
 
-    /// <summary>Begins to watch a kick that passes the first zone. Ignores kicks of the team that defends this end.</summary>
+    /// <summary>Called when the ball passes the zone in front of a goal. Ignores kicks by the team that defends this goal.</summary>
     private void EnterFirstZone(Direction end)
     {
         if (Match is not { } match || !ball.inKick || ball.Thrower is not { } kicker || kicker.forward != end) return;

@@ -2,7 +2,7 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Predicts a quick throw by the carrier: where it would land, and who would catch it.</summary>
+/// <summary>Predicts a quick throw by the character with the ball: where it would land, and who would catch it.</summary>
 public static class QuickPass
 {
     /// <summary>y of a ball that lies on the grass.</summary>
@@ -51,7 +51,8 @@ public static class QuickPass
     }
 
     /// <summary>
-    /// Returns the x at which a teammate should wait for a quick throw: where it lands, or before the first opponent on its way.
+    /// Returns the x at which a teammate should wait for a quick throw. That is just before its landing point, or before the first opponent
+    /// on its way.
     /// </summary>
     public static float FindReceivingPosition(PlayerController thrower)
     {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// On-screen joystick for running. With a mouse, the knob stays deflected after the button is released, so that the mouse can press other
+/// On-screen joystick for running. With a mouse, the knob stays deflected after the button is released. So the mouse can press other
 /// buttons meanwhile. A click on the middle of the joystick resets the knob.
 /// </summary>
 public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable

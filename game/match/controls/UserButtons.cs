@@ -90,8 +90,8 @@ internal sealed class UserButtons(bool isPlayer1)
     }
 
     /// <summary>
-    /// Catches up with keys that were pressed or released during a pause. A direction key that is down makes the character run, and
-    /// released keys are released. The press that ended the pause has no other effect.
+    /// Catches up with keys that were pressed or released during a pause. A direction key that is down makes the character run. Keys that
+    /// were released no longer count as held. The press that ended the pause has no other effect.
     /// </summary>
     private void CatchUpAfterPause(InputPlayer player)
     {

@@ -6,8 +6,8 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or closer than LostDistance to it. It then lies in the net,
-    /// on the crossbar or at the post.
+    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or closer than LostDistance. It then lies in the net, on the
+    /// crossbar or at the post.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 

@@ -132,7 +132,7 @@ internal sealed class MatchInterruption(GameplayController match)
         ball.UnhideBall();
         match.touchControls?.ActivateControls();
         match.ShowTargetMarkers(true);
-        Game.HideScores(); // the big scores are only for kick-offs
+        Game.HideScores(); // hides the kick-off scoreboard, as play goes on without a kick-off
         Game.ShowMiniScores();
         match.ChangeState(GameState.playing);
         Game.RestartMatch();

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The opening of a match: removes the white cover, introduces the stadium, sweeps over the field, and prepares the kick-off.
+/// The opening of a match: the white cover disappears, the stadium is introduced, and the camera sweeps over the field. Then the kick-off
+/// begins.
 /// </summary>
 internal sealed class MatchOpening(GameplayController match)
 {
@@ -74,7 +75,7 @@ internal sealed class MatchOpening(GameplayController match)
         match.finishedLevelStartAnimation = true;
     }
 
-    /// <summary>Waits for the sweep over the field, and shows the league's emblem meanwhile, if there is one.</summary>
+    /// <summary>Waits for the camera sweep over the field. Shows the league's emblem meanwhile, if there is one.</summary>
     private IEnumerable<Wait> SweepOverField()
     {
         var withEmblem = HasEmblem;
@@ -96,7 +97,7 @@ internal sealed class MatchOpening(GameplayController match)
         match.cameraFollow?.EndSweep();
     }
 
-    /// <summary>True once the user has pressed anything during the opening.</summary>
+    /// <summary>True once the user has pressed anything during the opening, or Skip was called.</summary>
     private bool IsSkipped => isSkipRequested |= match.World.Input.AnythingPressed;
 
     private void ShowEmblem()

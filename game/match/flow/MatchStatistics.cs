@@ -98,7 +98,7 @@ internal sealed class MatchStatistics(GameplayController match)
         yards[player] = total;
     }
 
-    /// <summary>Updates the goals for rush yards. Called when a character of team 1 stops running.</summary>
+    /// <summary>Updates the user's progress with goals for rush yards. Called when a character of team 1 stops running.</summary>
     public void UpdateRushGoals() => match.OnGoalConditionChanged.Invoke(Goal.Condition.RushYards, (int)Team1RushYards.Values.Sum());
 
     // --- Queries ---

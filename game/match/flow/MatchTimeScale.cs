@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Controls how fast time runs in a match: at normal speed, frozen for a moment after a hit, or paused by the user.</summary>
+/// <summary>Controls the speed of time in a match: normal, frozen for a moment after a hit, or paused by the user.</summary>
 internal sealed class MatchTimeScale(GameplayController match)
 {
     /// <summary>Change of the time scale per real second, at the beginning and end of a pause.</summary>

@@ -29,8 +29,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the level at the start: an override or a stored level, a gentle one in the user's first match, or else the default of the
-    /// game type.
+    /// Returns the opponent's level at the start: the override, the stored level, or that of the game type. Without a stored level, a
+    /// user's first match has gentle settings.
     /// </summary>
     private int ChooseStartingLevel()
     {
@@ -70,7 +70,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     {
         if (NewcomerStats is not { } newcomer || match.behaviourSettings is not [{ } easiest, ..]) return level;
         var lead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
-        if (match.GameType == GameType.Tournament) lead++; // the first cups have weak teams
+        if (match.GameType == GameType.Tournament) lead++; // opponents can be better in cups, as the first cups have weak teams
         var gentleLevel = InsertGentleSettings(CreateGentleSettings(easiest, lead), Settings.newcomersEase);
         var normalLevel = gentleLevel + 1;
         return Math.Clamp(normalLevel + (lead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentleLevel, normalLevel + level);

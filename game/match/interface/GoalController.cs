@@ -12,7 +12,7 @@ public sealed class GoalController : Component
     public AchievementPopup achievementPopup = null!;
 
     private GameplayController match = null!;
-    private readonly Dictionary<UserGoal, int> startValues = []; // value of each goal when the match began
+    private readonly Dictionary<UserGoal, int> startValues = []; // value of each challenge goal when the match began
 
     protected override void OnStart()
     {
@@ -22,7 +22,7 @@ public sealed class GoalController : Component
         Subscribe(GameplayController.OnGameRestarted, BeginNewMatch);
     }
 
-    /// <summary>Drops the copied goals when a rematch begins, so that they are copied again with the server's latest values.</summary>
+    /// <summary>Removes the copies of the goals when a rematch begins. They are copied again with the server's latest values.</summary>
     private void BeginNewMatch()
     {
         if (match.gameState != GameState.ready) return; // a kick-off within the same match

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Large scoreboard before each kick-off in league, championship, cup and knockout matches: both teams, their coaches, the score and the
-/// competition. The drawing is content/art/interface/kick.svg.
+/// Large scoreboard before each kick-off in league, championship, cup and knockout matches. It shows both teams, their coaches, the score
+/// and the competition. The drawing is content/art/interface/kick.svg.
 /// </summary>
 public sealed class KickOffScoreboard : Component
 {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows score and clock: on the scoreboard during play, as big scores before a kick-off, and as a banner at the end. Game types differ in
-/// what they show.
+/// Shows score and clock on the scoreboard, and on a larger one at kick-offs. A banner shows the result. Game types differ in what they
+/// show.
 /// </summary>
 public sealed class ScoreDisplays : Component
 {
@@ -19,7 +19,7 @@ public sealed class ScoreDisplays : Component
     public FieldGoalCounter fieldGoalCounter = null!;
     public WinnerBanner banner = null!;
 
-    private (TournamentScoreBarController Team1, TournamentScoreBarController Team2)? cupPoints; // the bars of points below the scoreboard; null except in cups
+    private (TournamentScoreBarController Team1, TournamentScoreBarController Team2)? cupPoints; // null except in cup matches
     private bool hiddenByBall;
     private Routine? returnRoutine, newsRoutine;
 

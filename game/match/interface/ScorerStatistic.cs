@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Part of the goal panel with the scorer's name and statistics: the number of touchdowns or field goals, or several statistics in turn.
+/// Part of the goal panel with the scorer's name and statistics. It shows the number of touchdowns or field goals, or several statistics in
+/// turn.
 /// </summary>
 public sealed class ScorerStatistic : Component
 {

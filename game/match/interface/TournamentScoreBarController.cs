@@ -5,7 +5,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
 {
     // Positions from the scoreboard's upper left corner, and sizes. Apart is the distance between both bars.
     private const float Left = -8, Top = 116, Width = 412, Height = 36, Apart = 484, Trophy = 88, TrophyTop = 94;
-    private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // frame around the lights, and slant and height of a light
+    private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // width of the frame around the lights, and slant and height of a light
 
     private const float LightTime = 0.08f; // seconds between two lights that are switched on
 

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Aims kick-offs for the computer by two taps. In a good kick, the taps are close to the best angle and power; the error depends on the
-/// difficulty level. In other kicks, the moments are random.
+/// Aims kick-offs for the computer by two taps. In a good kick, the taps are close to the best angle and power. Their error depends on the
+/// difficulty level. In other kicks, the taps come at random moments.
 /// </summary>
 internal sealed class ComputerKick(KickMeter meter)
 {

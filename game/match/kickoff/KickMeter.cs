@@ -229,5 +229,5 @@ public sealed class KickMeter : Component
     }
 }
 
-/// <summary>Stages of a kick: the user sets the angle, then the power; the kicker runs up, and swings; the ball is in play.</summary>
+/// <summary>Stages of a kick: setting the angle, setting the power, run-up, swing, and ball in play.</summary>
 internal enum KickStage { None, Angle, Power, Approach, Swing, Taken }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Displays the kick meter: an arrow that swings along an arc until the angle is set, and then fills with power. The button for both taps
-/// is at the lower edge of the screen. The drawing is content/art/interface/kick.svg.
+/// Displays the kick meter: an arrow that swings along an arc until the angle is set. Then the arrow fills up, until the power is set. The
+/// button for both taps is at the lower edge of the screen. The drawing is content/art/interface/kick.svg.
 /// </summary>
 public sealed class KickMeterView : Component
 {
@@ -100,7 +100,7 @@ public sealed class KickMeterView : Component
         FollowBall();
 
         directionSign = toLeft ? -1 : 1;
-        angleMark.FlipX = toLeft; // the mark's parent is mirrored, too, so the mark looks normal
+        angleMark.FlipX = toLeft; // mirrors the mark back, as its parent is mirrored
         var size = new Vector3(directionSign, 1, 1);
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();

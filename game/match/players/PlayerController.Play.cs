@@ -6,7 +6,7 @@ public partial class PlayerController
     /// <summary>Seconds after a kick-off in which the kicker can't catch the ball.</summary>
     private const float CatchPauseAfterKick = 1;
 
-    // Least and most seconds from a computer player's jump to its throw in the air, for quick throws and for aimed ones.
+    // Least and most seconds from a computer player's jump to its throw, for quick and for aimed throws.
     public float aiJumpQuickThrowMinTime = 0.1f, aiJumpQuickThrowMaxTime = 0.5f;
     public float aiJumpChargeMinTime = 0.8f, aiJumpChargeMaxTime = 1.8f;
 
@@ -141,7 +141,7 @@ public partial class PlayerController
 
     // --- Yards ---
 
-    /// <summary>Adds the yards that a carrier runs forward.</summary>
+    /// <summary>Counts the yards that the character runs forward with the ball.</summary>
     private void CountRushYards(LevelController match)
     {
         var gained = (X - lastX) * forward.Sign();

@@ -43,9 +43,9 @@ public sealed partial class LevelSettings
     // --- Difficulty ---
     // Difficulty levels are indices of BehaviourSettings; 0 is the easiest.
 
-    public DifficultyChangingMethod knockoutDifficultyChangingMethod; // how the level changes from one knockout opponent to the next
+    public DifficultyChangingMethod knockoutDifficultyChangingMethod; // how the difficulty level changes with each knockout opponent
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's level at the start, unless other settings choose one
-    public int defaultFriendlyDifficultyLevel = 4;                    // level of the user's computer teammates
+    public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // won minus lost matches that end a newcomer's gentle opponents
     public int newcomersClimb = 1;                                    // levels added for each newcomer's win beyond newcomersFoothold
@@ -65,7 +65,7 @@ public sealed partial class LevelSettings
 
     public bool dynamicRoles;          // false: each character keeps the role of its position
     public AIRole? dynamicPlayer1Role; // role of the character nearest to its own end zone
-    public AIRole? dynamicPlayer2Role; // role of the character in the middle
+    public AIRole? dynamicPlayer2Role; // role of the middle one of the three characters
     public AIRole? dynamicPlayer3Role; // role of the character furthest forward
     public Vector2 dynamicZone0;       // zone 0 for the roles, nearest to the own end zone
     public Vector2 dynamicZone1;
@@ -283,7 +283,7 @@ public sealed partial class LevelSettings
 
     // --- Tackles ---
 
-    public float tackleRepeatDelay = 0.3f;   // least seconds between two tackle presses of a user
+    public float tackleRepeatDelay = 0.3f;   // least seconds between two tackle presses that count
     public float minDistanceToBallForTackle; // greatest distance to the ball at which a press tackles, despite the name
 
     // --- Throws ---

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// On-screen button of a special move. Its ring fills in blue while the move recharges, is gold when the move is ready, and drains in green
-/// while the move is active.
+/// On-screen button of a special move, with a ring. The ring fills in blue while the move recharges, and is gold when the move is ready. It
+/// drains in green while the move is active.
 /// </summary>
 public sealed class SpecialButtonController : Component
 {

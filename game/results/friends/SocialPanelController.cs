@@ -76,7 +76,7 @@ public sealed class SocialPanelController : PopupView
 public sealed class SocialUserRowController : Component
 {
     public SocialUser socialUser = null!;
-    public int rank; // from 1
+    public int rank; // place in the list, from 1
 
     internal DrawnPart Row = null!;
     internal Action? Asked; // null if this user can't be challenged
