@@ -57,7 +57,7 @@ public partial class GameplayController : Component
     public CameraModeController? cameraModes;           // camera views for the user to choose from
     public ScoreCameras? scoreCameras;
     public TransformShaker? cameraShake;
-    public SceneObject? overviewCamera;                 // shows the stadium first, then disables itself
+    public SceneObject? overviewCamera;                 // films the start of a match, then switches itself off
     public MenuTransitionController? transitionController;
     public Image? loadingBoard;                         // white cover until the field is ready
     public Animator? levelStartAnimator;                // introduction of the stadium
