@@ -45,7 +45,7 @@ public partial class OVCharacterController : Component
     public RigidBody playerBody = null!, leftHandBody = null!, rightHandBody = null!;
     public CircleCollider? engagementZone;
 
-    /// <summary>Front sprite of the near forearm. A ball in the hand is drawn just behind it.</summary>
+    /// <summary>Front sprite of the near arm. A ball in the hand is drawn just behind it.</summary>
     public SpriteRenderer? frontArmRenderer;
 
     public OVCharacterMarker? characterMarker;

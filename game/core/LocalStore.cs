@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Data kept on this machine between runs. Passwords and tokens belong in <see cref="Secrets"/>, everything else in the preferences.
+/// Data kept on this machine between runs. Passwords and tokens belong in <see cref="Secrets"/>, other values in the preferences.
 /// </summary>
 public static class LocalStore
 {

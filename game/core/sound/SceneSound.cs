@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Adds the volume settings and the audio manager that each scene needs.</summary>
+/// <summary>Adds the volume settings and the audio manager to a scene.</summary>
 public static class SceneSound
 {
     private static readonly string[] InterfaceSounds = ["Press", "Toggle", "PopUp", "PopDown", "Swish"];
