@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Line-up of a computer team: the position of each player.</summary>
+/// <summary>Line-up of a computer team. Each player's position selects his behaviour tree.</summary>
 public sealed class OpponentAI
 {
     public int Id;
