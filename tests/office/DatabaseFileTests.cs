@@ -17,7 +17,9 @@ public sealed class DatabaseFileTests : OfficeFixture
     public override void Dispose()
     {
         base.Dispose();
-        Saving.TakeWorstLoss(); // clears the reported loss for the next test
+        // Clears what was reported, for the next test.
+        Saving.TakeWorstLoss();
+        Saving.ReportSuccess(FilePath);
     }
 
     [Theory]
