@@ -14,7 +14,7 @@ public sealed partial class LevelSettings
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // last quarter of the field, from 1, in which the player runs for a loose ball
+        public int ballCollectQuarter;               // has no effect: no behaviour tree reads it
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
         public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
         public bool defenseRequiresEnemyPossession;  // uses defensiveZone only while the other team has the ball
