@@ -19,7 +19,8 @@ public static class GameScenes
         world.Input.SetControls(Controls.Read());
         BuiltInTables.Load();
         DataManager.Template.Spawn();
-        _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance); // creates them now, so that they receive all events
+        // Creates these managers now, so that they receive all events.
+        _ = (AnalyticsManager.Instance, Orvane.Monetization.AdManager.Instance, BlockingPanelController.Instance);
         if (ServiceSettings.Current.networkTests.Length > 0) Orvane.Networking.NetworkTestManager.Instance.StartAllTests();
         SavingNotice.Begin();
         _ = Orvane.Settings.ControllerSettings.Instance;
@@ -43,7 +44,10 @@ public static class GameScenes
         StadiumScene.Register(world);
     }
 
-    /// <summary>Registers the workshop's scenes, for development. Takes longer, as some get their names from files.</summary>
+    /// <summary>
+    /// Registers the workshop's scenes, for development. This takes longer than <see cref="AddGame"/>, because the names of some scenes are
+    /// read from files.
+    /// </summary>
     public static void AddWorkshop(World world)
     {
         world.Scenes.Register("hello", HelloScene.Build);

@@ -64,7 +64,7 @@ public sealed class Arguments
         : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)
         : throw new UsageException($"It is --{option} WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
 
-    /// <summary>Splits a text into whole numbers. A part that is not a number becomes -1.</summary>
+    /// <summary>Splits a text at a separator, and parses the parts as whole numbers. A part that is not a number becomes -1.</summary>
     public static int[] Numbers(string text, string between) =>
         text.Split(between).Select(part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : -1).ToArray();
 

@@ -3,7 +3,8 @@ namespace Desktop;
 /// <summary>Prints the results of simulated newcomers in their first ten matches.</summary>
 public static class CareerReport
 {
-    private const int MostScoresBehind = 3; // scores; a newcomer who loses two matches in a row by more would probably give up
+    // A newcomer who loses two matches in a row by more scores than this would probably give up.
+    private const int MostScoresBehind = 3;
 
     public static void Write(IReadOnlyList<Career> careers)
     {

@@ -6,7 +6,7 @@ namespace Desktop;
 /// <summary>Measures the loudness of a recording, to check the sound without speakers.</summary>
 public sealed class ListenCommand : Command
 {
-    /// <summary>Seconds per measured part. In about this time, people get used to a loudness.</summary>
+    /// <summary>Length in seconds of each measured part of the recording. People get used to a loudness in about this time.</summary>
     private const float StretchSeconds = 3;
 
     private const float QuietLoudness = -45; // LUFS; quieter parts count as almost silent

@@ -11,7 +11,7 @@ public static class ProgressReport
     public static void Write(int days, int matchesADay, int seed)
     {
         using var folder = new TemporaryFolder();
-        // Every simulation begins at noon, so that the same seed gives the same result.
+        // Every simulation begins at noon, so that the result doesn't depend on the time of day at which it is started.
         var wall = new WallClock(DateTime.Today.AddHours(12));
         using var office = new OfficeServer(folder.Path, timeProvider: wall);
         var life = new UserProgressSimulation(office.Address, wall, matchesADay, new SeededRandom((ulong)seed));

@@ -35,7 +35,7 @@ public sealed class WanderCommand : Command
             return 0;
         }
         var all = new UserSimulationTotals { users = runs };
-        // Simulated time runs much faster than real time. A run that takes more real than simulated minutes hangs.
+        // Simulated time runs much faster than real time. So a run has hung if it takes two real minutes more than its simulated minutes.
         foreach (var result in WorkerProcesses.RunJobs([Name, "--worker", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
         {
             Print(result);

@@ -9,7 +9,7 @@ internal static unsafe class GraphicsCard
     private const uint MajorVersion = 0x821B;
     private const uint MinorVersion = 0x821C;
 
-    // Vendor-specific queries for video memory, answered in kilobytes.
+    // OpenGL queries for video memory in kilobytes. Each vendor has its own.
     private const uint NvidiaMemory = 0x9048;
     private const uint AmdFreeMemory = 0x87FC;
 

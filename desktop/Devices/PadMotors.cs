@@ -35,7 +35,8 @@ public static partial class PadMotors
     {
         private const int ReadAndWrite = 2, LongestName = 256;
         private const nuint GetName = 0x8100_4506, UploadEffect = 0x4030_4580;
-        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000; // time limit, in case that the game crashes
+        // The driver stops the rumble after LongestMilliseconds, even if the game has crashed.
+        private const ushort ForceFeedback = 0x15, Rumble = 0x50, LongestMilliseconds = 5000;
 
         private readonly (string? Name, int File, short Effect)[] pads = new (string?, int, short)[Input.MostPads];
 
@@ -45,7 +46,7 @@ public static partial class PadMotors
             var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = LongestMilliseconds, Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light) };
             if (Control(file, UploadEffect, &effect) < 0)
             {
-                // A controller that has rumbled before was unplugged. When it is plugged in again, it has another file.
+                // A controller that has rumbled before was unplugged. When it is plugged in again, it has another device file.
                 if (pads[pad].Effect >= 0) CloseFileOf(pad);
                 return;
             }
@@ -55,8 +56,8 @@ public static partial class PadMotors
         }
 
         /// <summary>
-        /// Opens a controller's device file and returns its descriptor, or -1. Raylib knows only the names of controllers. So those with
-        /// equal names are matched in order.
+        /// Opens a controller's device file and returns its descriptor, or -1 if there is none. Raylib knows only the names of controllers,
+        /// so controllers with equal names are matched in order.
         /// </summary>
         private int Find(int pad)
         {

@@ -4,7 +4,9 @@ namespace Desktop;
 
 /// <summary>The window's position and size in units of the system. On high-DPI screens, a unit has several pixels.</summary>
 /// <param name="Corner">The upper left corner; null if the system chooses it.</param>
-/// <param name="IsFullScreen">True in full screen. Position and size are then those of the window afterwards.</param>
+/// <param name="IsFullScreen">
+/// True in full screen. Position and size are then those that the window returns to when full screen ends.
+/// </param>
 public sealed record WindowPlace(int Width = 1280, int Height = 720, (int X, int Y)? Corner = null, bool IsFullScreen = false)
 {
     public static WindowPlace Load(Preferences preferences)

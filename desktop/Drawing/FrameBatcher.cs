@@ -53,7 +53,7 @@ internal sealed class FrameBatcher(TextureStore textures)
     private readonly List<DrawBatch> batches = [];
     private readonly List<int> batchEnds = []; // for each view: number of batches up to its last one
     private readonly List<MaskShape> maskShapes = [];
-    private readonly List<MaskSet?> clipShapes = []; // results of ShapesOf, by clipping area; null until needed
+    private readonly List<MaskSet?> clipShapes = []; // masks of each clipping area, by its index; null until they are needed
     private readonly List<(int FirstVertex, int Mask)> activeMasks = [];
     private DrawBatch batch;
     private Matrix4x4 worldToClip;
@@ -198,7 +198,7 @@ internal sealed class FrameBatcher(TextureStore textures)
         return shapes;
     }
 
-    /// <summary>Adds the active masks that overlap the picture.</summary>
+    /// <summary>Returns the set with all active masks that overlap a picture. The picture is given by its vertices.</summary>
     private MaskSet WithMasks(MaskSet set, ReadOnlySpan<DrawVertex> vertices)
     {
         var (low, high) = Desktop.MaskShape.Bounds(vertices, worldToClip);

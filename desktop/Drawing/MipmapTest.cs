@@ -4,14 +4,14 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Tests whether a view shows a picture so small that it needs mipmaps. All others are drawn without them, which saves 5 % of the frame
-/// time in software rendering.
+/// Tests whether a view shows a picture so small that it needs mipmaps. Larger pictures are drawn without mipmaps, which saves 5 % of the
+/// frame time in software rendering.
 /// </summary>
 internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
 {
     /// <summary>
-    /// Texture pixels per screen pixel from which on mipmaps are needed. The GPU uses the first mipmap half a level above
-    /// <see cref="TextureArray.Sharpness"/>. This value is 4 % lower, to be safe.
+    /// Largest number of texture pixels per screen pixel that needs no mipmaps. The GPU uses the first mipmap from half a level above
+    /// <see cref="TextureArray.Sharpness"/> on. This value is 4 % lower, to be safe.
     /// </summary>
     private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + TextureArray.Sharpness) * 0.96f;
 

@@ -21,7 +21,7 @@ internal static partial class NativeHeap
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such option, and no need of it.
+            // C libraries other than glibc don't have this option, and don't need it.
         }
     }
 
@@ -35,7 +35,7 @@ internal static partial class NativeHeap
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such function, and no need of it.
+            // C libraries other than glibc don't have this function, and don't need it.
         }
     }
 

@@ -67,7 +67,10 @@ internal sealed class SharedTextureArrays
         else arrays.Insert(0, mergedArray = new TextureArray(room));
     }
 
-    /// <summary>Moves the next few pages to the merged array. Returns true when all have been moved.</summary>
+    /// <summary>
+    /// Moves the next few pages to the merged array. Returns true when the last one has been moved; false before, and if no arrays are
+    /// being merged.
+    /// </summary>
     public bool MoveNextPages()
     {
         if (mergedArray is null) return false;

@@ -17,11 +17,12 @@ internal sealed class TextureStore
     /// <summary>Number of pixels after which the upload of preloaded pages continues in the next frame.</summary>
     private const int UploadedPixelsPerFrame = 2048 * 2048;
 
-    /// <summary>Frames for which the pages of a closed screen or earlier scene are kept, in case that they are needed again.</summary>
+    /// <summary>Frames for which the pages of a closed screen or earlier scene are kept, in case they are needed again.</summary>
     private const int KeptFrames = 120;
 
     /// <summary>
-    /// Frames from the opening of a screen until arrays are merged. Its animations have ended by then, and older pages are freed.
+    /// Frames from the opening of a screen until arrays are merged. By then, the screen's animations have ended, and the pages of earlier
+    /// screens are freed.
     /// </summary>
     private const int FramesUntilMerge = 2 * KeptFrames;
 

@@ -12,7 +12,7 @@ public sealed class MenuMeasure
     private readonly List<(string Name, double Milliseconds)> openings = [];
 
     public (string Name, double Milliseconds) Slowest => openings.MaxBy(static opening => opening.Milliseconds);
-    /// <summary>Median of the longest frames in milliseconds.</summary>
+    /// <summary>Median of the longest frames after each opening, in milliseconds.</summary>
     public double Median => openings.Select(static opening => opening.Milliseconds).Order().ElementAt(openings.Count / 2);
 
     /// <summary>Megabytes in use on the home screen, after all screens were opened twice.</summary>

@@ -18,7 +18,8 @@ public sealed class SimulatedDisk : IDisposable
     public void LosePower()
     {
         rescued = new TemporaryFolder();
-        // Copy the database's journal (-wal) first: entries that move into the database meanwhile are then in both copies, not in neither.
+        // Copies the database's journal (-wal) first. If an entry moves from the journal into the database meanwhile, both copies have it.
+        // In the other order, neither would.
         foreach (var file in Directory.EnumerateFiles(folder.Path, "*", SearchOption.AllDirectories).OrderByDescending(static file => file.EndsWith("-wal", StringComparison.Ordinal)))
         {
             var copy = rescued.File(Path.GetRelativePath(folder.Path, file));

@@ -29,7 +29,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     public int Matches { get; private set; }
     public int Wins { get; private set; }
     public int CashFromMatches { get; private set; }
-    public int LongestWait { get; private set; } // most matches in a row without a new item, level or league
+    public int LongestWait { get; private set; } // most matches in a row without a new item, level or league, among the first 40 matches
     public int MatchesWithNews { get; private set; }
 
     private int lastNews, lastOwned;
@@ -182,7 +182,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     // --- Packs and purchases ---
 
     /// <summary>
-    /// Opens the packs that are ready. Then starts to unlock the one that takes least time; before leaving, the one that takes most.
+    /// Opens the packs that are ready. Then starts to unlock the pack that takes least time, or the one that takes most if the user is
+    /// leaving.
     /// </summary>
     private void OpenPacks(bool leaving = false)
     {

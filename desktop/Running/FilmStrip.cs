@@ -12,14 +12,14 @@ public sealed class FilmStrip(string file, int count, int? columns)
 
     /// <summary>Largest width of a strip in pixels, without gaps. Wider strips are scaled down.</summary>
     private const int MostWidth = 1920;
-    /// <summary>Largest height of a strip in pixels, without gaps. Higher strips are scaled down.</summary>
+    /// <summary>Largest height of a strip in pixels, without gaps. Taller strips are scaled down.</summary>
     private const int MostHeight = 1200;
 
     private readonly List<(double Time, Image Picture)> moments = [];
     private int perRow;
     private float scale;
 
-    /// <summary>Adds the picture of the next moment, and unloads it later. Saves the strip after the last one.</summary>
+    /// <summary>Adds the picture of the next moment. After the last one, saves the strip and unloads all pictures.</summary>
     public void Add(double time, Image picture)
     {
         if (moments.Count == 0)

@@ -139,7 +139,7 @@ public sealed class GameRun(RunSettings settings)
         Begin(world);
         Frame(world, painter, 0);
         GameWindow.PresentFrame();
-        // The server and everything below starts after the first frame, so that the user sees something at once.
+        // The server and the other services start after the first frame, so that the user sees something at once.
         office.Open();
         _ = QualitySettingsController.Instance;
         JitWarmup.Prepare();

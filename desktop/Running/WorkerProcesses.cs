@@ -5,8 +5,8 @@ namespace Desktop;
 
 /// <summary>
 /// Distributes numbered jobs, such as simulated matches, over several processes. A game has static state, so a process can run only one at
-/// a time. The program starts itself several times, and each free process gets the next number. These worker processes end when their input
-/// closes, so also if this process crashes.
+/// a time. The program starts itself several times, and each free process gets the next number. These worker processes end when their
+/// standard input closes, which also happens if this process crashes.
 /// </summary>
 internal static class WorkerProcesses
 {

@@ -77,7 +77,7 @@ public struct DrawView
     public Camera Camera;
     public Matrix4x4 WorldToClip;
 
-    /// <summary>The camera's viewport in pixels from the lower left corner.</summary>
+    /// <summary>The drawn part of the camera's viewport, in pixels from the lower left corner of the screen or target texture.</summary>
     public Rect Pixels;
 
     public int FirstItem;

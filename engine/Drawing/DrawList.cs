@@ -179,7 +179,7 @@ public sealed class DrawList
 
     public void EndClip() => clip = clips[clip].Parent;
 
-    /// <summary>Ends the clipping that a renderer began before it failed.</summary>
+    /// <summary>Closes all open clipping areas, after a renderer has thrown an exception.</summary>
     internal void EndAllClips() => clip = 0;
 
     private Span<DrawVertex> AddItem(in DrawOrder order, DrawKind kind, Texture texture, int quads, Material? material)

@@ -18,7 +18,10 @@ public sealed class LineRenderer : Renderer, ITinted
     /// <summary>Number of dashes; 0 for a solid line.</summary>
     public int Dashes { get => ribbon.Dashes; set => ribbon.Dashes = value; }
 
-    /// <summary>A sprite that is repeated along the path; null for a line. <see cref="Width"/> scales it: 1 is its natural size.</summary>
+    /// <summary>
+    /// A sprite that is repeated along the path instead of a line; null to draw a line. <see cref="Width"/> scales the sprite: 1 is its
+    /// natural size.
+    /// </summary>
     public Sprite? Dot { get; set; }
 
     /// <summary>World units from one dot to the next.</summary>

@@ -29,7 +29,9 @@ public abstract class Renderer : Component
         set => layer = SortingLayers.Number(value);
     }
 
-    /// <summary>Position within the layer; higher ones are in front. Of equal ones, the last to be enabled is in front.</summary>
+    /// <summary>
+    /// Position within the layer; higher ones are in front. Among renderers with equal positions, the last to be enabled is in front.
+    /// </summary>
     public int SortingOrder { get; set; }
 
     public MaskInteraction MaskInteraction { get; set; }

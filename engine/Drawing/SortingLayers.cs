@@ -5,7 +5,7 @@ public static class SortingLayers
 {
     public const string Default = "Default";
 
-    /// <summary>Higher than the number of any layer.</summary>
+    /// <summary>Largest number that a layer can have.</summary>
     public const int Most = 2047;
 
     private static string[] names = [Default];

@@ -33,7 +33,9 @@ public sealed class Sprite
     /// <summary>The part of the picture that is left without its transparent edges, in drawing units from the upper left corner.</summary>
     public required Rect TrimmedRect { get; init; }
 
-    /// <summary>Like <see cref="TrimmedRect"/>, but in shares of the whole picture from its lower left corner.</summary>
+    /// <summary>
+    /// The part of the picture that is left without its transparent edges, in shares of the whole picture from its lower left corner.
+    /// </summary>
     internal Rect TrimmedShare => new(TrimmedRect.X / Size.X, 1 - TrimmedRect.Top / Size.Y, TrimmedRect.Width / Size.X, TrimmedRect.Height / Size.Y);
 
     /// <summary>

@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// An invisible shape that hides parts of sprites, depending on their <see cref="Renderer.MaskInteraction"/>. It can be limited to a range
-/// of sorting orders, so that each player can have masks of their own.
+/// An invisible shape that hides the parts of sprites inside or outside it, depending on each sprite's
+/// <see cref="Renderer.MaskInteraction"/>. The mask can be limited to a range of sorting orders, so that each player can have masks of
+/// their own.
 /// </summary>
 public sealed class SpriteMask : Renderer
 {
@@ -11,7 +12,10 @@ public sealed class SpriteMask : Renderer
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>True to apply the mask only from the back to the front layer and order, both included.</summary>
+    /// <summary>
+    /// True to mask only sprites in a part of the drawing order, false to mask all. The part begins at BackSortingLayer and
+    /// BackSortingOrder, and ends at FrontSortingLayer and FrontSortingOrder. Sprites at either end are masked, too.
+    /// </summary>
     public bool CustomRange { get; set; }
 
     public string BackSortingLayer

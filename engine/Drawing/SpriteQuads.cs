@@ -44,7 +44,7 @@ internal static class SpriteQuads
         drawn[2] = Math.Clamp(size - borderTo, drawn[1], trimmedTo);
         drawn[3] = trimmedTo;
         if (length <= 0) return;
-        // If there is no space for both borders, both shrink.
+        // If the rectangle has no room for both borders, both shrink.
         var scale = edgeScale * Math.Min(1, length / Math.Max(0.0001f, (borderFrom + borderTo) * edgeScale)) / length;
         placed[0] = drawn[0] * scale;
         placed[1] = drawn[1] * scale;

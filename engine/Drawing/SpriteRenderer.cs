@@ -28,7 +28,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
 
 public static class SceneObjectPictures
 {
-    /// <summary>Adds a renderer for a sprite with a sorting order.</summary>
+    /// <summary>Adds a component that draws a sprite with the given sorting order.</summary>
     public static SpriteRenderer AddSprite(this SceneObject thing, Sprite? sprite, int order) =>
         thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder) = (sprite, order));
 }

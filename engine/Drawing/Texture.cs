@@ -15,10 +15,13 @@ public sealed class Texture(string name, int width, int height)
     /// <summary>Converts a rectangle from pixels to shares of the width and height.</summary>
     public Rect ToUv(Rect pixels) => new(pixels.X / Width, pixels.Y / Height, pixels.Width / Width, pixels.Height / Height);
 
-    /// <summary>Pixels of a texture that was created at run time: four bytes each, rows from the top. Null if they are in a file.</summary>
+    /// <summary>
+    /// Pixels of a texture that was created at run time: four bytes each, rows from the top. Null if they are in a file, or if a camera
+    /// draws them.
+    /// </summary>
     public byte[]? Pixels { get; init; }
 
-    /// <summary>True if it needs no mipmaps, because its sprites are never drawn much smaller than they are.</summary>
+    /// <summary>True if the texture needs no mipmaps, because its sprites are never drawn much smaller than their full size.</summary>
     public bool HasNoMipmaps { get; init; }
 
     /// <summary>True if a camera draws to it.</summary>

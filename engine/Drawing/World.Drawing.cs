@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Renders draw lists. The program that opens the window implements it. Simulations have none.</summary>
+/// <summary>
+/// Renders draw lists. The program that opens the window implements this interface. A world without a painter draws nothing.
+/// </summary>
 public interface IPainter
 {
     void Paint(DrawList list);
@@ -93,7 +95,7 @@ public sealed partial class World
         list.EndView();
     }
 
-    /// <summary>Called when a component is enabled.</summary>
+    /// <summary>Called when a component is enabled. Adds renderers and cameras to the list of drawn components.</summary>
     private void AddIfDrawn(Component component)
     {
         if (component is Renderer or Camera) drawnComponents.Add((component, component.EnableCount));

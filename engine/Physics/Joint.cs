@@ -83,7 +83,10 @@ public abstract class Joint : Component
     /// <summary>True if the load of the last step breaks the joint.</summary>
     private protected virtual bool Breaks(float force, float torque) => false;
 
-    /// <summary>The anchor in the space of each body, and the angle between the bodies that counts as 0.</summary>
+    /// <summary>
+    /// The anchor in the space of the connected body (There) and of the joint's own body (Here), and the angle between the bodies that
+    /// counts as 0.
+    /// </summary>
     private protected readonly record struct JointAnchors(Vector2 There, Vector2 Here, float Reference)
     {
         public bool Near(JointAnchors other) =>
@@ -152,8 +155,8 @@ public abstract class Joint : Component
 }
 
 /// <summary>
-/// Lets two bodies rotate about a common point. Limits are angles in degrees, relative to the pose in which the joint was created. They are
-/// mirrored with the object, by half a turn about the vertical axis or a negative scale.
+/// Lets two bodies rotate about a common point. Limits are angles in degrees, relative to the pose in which the joint was created. If the
+/// object is mirrored, the limits are mirrored, too.
 /// </summary>
 public sealed class HingeJoint : Joint
 {
@@ -175,7 +178,7 @@ public sealed class HingeJoint : Joint
         set { field = value; RequestRebuild(); }
     }
 
-    /// <summary>Torque of the friction. A little of it lets a ragdoll come to rest.</summary>
+    /// <summary>Torque of the friction that slows the rotation; 0 for none. A little friction lets a ragdoll come to rest.</summary>
     public float Resistance
     {
         get;
@@ -198,7 +201,7 @@ public sealed class HingeJoint : Joint
     }
 }
 
-/// <summary>Connects two bodies rigidly, in the pose in which the joint was created. It is destroyed if it breaks.</summary>
+/// <summary>Connects two bodies rigidly, in the pose in which the joint was created. The joint is destroyed when it breaks.</summary>
 public sealed class WeldJoint : Joint
 {
     /// <summary>Force above which the joint breaks. By default, it never does.</summary>

@@ -106,8 +106,9 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Called after the steps of a frame: sets transforms to the poses in which bodies are drawn, see <see cref="Interpolation"/>.
+    /// Called after the steps of a frame: sets transforms to the poses to draw, which depend on each body's <see cref="Interpolation"/>.
     /// </summary>
+    /// <param name="share">Time since the last physics step, as a share of the time between two steps.</param>
     internal void AfterSteps(float share)
     {
         ReadTransforms();

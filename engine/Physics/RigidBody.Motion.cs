@@ -4,8 +4,9 @@ using Aether = nkast.Aether.Physics2D.Common;
 namespace Engine;
 
 /// <remarks>
-/// Synchronises the transform with the solver. In physics steps, the transform has the simulated pose, in frames the one to draw. If it
-/// differs from the pose that was last written to it, game code has moved it, and the solver's body follows.
+/// Synchronises the transform with the solver. In physics steps, the transform has the simulated pose; in frames, the pose to draw. Each
+/// pose that is written to the transform is also stored. If the transform differs from it later, game code has moved the object, and the
+/// solver's body follows.
 /// </remarks>
 public sealed partial class RigidBody
 {
@@ -168,7 +169,8 @@ public sealed partial class RigidBody
     /// <summary>Sets the transform to the simulated pose of the body, without interpolation.</summary>
     internal void ShowExact() => Show(ExactPose);
 
-    /// <summary>Sets the transform to the pose for a frame between two steps, depending on <see cref="Interpolation"/>.</summary>
+    /// <summary>Sets the transform to the pose to draw, which depends on <see cref="Interpolation"/>.</summary>
+    /// <param name="share">Time since the last physics step, as a share of the time between two steps.</param>
     internal void ShowBetween(float share) => Show(Interpolation switch
     {
         Interpolation.Interpolate => PlanePose.Lerp(previousPose, ExactPose, share),

@@ -113,7 +113,7 @@ public sealed partial class RigidBody : Component
         set => Simulated.LinearDamping = value;
     }
 
-    /// <summary>Like <see cref="Drag"/>, for <see cref="AngularVelocity"/>.</summary>
+    /// <summary>Resistance against rotation: each physics step multiplies the angular velocity by 1 − AngularDrag × PhysicsStep.</summary>
     public float AngularDrag
     {
         get => Simulated.AngularDamping;

@@ -23,7 +23,7 @@ internal struct RestDetector
     public readonly bool IsCalm => stillSeconds > Time;
     public readonly bool IsLively => isFast || stillSeconds < 0;
 
-    /// <summary>The last round in which <see cref="SleepSystem"/> has checked this body.</summary>
+    /// <summary>Number of the last call of <see cref="SleepSystem.PutToSleep"/> that has checked this body.</summary>
     public int Round { get; set; }
 
     public void Reset() => stillSeconds = -LivelyTime;

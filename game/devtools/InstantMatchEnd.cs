@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Ends a match at a kick-off with a given winner and some statistics, to test what follows without playing.</summary>
 internal static class InstantMatchEnd
 {
-    /// <summary>True while the angle of a kick-off is being chosen.</summary>
+    /// <summary>True if the match can be ended now: while the angle of a kick-off is being chosen.</summary>
     public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };
 
     public static void End(WinningTeam winner)

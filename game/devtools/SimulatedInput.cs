@@ -49,7 +49,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         else Tap(Keys.Press, held, 1 / 30.0);
     }
 
-    /// <summary>True if another press would hit a different control than the last one.</summary>
+    /// <summary>True if <see cref="PressAgain"/> would press another control than the given one.</summary>
     public bool TargetHasChanged(Control pressed) =>
         (IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
 
@@ -86,14 +86,14 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         else if (!GoBack()) PressAnything(); // GoBack closes a popup that covers the pack
     }
 
-    /// <summary>True if the control can be pressed with this device. With a keyboard or controller, it is selected then.</summary>
+    /// <summary>True if the control can be pressed with this device. A keyboard or controller also selects the control.</summary>
     public bool CanReach(Control control) => IsPointer ? PointOn(control) is not null : SelectByArrows(control);
 
     // --- Keys ---
 
     /// <summary>
-    /// Selects a control by arrow keys, always in the direction of the control. If that has failed at the same place before, tries another
-    /// direction. Returns false if it can't be reached.
+    /// Selects a control by arrow keys. Presses the arrow that points towards the control, or another one if that arrow has led back to the
+    /// same place. Returns false if the control can't be reached.
     /// </summary>
     private bool SelectByArrows(Control control)
     {

@@ -45,8 +45,8 @@ public sealed class SoundLog : IDisposable
         file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ") + line.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>
-    /// Returns the method that has caused the sound: the nearest caller outside the sound classes. If there is none, the first caller in
-    /// them.
+    /// Returns the method that has caused the sound: the nearest caller outside the sound classes. If there is none, returns the outermost
+    /// caller within them.
     /// </summary>
     private static string Cause()
     {

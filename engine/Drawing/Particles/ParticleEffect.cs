@@ -41,7 +41,7 @@ public sealed class ParticleLayer
     /// <summary>True to repeat the start area to the left and right without end, so that particles always fill the view.</summary>
     public bool Endless { get; init; }
 
-    /// <summary>Direction in which particles start: the middle of a fan of directions.</summary>
+    /// <summary>Middle of the fan of directions in which particles start.</summary>
     public float StartDirection { get; init; }
     /// <summary>Angle of the fan of start directions, from edge to edge.</summary>
     public float FanAngle { get; init; }
@@ -60,8 +60,8 @@ public sealed class ParticleLayer
     public float Gravity { get; init; }
 
     /// <summary>
-    /// Share of the vertical speed that is left after a bounce off the ground. The ground is at the height of the source. Null if there is
-    /// none.
+    /// Share of the vertical speed that is left after a bounce off the ground; 0 if particles stay where they fall. The ground is at the
+    /// height of the source. Null for no ground.
     /// </summary>
     public float? Bounce { get; init; }
 
@@ -78,12 +78,12 @@ public sealed class ParticleLayer
     /// <summary>Size of a new particle; 1 is the picture's natural size.</summary>
     public RandomRange Size { get; init; } = 1;
 
-    /// <summary>Factor for the size over the life of a particle, which is 0 to 1.</summary>
+    /// <summary>Factor for the size of a particle, over its age from 0 (emitted) to 1 (end of its life).</summary>
     public Curve SizeOverLife { get; init; } = Curve.Straight((0, 1));
-    /// <summary>Factor for the opacity over the life of a particle, which is 0 to 1.</summary>
+    /// <summary>Factor for the opacity of a particle, over its age from 0 (emitted) to 1 (end of its life).</summary>
     public Curve OpacityOverLife { get; init; } = Curve.Straight((0, 1));
 
-    /// <summary>Start angles are random, up to half of this to either side.</summary>
+    /// <summary>Width of the range of random start angles: particles start rotated by up to half of it to either side.</summary>
     public float StartAngleRange { get; init; }
     /// <summary>
     /// Highest rotation speed on the screen, in degrees per second. Each particle gets a random speed in either direction.
@@ -101,10 +101,10 @@ public sealed class ParticleLayer
     /// <summary>Each particle has one of these colours, chosen at random.</summary>
     public Color[] Colors { get; init; } = [Color.White];
 
-    /// <summary>The name by which the game sets the colours, such as "team"; null if the effect has its own.</summary>
+    /// <summary>Name by which the game sets the colours of this layer, such as "team"; null if the colours are fixed.</summary>
     public string? ColorKey { get; init; }
 
-    /// <summary>Factor for the colour over the life of a particle; null for none.</summary>
+    /// <summary>Factor for the colour of a particle, over its age from 0 (emitted) to 1 (end of its life); null for none.</summary>
     public Gradient? ColorOverLife { get; init; }
 
     /// <summary>Sorting order relative to the object that causes the effect: below 0 behind it, above 0 in front of it.</summary>

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>Reads the particle effects of content/art/effects, where NOTES.md explains the format.</summary>
 internal sealed class ParticleEffectReader
 {
-    /// <summary>Name in the file for pictures that the game sets.</summary>
+    /// <summary>Placeholder in the file for pictures that the game chooses at run time.</summary>
     private const string GivenPicture = "emote";
 
     private readonly Dictionary<string, Curve> curves = [];

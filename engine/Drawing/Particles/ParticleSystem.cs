@@ -74,7 +74,8 @@ public sealed class ParticleSystem : Renderer
     public void Clear() => count = 0;
 
     /// <summary>
-    /// Sets the colours of this system and those on child objects, if their <see cref="ParticleLayer.ColorKey"/> is this word.
+    /// Sets the colours of this system and of those on child objects. Skips systems whose <see cref="ParticleLayer.ColorKey"/> is another
+    /// word.
     /// </summary>
     public void SetColors(string word, IReadOnlyList<Color> colors)
     {
@@ -82,7 +83,7 @@ public sealed class ParticleSystem : Renderer
         foreach (var child in Transform.Children) child.Object.GetComponent<ParticleSystem>()?.SetColors(word, colors);
     }
 
-    /// <summary>Emits some particles at once.</summary>
+    /// <summary>Emits a number of particles at once.</summary>
     public void Emit(int particles)
     {
         for (var i = 0; i < particles; i++) EmitOne(i, particles, 0, Transform.Position);
@@ -169,7 +170,8 @@ public sealed class ParticleSystem : Renderer
             pendingParticles += rate * seconds;
             for (; pendingParticles >= 1; pendingParticles--)
             {
-                // Each particle starts at a random time within the step, where the source was then. So a fast source leaves an even trail.
+                // Emits each particle at a random time within the step, at the place where the source was at that time. So a fast source
+                // leaves an even trail.
                 var age = World.CosmeticRandom.Value * seconds;
                 EmitOne(0, 1, age, source - sourceVelocity * age);
             }
@@ -237,8 +239,8 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>
-    /// Endless particles repeat to the left and right. Draws the copy that is second nearest to the camera, and returns the x of the
-    /// nearest. A third one can't be in view.
+    /// Draws a copy of an endless particle at the second nearest place to the camera, and returns the x position of the nearest place.
+    /// Endless particles repeat to the left and right, but only two copies can be in view.
     /// </summary>
     private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {

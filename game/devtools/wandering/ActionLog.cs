@@ -6,7 +6,7 @@ internal sealed class ActionLog(Action<string>? trace)
 {
     private const int RecentCount = 12; // actions that are reported with a fault
 
-    // FNV-1a, a hash that is the same in every process.
+    // Start value and factor of the FNV-1a hash, which is the same in every process.
     private const ulong Seed = 14695981039346656037, Prime = 1099511628211;
 
     private readonly Queue<string> recent = new();
@@ -33,7 +33,7 @@ internal sealed class ActionLog(Action<string>? trace)
         while (recent.Count > RecentCount) recent.Dequeue();
     }
 
-    /// <summary>Records a fault. Those that differ from an earlier one at the same place only by numbers are left out.</summary>
+    /// <summary>Records a fault. Leaves it out if an earlier fault at the same place had the same message, apart from numbers.</summary>
     public void AddFault(double second, string rule, string message, string place)
     {
         var kind = string.Concat(message.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Plays matches for a simulated user: like a beginner, with random input, or not at all. Plays to the end, or gives up earlier.
+/// Plays matches for a simulated user: like a beginner or a skilled player, with random input, or without any input. Plays to the end, or
+/// gives up earlier.
 /// </summary>
 internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 {

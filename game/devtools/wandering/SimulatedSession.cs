@@ -55,8 +55,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Runs the game for some seconds, and checks the rules meanwhile. With a player, it stops early if the match is over, paused or
-    /// covered.
+    /// Runs the game for some seconds, and checks the rules meanwhile. With a player, stops early if the match is over, paused or covered
+    /// by a popup.
     /// </summary>
     /// <param name="player">Plays the current match; null for no input.</param>
     public void RunFor(double seconds, KeyboardPlayer? player = null)
@@ -98,8 +98,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Waits until the game is connected again and has sent all match results. If the game has gone offline, it returns at once: the game
-    /// stays offline until the user presses CONNECT.
+    /// Waits until the game is connected again and has sent all match results. Reports a fault after a minute. Returns at once if the
+    /// simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
     /// </summary>
     public void AwaitServer()
     {

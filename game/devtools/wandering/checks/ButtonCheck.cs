@@ -29,7 +29,9 @@ public sealed class ButtonCheck
     /// <summary>True if the button did nothing when it was last pressed, and another press is due.</summary>
     public bool NeedsRetry(Control button) => idle.TryGetValue(button.Object.Path, out var known) && Math.Abs(button.Clock.RealTime - known.Last) > RetryAfter && !MayBeChosen(button);
 
-    /// <summary>True if the button belongs to a group of choices, and may be the selected one: no other one was pressed later.</summary>
+    /// <summary>
+    /// True if the button belongs to a group of choices, and may be the selected one: no other button of the group was pressed after it.
+    /// </summary>
     private bool MayBeChosen(Control button) =>
         button.Transform.Parent is { } place && Enumerable.Range(0, place.ChildCount).Count(other => KindOf(place.Child(other)) == KindOf(button.Transform)) > 1
         && (!lastPressed.TryGetValue(place, out var pressed) || pressed.GetValueOrDefault(KindOf(button.Transform), button) == button);

@@ -12,7 +12,7 @@ public sealed class LoginDataCheck : GameCheck
     /// <summary>Called before a new login, when the server has answered everything.</summary>
     public void BeforeLogin() => (userBefore, stateBefore) = (CurrentUser.Instance.user, ReadState());
 
-    /// <summary>Called when the user goes on, as the data may change from then on. Ends the check.</summary>
+    /// <summary>Ends the check. Called when the user goes on, because the data may change from then on.</summary>
     public void Cancel() => userBefore = null;
 
     protected override string? Check(double now)

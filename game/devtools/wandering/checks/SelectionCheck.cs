@@ -5,7 +5,9 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
 {
     private const double LongestAnimation = 4; // seconds for which a screen may count up numbers before its buttons work
 
-    private SceneObject? last, known; // known was visible when it was selected; the mouse wheel may have scrolled it away since
+    // "last" is the control that was selected at the last check. "known" was visible when it was selected, but may have been scrolled away
+    // since.
+    private SceneObject? last, known;
     private double since;
 
     protected override string? Check(double now)

@@ -19,14 +19,14 @@ public sealed class MoneyComparison : ServerComparison
         public override string ToString() => $"{Math.Abs(Amount)} {(IsCoins ? "coins" : "cash")} ({For})";
     }
 
-    // Data from the time since the last visit to the home screen:
+    // The next three fields are cleared after each visit to the home screen.
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
     private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
     private readonly List<PaidAmount> payments = [];
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
-    // Cleared at each press while no request waits for its answer:
+    // The next two fields are reset at each press, unless a request still waits for its answer.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that were paid, by kind of payment
     private int presses;
 
@@ -40,7 +40,8 @@ public sealed class MoneyComparison : ServerComparison
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
     /// <summary>
-    /// True for the rewards of matches and kicking games. The game sends these results until they are answered, even in a later session.
+    /// True for the rewards of matches and kicking games. The game sends the results of both until the server answers, even in a later
+    /// session.
     /// </summary>
     private static bool IsEnd(EventID payment) => payment is EventID.MatchEnd or EventID.MiniGame_End;
 
@@ -150,7 +151,9 @@ public sealed class MoneyComparison : ServerComparison
 
     // --- Sums on the screen ---
 
-    /// <summary>Sums that were visible at the latest presses: those that the server has not answered yet, and at least three.</summary>
+    /// <summary>
+    /// Sums that were visible at the latest presses: at all that the server may not have answered yet, and at least at the last three.
+    /// </summary>
     private IEnumerable<List<DisplayedAmount>> SumsAtAnsweredPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
 
     private void Read(List<DisplayedAmount> sums)

@@ -68,7 +68,7 @@ public sealed class NewsComparison : ServerComparison
     }
 
     /// <summary>
-    /// Called once per session. If the server wasn't informed that news was read or a level celebrated, the game may show them again.
+    /// Called once per session. Allows news to be shown again if the server still has unread news, or a new level that was not celebrated.
     /// </summary>
     private void SignIn(User user)
     {

@@ -15,8 +15,8 @@ public sealed class PossessionComparison : ServerComparison
     /// <param name="IsBought">True if it can only be bought.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
-    // Data from the time since the last visit to the home screen:
-    private readonly HashSet<string> shownTexts = [], packTexts = []; // all texts that were shown, and those on reward cards
+    // The next fields hold data from the time since the last visit to the home screen. packTexts has only the texts on reward cards.
+    private readonly HashSet<string> shownTexts = [], packTexts = []; // texts that were shown: all, and those on reward cards
     private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
     private bool answersWereLate; // true if the server was late; a purchase is then announced only if its screen is still open
@@ -106,7 +106,8 @@ public sealed class PossessionComparison : ServerComparison
     }
 
     /// <summary>
-    /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, the press on its name is enough.
+    /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, a press on its name is enough.
+    /// Purchases always count as announced if an answer was late or got lost.
     /// </summary>
     private bool WasShown(Possession thing)
     {

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Finds the texts of news: in popups, while packs are opened, and after matches. Texts on the menu's pages are left out.
+/// Finds the texts of news: in popups, while packs are opened, and after matches. Texts on the menu's pages are left out, unless the page
+/// shows results.
 /// </summary>
 internal static class ScreenTexts
 {
