@@ -34,7 +34,8 @@ public sealed class FeatureUnlockController : Component
 
     private void UpdateButtons() => ToggleButtons(false);
 
-    /// <param name="force">True to lock the buttons during the introduction to the game too.</param>
+    /// <summary>Locks or unlocks all buttons by the user's level. Does nothing during the introduction to the game.</summary>
+    /// <param name="force">True to update the buttons during the introduction too.</param>
     public void ToggleButtons(bool force)
     {
         if (!force && CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone }) return;

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameModeButtonController : InterfaceComponent
 {
-    private const float PadlockShare = 0.6f, MostPadlock = 84; // share of the button's height; upper limit in pixels
+    private const float PadlockShare = 0.6f, MostPadlock = 84; // padlock's size as a share of the button's height; its limit in pixels
 
     public Feature Feature;
 
@@ -14,6 +14,7 @@ public sealed class GameModeButtonController : InterfaceComponent
 
     protected override void OnStart() => FeatureUnlockController.instance?.Add(this);
 
+    /// <summary>Shows the button as available or locked.</summary>
     /// <param name="level">User level at which the button unlocks.</param>
     public void Draw(bool available, int level)
     {

@@ -1,8 +1,8 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// Invokes events for keys, sticks and shoulder buttons. Holding one invokes its event only once. Ignores input while something covers the
-/// object.
+/// Invokes events for keys, sticks and shoulder buttons. A key that is held invokes its event only once. Ignores input while something
+/// covers the object.
 /// </summary>
 public sealed class InputAxisSelector : Component
 {
@@ -32,7 +32,7 @@ public sealed class InputAxisSelector : Component
         if (ReadPush(NavigationAxis) is not 0 and var push) (push > 0 ? OnNavigateNext : OnNavigatePrevious).Invoke();
     }
 
-    /// <summary>True if another popup is open. If no popup is open, true while rewards are unpacked or a panel blocks all input.</summary>
+    /// <summary>True if this object is covered by a popup, by the unpacking of rewards or by a panel that blocks all input.</summary>
     private bool IsCovered => MenuPopupManager.instance?.TopPopup is { } popup
         ? !Transform.IsWithin(popup.Transform)
         : MenuPopupManager.UnpackingScreen is not null || World.Interface.Selected?.GetComponent<FocusTrap>() is not null;

@@ -159,7 +159,7 @@ public sealed class MiniMenuController : Component
         World.Interface.Select(null);
         if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Name == lastButton && button.Interactable) is { } previous) previous.Select();
         else view?.Select();
-        if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // this screen has no other control
+        if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // for screens without a control of their own
     }
 
     /// <param name="back">True to play the animation for going back.</param>

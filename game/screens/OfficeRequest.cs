@@ -7,7 +7,10 @@ namespace FumbleStar;
 internal sealed class OfficeRequest(Component owner)
 {
     private const float PanelDelay = 0.6f, Timeout = 8; // seconds
-    private const float AnswerTime = 0.4f; // seconds after a success in which presses are ignored, as they were meant for the same request
+
+    // Seconds after a success in which further requests are ignored, as the user may have pressed the button twice.
+    private const float AnswerTime = 0.4f;
+
     private const float UpdateDelay = 0.5f; // seconds to wait for the user's new data after the server has answered
 
     private static ModalPanel? failureMessage; // the last message about a failed request
@@ -63,11 +66,11 @@ internal sealed class OfficeRequest(Component owner)
         }
         if (isDone())
         {
-            readyTime = owner.Clock.RealTime + AnswerTime; // ignores presses that were meant for the same request
+            readyTime = owner.Clock.RealTime + AnswerTime; // ignores a second press of the button that has sent this request
             then?.Invoke();
             yield break;
         }
-        post?.CancelUnsent(); // Cancels the request, so that the user doesn't pay after the message about its failure.
+        post?.CancelUnsent(); // cancels the request, so that the user doesn't pay after a message has said that it failed
         onFailed?.Invoke();
         if (Refused) ShowFailure("THE OFFICE SAYS NO", "Nothing has changed,\nand nothing was paid.", "OH WELL");
         else ShowFailure("NO ANSWER", "The league's office is out for lunch.\nPlease try again in a moment.", "OK");

@@ -112,8 +112,8 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     }
 
     /// <summary>
-    /// Called for Escape or the controller's B. Leaves the screen; at home, raises <see cref="MiniMenuController.OnBackAtHome"/>. Ignored if
-    /// the user has left the screen already.
+    /// Called for Escape or a controller's B button. Leaves the screen. On the home screen, invokes
+    /// <see cref="MiniMenuController.OnBackAtHome"/> instead. Does nothing if the user has left the screen already.
     /// </summary>
     public virtual void OnCancel()
     {
@@ -136,7 +136,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (!IsReady) StartRoutine(EnableLater()); // again after another popup has hidden this one
+        if (!IsReady) StartRoutine(EnableLater()); // also starts the delay again if another popup has interrupted it
         Subscribe(CurrentUser.OnUserChanged, Show);
         Subscribe(DataManager.OnUserUpdated, ShowUser);
         ShowUser();

@@ -9,7 +9,8 @@ namespace Orvane.UI;
 public static class UIControllerStateMachine
 {
     /// <summary>
-    /// Shows or hides the panel at the start if showOnWake or hideOnWake is set. Calls OnShow or OnHide when that animation has ended.
+    /// Shows or hides the panel at the start if showOnWake or hideOnWake is set. Calls OnShow or OnHide whenever the animation "Show" or
+    /// "Hide" has ended.
     /// </summary>
     internal static void Follow(Animator animator, UIController panel)
     {

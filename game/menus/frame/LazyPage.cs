@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class LazyPage : InterfaceComponent
 {
-    private const float UnloadDelay = 20; // real seconds
+    private const float UnloadDelay = 20; // real seconds outside the window until the page is destroyed
     private const float PopUpDelay = 0.04f;
 
     public Action<SceneObject> Fill = null!;
@@ -48,7 +48,7 @@ public sealed class LazyPage : InterfaceComponent
     /// <summary>Gives the focus to the page when it has stopped in the window.</summary>
     private void FocusWhenStopped(bool hasStopped)
     {
-        var isThere = World.Interface.Selected.OrNull()?.Transform.IsWithin(Transform) == true; // true after the return from another screen
+        var isThere = World.Interface.Selected.OrNull()?.Transform.IsWithin(Transform) == true; // true if the page has the focus already
         var hasLeft = MiniMenuController.instance is { showingMenuAlias: not MiniMenuController.Home };
         if (hasStopped && !this.hasStopped && !isThere && !hasLeft && MenuPopupManager.instance is not { activePanel: not null }) contents!.GetComponent<ScreenView>()?.Select();
         this.hasStopped = hasStopped;

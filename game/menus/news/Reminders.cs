@@ -28,7 +28,7 @@ internal sealed class Reminders : Component
     private void RemindOfSeason()
     {
         if (League.Of(CurrentUser.Instance.user) is not { } league || remindedSeason == (league.Id, league.EndTime)) return;
-        // After a promotion in the middle of a season, the old league doesn't matter any more.
+        // Cancels the reminders of other leagues, as the user may have been promoted in the middle of a season.
         foreach (var other in ItemCollection.Instance.Leagues.Where(other => other.Id != league.Id)) MobileNotifications.instance?.Cancel(TitleOf(other));
         if (!league.HasSeasons) return;
         var end = DateTimeOffset.FromUnixTimeSeconds(league.EndTime);

@@ -6,9 +6,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class HomeHints : Component
 {
-    private const float HintDelay = 1.2f, HopPause = 0.9f; // seconds
-    private const float RetryDelay = 3; // seconds until the first pack is requested again after an error
-    private const int FirstMatches = 2; // league matches after which hints no longer delay news
+    private const float HintDelay = 1.2f, HopPause = 0.9f; // seconds before each hint; seconds between two hops of its button
+    private const float RetryDelay = 3; // seconds, after HintDelay has passed, until a failed request for the first pack is repeated
+    private const int FirstMatches = 2; // hints no longer delay news once the user has played more league matches than this
 
     /// <summary>Button that leads to the packs. The first hint asks the user to press it.</summary>
     public Transform Packs = null!;
@@ -38,8 +38,8 @@ public sealed class HomeHints : Component
             yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
             var stage = user.NewUserStage;
             if (stage == User.FirstMatchBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
-            ChestController.instance?.ShowFoundItems(); // shows players that were won in the match before a hint leads to them
-            yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves now, this stage begins again later
+            ChestController.instance?.ShowFoundItems(); // shows newly won players first, as a later hint leads to them
+            yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves the page now, this hint starts again later
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
             if (stage + 1 == User.IntroductionDone) FeatureUnlockController.instance?.ToggleButtons(true);
             SaveStage(stage + 1);
@@ -81,7 +81,7 @@ public sealed class HomeHints : Component
         switch (stage)
         {
             case User.FirstPackOpened:
-                SaveStage(User.PacksExplained); // saved before the press, which leaves this page
+                SaveStage(User.PacksExplained); // saved now, because the press on the button leaves this page and stops the hints
                 PromptButtonController.At(Packs, above: ((RectTransform)Packs).Size.Y / 2 + 44).ShowTapPrompt("first-pack");
                 yield return Wait.For(() => World.FindComponent<TapPrompt>() is null);
                 break;
@@ -106,7 +106,7 @@ public sealed class HomeHints : Component
         }
     }
 
-    /// <summary>Saves the user's stage. Never lowers it, as a press may have reached a later one already.</summary>
+    /// <summary>Saves how far the introduction has come. Never lowers the stage, as a press may have reached a later one already.</summary>
     private static void SaveStage(int stage)
     {
         if (CurrentUser.Instance.user is { } user && user.NewUserStage < stage) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = stage);

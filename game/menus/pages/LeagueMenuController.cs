@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The league page, which the menu shows first: the user's team and season, and the next match.</summary>
+/// <summary>The league page, in the middle of the menu: the user's team and season, and the next match.</summary>
 public sealed class LeagueMenuController : ScreenView
 {
     private SeasonGoalsController goals = null!;

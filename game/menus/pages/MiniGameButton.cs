@@ -6,7 +6,7 @@ namespace FumbleStar;
 internal sealed class MiniGameButton(DrawnPart button)
 {
     private static readonly Color lockedTint = Color.Html("#9298ad"); // tint of the blue button while the game is locked
-    private static readonly Color openColor = Color.Html("#ef4b4b"); // red, like other badges for something to open
+    private static readonly Color openColor = Color.Html("#ef4b4b"); // colour of the badge while the game is unlocked
 
     private readonly TooltipController hint = button.Object.AddComponent<TooltipController>();
 

@@ -4,7 +4,10 @@ namespace FumbleStar;
 public sealed class RunningFigures : InterfaceComponent
 {
     private const float LagShare = 0.18f;                             // share of the page's movement by which the players lag behind
-    private const float StandingDistance = 0.02f, SlowestRun = 0.15f; // window widths; window widths per second
+
+    // The players stand while the page is nearer to its place than StandingDistance, in window widths, or slower than SlowestRun, in window
+    // widths per second.
+    private const float StandingDistance = 0.02f, SlowestRun = 0.15f;
 
     public UIPlayerCharacterController[] Figures = [];
 

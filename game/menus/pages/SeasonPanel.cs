@@ -3,8 +3,8 @@ namespace FumbleStar;
 /// <summary>The part of the league page with the user's season: place, time left, and points to the next league.</summary>
 internal sealed class SeasonPanel(DrawnPart season)
 {
-    private const float LeagueNumberHeight = 26; // height of the line that the starter league doesn't have
-    private const float FlashDelay = 1; // seconds
+    private const float LeagueNumberHeight = 26; // height of the line with the league's number, which the starter league doesn't have
+    private const float FlashDelay = 1; // seconds from the appearance of the menu until the bar flashes
 
     private readonly Vector2 namePlace = season.Text("league-name").RectTransform.AnchoredPosition;
 
@@ -23,7 +23,7 @@ internal sealed class SeasonPanel(DrawnPart season)
         season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
         season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
         season.Text("time-left").Text = league.TimeLeft().InTwoLines();
-        // The last league has no next one.
+        // Null in the highest league.
         var next = league.Next;
         season.Show("first-season", !league.HasSeasons);
         season.Text("first-season").Text = $"{Math.Max(1, (next?.EntryRequirement ?? 0) - points).WithUnit("POINT")} TO YOUR\nFIRST SEASON";

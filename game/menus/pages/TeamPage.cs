@@ -18,7 +18,7 @@ public sealed class TeamPage : ScreenView
         Page["kit"].LockUntil(Feature.Equipment);
         OpenOnClick<TeamSelection>("teams");
         OpenOnClick<PlayViewerController>("plays");
-        // Otherwise arrow keys would select the buttons of other pages, which are nearer.
+        // Links the buttons for arrow keys, which would otherwise select nearer buttons on the neighbouring pages.
         Page.Button("play").NeighbourRight = Page.Button("plays");
         foreach (var way in (ReadOnlySpan<string>)["kit", "teams", "plays"]) Page.Button(way).NeighbourLeft = Page.Button("play");
         banner = TeamBannerController.AddTo(Page["banner"]);

@@ -8,7 +8,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CoinBurstController : InterfaceComponent
 {
-    // In seconds.
+    // Seconds before the first coin. Then, for each coin, seconds of the throw, of the pause in the air and of the flight to its target.
+    // FadeTime is the duration of its fade-in.
     private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
     private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units
@@ -19,10 +20,10 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- Settings, chosen by the screen ---
 
-    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // places from which the user's and the opponent's stakes fly, and their target
+    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // places of the user's stake, the opponent's stake and the pot
     public Label? userLabel, opponentLabel, betLabel;
-    public float pace = 1;                              // speed factor
-    public int maxCoins = 5;                            // largest number of coins for each side
+    public float pace = 1;                              // speed factor of the animation
+    public int maxCoins = 5;                            // number of coins that fly from each place
     public Vector2 burstStrength = new(240, 150);
     public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds for which a label counts
     public int cashIncrement = 1000;                    // money in one step of the count
@@ -31,7 +32,7 @@ public sealed class CoinBurstController : InterfaceComponent
     // --- State ---
 
     public bool coinsDestroyed, betLerpStarted, betLerpFinished;
-    public bool firstGame; // the user's first match has no stake
+    public bool firstGame; // true for the user's first match, which has no stake
     public int entryFee, rewardCoins;
 
     private readonly List<RectTransform> coins = [];

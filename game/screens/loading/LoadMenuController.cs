@@ -9,7 +9,7 @@ public sealed class LoadMenuController : InterfaceComponent
 
     private const float SceneTimeScale = 1.4f;
     private const float PreloadShare = 0.9f;                   // share of the bar that fills before the menu has been loaded
-    private const float PreparationTime = 1, KickTime = 0.62f; // seconds
+    private const float PreparationTime = 1, KickTime = 0.62f; // seconds before the menu is loaded; seconds of the kick at the end
     private const float DrawnProgress = 0.64f;                 // progress at which the team has its drawn position
     private const float TeamSpeed = 0.5f;                      // speed of the team, as a share of the bar's speed
 
@@ -65,7 +65,7 @@ public sealed class LoadMenuController : InterfaceComponent
         UpdateProgressBar(1);
         ball.SetTrigger("Score");
         yield return Wait.Seconds(KickTime);
-        // The transition looks as if the kicked ball flew at the user.
+        // Rolls a huge ball across the screen, as if the kicked ball flew towards the user.
         yield return Wait.RealSeconds(MenuTransitionController.Create().Swipe("HOME AGAIN!"));
         load.AllowActivation = true;
     }

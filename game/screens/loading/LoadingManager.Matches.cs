@@ -92,7 +92,7 @@ public sealed partial class LoadingManager
         SetTeams(UsersTeam, GetSaved<Team>(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team);
     }
 
-    /// <summary>Starts a run of knockout games for a stake: one opponent after another, until one scores.</summary>
+    /// <summary>Starts a run of knockout games for a stake: one opponent after another, until an opponent scores.</summary>
     public void LoadKnockoutGame()
     {
         if (!Begin(GameType.Knockout, MenuPage.Arcade)) return;
@@ -176,6 +176,7 @@ public sealed partial class LoadingManager
 
     // --- Shared by the loaders ---
 
+    /// <summary>Saves the type of the next match. Returns false if another match or the menu is already loading.</summary>
     /// <param name="page">Menu page to show after the match; null for the one that was open last.</param>
     private bool Begin(GameType type, MenuPage? page)
     {
@@ -196,6 +197,7 @@ public sealed partial class LoadingManager
         if (emblem is not null) Store.SetString(FS2Settings.GAME_EMBLEM_KEY, emblem);
     }
 
+    /// <summary>Saves the levels of the computer players for the match.</summary>
     /// <param name="opponent">Level of the opponents; null lets the match choose it.</param>
     private static void SetDifficulty(int? opponent = null)
     {

@@ -16,10 +16,11 @@ public sealed class MenuTransitionController : Component
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 
-    // In seconds. ReadingTime includes ClosingTime, and RollTime includes CoveredAfter.
+    // Seconds. Before a match, the ball closes within ClosingTime. The title is shown until ReadingTime has passed since the start.
+    // After a match, the ball rolls past within RollTime. It covers the screen after CoveredAfter.
     private const float ReadingTime = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
-    private const float CaptionRise = 48; // units
+    private const float CaptionRise = 48; // units by which the title moves up if there is no emblem
     private const float MessageDistance = 20; // gap between the sign and the message
 
     public MatchMakingScreenController? matchmakingController;

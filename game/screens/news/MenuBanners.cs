@@ -8,10 +8,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MenuBanners : InterfaceComponent
 {
-    // The five pages have room between the club and the balance, where no player's head is covered. Other screens have their title there.
+    // Positions of banners, relative to the top of the window. On the five pages, banners are between the club and the balance, where they
+    // cover no player's head. Other screens have their title there, so banners are below it.
     private static readonly Vector2 besideClub = new(-109, 8), belowTitle = new(0, 136);
 
-    public float displayTime = 4; // real seconds
+    public float displayTime = 4; // real seconds for the last banner of a series; the others are shown for half as long
 
     private readonly Queue<(string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Fill, Action OnSeen)> queue = new();
     private Routine? showing;

@@ -21,7 +21,7 @@ public sealed class UserNotificationManager : Component
     public List<int> acknowledgedNotificationIds = [];
 
     private readonly Queue<Action> waiting = new();
-    private readonly HashSet<int> knownIds = []; // ids of news that is on the screen or waits
+    private readonly HashSet<int> knownIds = []; // ids of all news that has been shown or queued, so that none is shown twice
     private UserNotification? current;
     private Routine? showing;
     private MenuBanners? banners;
@@ -83,7 +83,7 @@ public sealed class UserNotificationManager : Component
         }
     }
 
-    /// <summary>True if news or a popup is being shown, or waits for the menu to be free.</summary>
+    /// <summary>True while actions of <see cref="RunWhenIdle"/> wait for the menu to be free, or the last one has just started.</summary>
     private bool IsShowing => showing is { Done: false };
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
@@ -108,7 +108,7 @@ public sealed class UserNotificationManager : Component
     /// <summary>True if the menu is free and nothing waits to open.</summary>
     internal bool IsIdle => !IsShowing && IsMenuIdle();
 
-    /// <summary>True if news, a popup or a banner is being shown, or waits for the menu to be free.</summary>
+    /// <summary>True if news or a popup waits for the menu to be free, or if a banner is shown. False during the introduction.</summary>
     internal bool HasNews => IsIntroductionDone && (IsShowing || !Banners.AllSeen);
 
     /// <summary>The banners at the top of the menu.</summary>

@@ -9,7 +9,7 @@ public abstract class StepwisePopup : PopupView
     private const float LookTime = 0.4f; // real seconds after the end in which a press doesn't close the popup yet
 
     private Routine? steps;
-    private bool isFinished; // everything has been shown
+    private bool isFinished; // true once everything has been shown
     private double finishTime;
 
     public override int Priority => 3;
@@ -44,7 +44,7 @@ public abstract class StepwisePopup : PopupView
 
     private void SkipToEnd()
     {
-        if (steps is null) return; // The first step hasn't started yet.
+        if (steps is null) return; // null until the first step has started
         steps.Stop();
         ShowRest();
         Finish();

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows hints beside a button of the menu. Their texts are chosen by a key.</summary>
 public sealed class PromptButtonController : Component
 {
-    internal const float OnScreen = 3; // seconds
+    internal const float OnScreen = 3; // seconds for which a hint is shown
 
     private static readonly Vector3 handOffset = new(-1, 0, 0);
     private static readonly Vector2 margin = new(50, 50); // margin around the button that isn't darkened

@@ -3,13 +3,13 @@ namespace FumbleStar;
 /// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and can disappear after a while.</summary>
 public sealed class PromptController : InterfaceComponent
 {
-    private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds
+    private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds; ShortestTime is for bubbles with skipWait
     private const float TextMargin = 38, LetterSize = 26, WindowMargin = 24, TipOffset = 18;
 
     /// <summary>Called when the bubble is destroyed.</summary>
     public readonly Listeners OnDestroyPrompt = new();
 
-    public bool skipWait;           // true to hide the bubble after the shortest time in which it can be read
+    public bool skipWait;           // true to hide the bubble after ShortestTime instead of its usual time
     public Curve hideCurve = Curve.In;
 
     private Label hintText = null!;

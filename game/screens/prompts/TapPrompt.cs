@@ -84,7 +84,7 @@ public sealed class TapPrompt : InterfaceComponent
 
     protected override void OnFrame()
     {
-        // Ends the prompt when something else has opened, which this layer would block.
+        // Ends the prompt if its target has disappeared, or if a popup covers the target. This layer would block that popup.
         if (target.Object.Destroyed || !target.Object.ActiveInHierarchy || MenuPopupManager.IsCovered(target))
         {
             End();

@@ -78,7 +78,7 @@ public sealed class ButtonResponseIndicator : Component
         yield return Wait.RealSeconds(ShowDelay);
         SetShown(true, animatorStartWaitingTrigger);
         yield return Wait.RealSeconds(AnswerTimeout);
-        Stop(); // gives up waiting
+        Stop(); // ends the wait without an answer
     }
 
     public void ResponseReceived(ServerResponse response)
@@ -88,7 +88,7 @@ public sealed class ButtonResponseIndicator : Component
         OnResponseReceived.Invoke();
     }
 
-    /// <summary>Ends the wait. Called also if the server has refused.</summary>
+    /// <summary>Ends the wait and hides the ball. Also called if the server has refused the request.</summary>
     public void Stop()
     {
         awaitingResponse = false;

@@ -45,5 +45,5 @@ public sealed class MenuButtonController : Component
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.CosmeticRandom.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // some buttons have a state machine without these triggers
+    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // ignored if the button has no such trigger
 }

@@ -18,7 +18,7 @@ public sealed class KeyCap : Component
     /// <summary>Index of the player whose device counts; null for the device that was used last.</summary>
     internal int? Player;
 
-    /// <summary>The key cap is hidden while any other control than this has the focus. Null to ignore the focus.</summary>
+    /// <summary>Control that the key presses. The key cap is hidden while another control has the focus; null to ignore that.</summary>
     internal Control? PressedControl;
 
     /// <summary>Sets the text on the key cap, and its width.</summary>

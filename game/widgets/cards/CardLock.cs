@@ -3,7 +3,7 @@ using static FumbleStar.Item;
 
 namespace FumbleStar;
 
-/// <summary>What the user needs to get an item, as written on its card: a condition or a price.</summary>
+/// <summary>Condition or price of an item that the user doesn't have, as written on its card.</summary>
 /// <param name="Words">Text such as "REACH LEVEL 15", or a price such as "300".</param>
 /// <param name="Brief">Shorter text for small cards, such as "LEVEL 15".</param>
 /// <param name="Icon">Sprite of the price's currency; empty for a condition.</param>
@@ -17,7 +17,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
 
     public bool IsPrice => Icon != "";
 
-    /// <summary>Value that the user has reached for a condition, and the value that he needs.</summary>
+    /// <summary>Value that the user has reached for a condition, and the value that he needs. Both are 0 for a price.</summary>
     public (int Reached, int Goal) Progress { get; private init; }
 
     /// <summary>Returns the item's condition or price; null if the user has the item, or if it is free.</summary>

@@ -49,7 +49,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// <summary>Marks an item that the user has not looked at yet.</summary>
     public bool New { set => Mark("new", value); }
 
-    /// <summary>What the user needs to get the item; null if he has it.</summary>
+    /// <summary>Condition or price for which the user gets the item; null if the card isn't locked.</summary>
     public CardLock? Lock { get => locked; set { locked = value; ShowState(); } }
 
     protected bool IsLocked => locked is not null;

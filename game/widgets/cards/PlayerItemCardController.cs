@@ -49,7 +49,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
             .Then(() => rating.Color = Palette.Ink);
     }
 
-    /// <summary>Also shows a blue plate behind a chosen player, and draws a locked player in grey.</summary>
+    /// <summary>Shows the card's state. A chosen player has a blue plate behind him, and a locked player is grey.</summary>
     protected override void ShowState()
     {
         base.ShowState();

@@ -3,11 +3,11 @@ namespace Orvane.UI;
 /// <summary>Gives the keyboard focus to an object when its panel appears.</summary>
 public sealed class SelectUIObject : Component
 {
-    private const float Delay = 0.1f; // real seconds
+    private const float Delay = 0.1f; // real seconds to wait if DelaySelect is set
 
     public SceneObject? DefaultSelected;
     public SceneObject? FallbackSelected; // used while DefaultSelected is not active
-    public bool DelaySelect;              // waits until the panel has been laid out
+    public bool DelaySelect;              // true to wait until the panel has been laid out
     public bool SelectOnEnable, SelectOnStart;
 
     protected override void OnEnable() => Select(SelectOnEnable);

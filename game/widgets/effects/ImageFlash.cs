@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>What happens to an object after its last flash.</summary>
+/// <summary>Action after the last flash of an object. Reset begins the flashes again.</summary>
 public enum EndAction { None = 0, Disable = 1, Destroy = 2, Reset = 3 }
 
 /// <summary>Makes a picture flash. In each cycle its scale and its alpha go from their minimum to their maximum.</summary>
@@ -9,7 +9,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
     public float flashTime = 1; // seconds per cycle
     public TScale minScale, maxScale;
     public float minAlpha = 1, maxAlpha = 1;
-    public bool scaleSmoothing, alphaSmoothing; // true for a change with easing, which always takes one second
+    public bool scaleSmoothing, alphaSmoothing; // true to change the scale or the alpha with easing, within the first second of each cycle
     public int maxFlashes = -1;                 // negative for no limit
     public bool resetOnEnable = true;
     public EndAction endAction;

@@ -6,7 +6,7 @@ public sealed class StopwatchAnimatorController : InterfaceComponent
     private const float HandSpeed = 300; // degrees a second
     private static readonly Vector2 handPivot = new(48.5f / 96, 1 - 54.7f / 96); // pivot as a share of the watch's size
 
-    public float advanceAngle = 90, advanceInterval = 1.4f; // degrees; real seconds
+    public float advanceAngle = 90, advanceInterval = 1.4f; // degrees by which the hand advances; real seconds between two advances
 
     private RectTransform stopWatchHandContainer = null!;
     private Animator stopwatchHandAnimator = null!;

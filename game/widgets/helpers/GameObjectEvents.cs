@@ -8,7 +8,7 @@ public sealed class GameObjectEvents : Component
 {
     public readonly Listeners onAwake = new(), onStart = new(), onEnable = new(), onDisable = new(), onDestroy = new();
 
-    /// <summary>Invoked at the end of the frame that follows OnStart or OnEnable.</summary>
+    /// <summary>Invoked one frame after <see cref="onStart"/> and <see cref="onEnable"/>, at the end of that frame.</summary>
     public readonly Listeners onDelayStart = new(), onDelayEnable = new();
 
     protected override void OnWake() => onAwake.Invoke();

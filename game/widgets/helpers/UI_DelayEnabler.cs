@@ -98,8 +98,8 @@ public sealed class UI_DelayEnabler : Component
     // --- Objects that are active already ---
 
     /// <summary>
-    /// Makes an active object pop up in its turn. Only objects that are passed in the same frame as the first one are animated. Rows
-    /// further down appear at once.
+    /// Makes an active object pop up in its turn. Only objects that are passed in the same frame as the first object are animated. Later
+    /// objects, such as rows to which the user scrolls, appear at once.
     /// </summary>
     /// <param name="turn">Position in the order.</param>
     public void Enable(SceneObject thing, int turn)

@@ -13,7 +13,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable, IWheelTarget
 {
-    private const float MoveTime = 0.35f, OutOfSight = 1400; // seconds; pixels
+    private const float MoveTime = 0.35f, OutOfSight = 1400; // seconds in which the outer items move aside; pixels by which they move
 
     private readonly List<RectTransform> items = [];
     private readonly List<Button> buttons = [];
@@ -23,7 +23,8 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     private float step; // pixels between the middle item and the next one
     private ScrollView scroll = null!;
     private ScrollPages pages = null!;
-    private float laidOutPosition = float.NaN, sideDistance; // last scroll position; pixels of the shift by MoveSides
+    // Scroll position at the last layout, or NaN to repeat the layout. Pixels by which the items at the sides are moved out.
+    private float laidOutPosition = float.NaN, sideDistance;
     private Control? above, below;
     private ArrowChooser? arrows;
     private Label? ItemNumber;
