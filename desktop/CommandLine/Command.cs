@@ -5,10 +5,10 @@ public abstract class Command
 {
     public abstract string Name { get; }
 
-    /// <summary>One line for the list of commands.</summary>
+    /// <summary>Description of the command in one line, for the list of all commands.</summary>
     public abstract string Summary { get; }
 
-    /// <summary>Required words without an option's name, as the help shows them: "SHEET FILE.png".</summary>
+    /// <summary>Required arguments that are no options, as the help shows them, such as "SHEET FILE.png".</summary>
     public virtual string Operands => "";
 
     public virtual IReadOnlyList<Option> Options => [];
@@ -27,5 +27,5 @@ public sealed record Option(string Name, string Values, string Help, bool Many =
     public override string ToString() => Values == "" ? $"--{Name}" : $"--{Name} {Values}";
 }
 
-/// <summary>Wrong usage of the command line. The message says what is expected.</summary>
+/// <summary>Thrown if the command line is wrong. The message says what is expected.</summary>
 public sealed class UsageException(string message) : Exception(message);

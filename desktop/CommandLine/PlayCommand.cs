@@ -88,7 +88,7 @@ public sealed class PlayCommand : Command
             ? new Rectangle(x, y, width, height)
             : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
 
-    /// <summary>Reads the file named by --input; null if none is given.</summary>
+    /// <summary>Reads the scripted input from the file that --input names; null if the option is missing.</summary>
     internal static InputScript? ReadInput(Arguments arguments)
     {
         if (arguments.Text("input") is not { } file) return null;

@@ -3,7 +3,7 @@ using FumbleStar;
 namespace Desktop;
 
 /// <summary>
-/// Saves a picture that shows everything of a kind, such as all players. <see cref="CatalogueSheets"/> defines the kinds.
+/// Saves a picture that shows all catalogue items of one kind, such as all players. <see cref="CatalogueSheets"/> defines the kinds.
 /// </summary>
 public sealed class SheetCommand : Command
 {

@@ -49,7 +49,7 @@ public static class StartOptions
         MatchConfig.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));
     }
 
-    /// <summary>Index of the chosen quality; null if none is given.</summary>
+    /// <summary>The graphics quality that --quality names, from 0 (low) to 2 (best); null if the option is missing.</summary>
     public static int? QualityOf(Arguments arguments) => arguments.Text("quality") is not { } name ? null
         : Array.IndexOf(qualities, name) is >= 0 and var level ? level
         : throw new UsageException($"It is --quality {Quality.Values}, not \"{name}\".");

@@ -70,7 +70,7 @@ internal sealed class FrameBatcher(TextureStore textures)
 
     public ref readonly MaskShape GetMask(int number) => ref CollectionsMarshal.AsSpan(maskShapes)[number - 1];
 
-    /// <summary>Replaces the last frame by a new one.</summary>
+    /// <summary>Computes the vertices and draw calls of a new frame. Those of the last frame are discarded.</summary>
     public void Build(DrawList list)
     {
         QuadCount = 0;

@@ -63,7 +63,9 @@ internal static unsafe class Gl
         Flush = (delegate* unmanaged<void>)Find("glFlush");
     }
 
-    /// <summary>Loads a function. Older ones are exported by the library; on Windows and Linux, newer ones need GetProcAddress.</summary>
+    /// <summary>
+    /// Loads an OpenGL function by name. The library exports the older functions. On Windows and Linux, newer ones need GetProcAddress.
+    /// </summary>
     private static void* Find(string name)
     {
         var (library, asking) =

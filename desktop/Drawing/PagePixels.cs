@@ -146,7 +146,8 @@ internal sealed unsafe class PagePixels : IDisposable
         }
         return half;
 
-        // Means of all four channels at once. One rounds down and the other up, so that pictures don't get darker.
+        // Calculate the means of all four channels of two pixels. MeanDown rounds down and MeanUp rounds up, so that pictures don't get
+        // darker.
         static uint MeanDown(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
         static uint MeanUp(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
     }

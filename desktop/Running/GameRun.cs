@@ -10,13 +10,13 @@ public sealed record RunSettings
 {
     public string Scene { get; init; } = GameScenes.First;
 
-    /// <summary>Graphics quality; null for that in the user's settings.</summary>
+    /// <summary>Graphics quality, from 0 (low) to 2 (best); null for the quality in the user's settings.</summary>
     public int? Quality { get; init; }
 
     public Vector2? Size { get; init; }
     public InputScript? Input { get; init; }
 
-    /// <summary>Seed of the random numbers. Scripted runs use 1 if it is null.</summary>
+    /// <summary>Seed of the random numbers. If null, scripted runs use 1, and other runs a random seed.</summary>
     public int? Seed { get; init; }
 
     public Screenshots Screenshots { get; init; } = new();
@@ -103,7 +103,8 @@ public sealed class GameRun(RunSettings settings)
     {
         using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
         using var log = settings.Recording is { } sound ? new SoundLog(Path.ChangeExtension(sound, ".txt"), world) : null;
-        world.Clock.TimeProvider = new WallClock(DateTimeOffset.UtcNow, world.Clock); // advances with the frames; scenes can advance it by days
+        // This wall clock advances with the frames. Scenes can also advance it by days.
+        world.Clock.TimeProvider = new WallClock(DateTimeOffset.UtcNow, world.Clock);
         using var office = new LocalOffice(world.Clock.TimeProvider);
         PlatformServices.OpenPage = static page =>
         {

@@ -4,7 +4,7 @@ using Image = Raylib_cs.Image;
 
 namespace Desktop;
 
-/// <summary>Saves the pictures that a scripted run was ordered to take, each at its time.</summary>
+/// <summary>Saves pictures of a scripted run, each at a time that was given before the start.</summary>
 public sealed unsafe class Screenshots
 {
     private readonly List<(double Time, Action<double, Image> Keep)> wanted = [];

@@ -101,7 +101,7 @@ public sealed class Camera : Component
     }
 
     /// <summary>
-    /// True if a point in the world lies within the camera's picture. <see cref="Near"/> and <see cref="Far"/> don't matter.
+    /// True if a point in the world lies within the camera's picture. Ignores the limits <see cref="Near"/> and <see cref="Far"/>.
     /// </summary>
     public bool IsInView(Vector3 point)
     {
@@ -109,7 +109,7 @@ public sealed class Camera : Component
         return clip.W > 0 && MathF.Abs(clip.X) < clip.W && MathF.Abs(clip.Y) < clip.W;
     }
 
-    /// <summary>Converts a point in the world to one on the screen.</summary>
+    /// <summary>Converts a point in the world to its position on the screen, in pixels from the lower left corner.</summary>
     public Vector2 WorldToScreen(Vector3 point)
     {
         var clip = Vector4.Transform(new Vector4(point, 1), WorldToClip);
@@ -119,7 +119,7 @@ public sealed class Camera : Component
             pixels.Y + (clip.Y / clip.W + 1) / 2 * pixels.Height);
     }
 
-    /// <summary>Converts a point on the screen to the one in the world with a given z.</summary>
+    /// <summary>Converts a position on the screen to the point in the world that is seen there and has the given z coordinate.</summary>
     public Vector3 ScreenToWorld(Vector2 screen, float z = 0)
     {
         var pixels = PixelRect;

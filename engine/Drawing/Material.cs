@@ -14,7 +14,7 @@ public enum SpriteEffect
     Distortion,
     Golden,
 
-    /// <summary>Greyscale, for locked items.</summary>
+    /// <summary>Shows the picture in greyscale, for locked items.</summary>
     Grey,
 
     /// <summary>A band of light that moves across the picture.</summary>
@@ -29,7 +29,7 @@ public enum SpriteEffect
     /// <summary>Ground that is partly covered by snow.</summary>
     Snowy,
 
-    /// <summary>Darkens the corners. For a plain sprite in front of the whole scene.</summary>
+    /// <summary>Darkens the corners of the picture. Meant for a plain sprite that covers the whole scene.</summary>
     Vignette,
 
     /// <summary>Replaces magenta by the sprite's tint, then applies the light and haze of a landscape.</summary>
@@ -42,7 +42,7 @@ public enum SpriteEffect
 /// <summary>An effect and its parameters. Items that share a material can be drawn in one batch.</summary>
 public sealed class Material(SpriteEffect effect)
 {
-    /// <summary>Draws locked items in greyscale.</summary>
+    /// <summary>Shows pictures in greyscale, for locked items.</summary>
     public static readonly Material Grey = new(SpriteEffect.Grey);
 
     public SpriteEffect Effect { get; } = effect;

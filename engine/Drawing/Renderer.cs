@@ -11,7 +11,7 @@ public enum MaskInteraction
 /// <summary>A position in the drawing order. Later layers cover earlier ones; within a layer, higher orders cover lower ones.</summary>
 public readonly record struct DrawOrder(int Layer, int Order, MaskInteraction Mask = MaskInteraction.None)
 {
-    /// <summary>First is behind everything else, Last in front of it.</summary>
+    /// <summary>First is behind everything else, and Last is in front of everything else.</summary>
     public static readonly DrawOrder First = new(0, -Highest), Last = new(SortingLayers.Most, Highest);
 
     private const int Highest = (1 << 29) - 1;

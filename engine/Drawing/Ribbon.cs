@@ -90,7 +90,7 @@ internal sealed class Ribbon
             var share = distance / Length;
             var color = Colors.Evaluate(share) * tint;
             var half = HalfWidthAt(distance) * roundness;
-            // A band that is thinner than a pixel is drawn more transparent instead.
+            // A band that is thinner than a pixel is also more transparent, because it covers only a part of each pixel.
             color.A *= Math.Min(1, 2 * half / pixel + (roundness < 1 ? 1 : 0));
             sections.Add(new Section(
                 Vector3.Lerp(points[segment - 1], points[segment], along), Vector3.Lerp(AcrossAt(segment - 1), AcrossAt(segment), along),

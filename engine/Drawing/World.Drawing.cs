@@ -31,7 +31,7 @@ public sealed partial class World
     private readonly DrawList drawList = new();
     private readonly DrawList extraDrawList = new();
 
-    /// <summary>Renders this world; null to draw nothing, which makes frames faster.</summary>
+    /// <summary>The painter that renders this world; null to draw nothing, which makes frames faster.</summary>
     public IPainter? Painter { get; set; }
 
     /// <summary>Width and height of the screen in pixels. Layouts need it even without a window.</summary>

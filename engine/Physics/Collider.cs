@@ -162,7 +162,7 @@ public abstract class Collider : Component
         Owner?.FitMass();
     }
 
-    /// <summary>Makes the solver check again with which others this collider can collide.</summary>
+    /// <summary>Makes the solver check again which other colliders this one can collide with.</summary>
     internal void RecheckContacts()
     {
         if (solverBody is null) return;

@@ -10,10 +10,10 @@ public sealed record PhysicsMaterial
 {
     public static readonly PhysicsMaterial Default = new();
 
-    /// <summary>0 for a surface like ice, 1 for one on which hardly anything slides.</summary>
+    /// <summary>Friction of the surface: 0 for ice, 1 for a surface on which hardly anything slides.</summary>
     public float Friction { get; init; } = 0.6f;
 
-    /// <summary>Share of the speed that is left after bouncing off.</summary>
+    /// <summary>Share of the speed that is left after a bounce off the surface, from 0 to 1.</summary>
     public float Bounciness { get; init; }
 
     public MaterialCombine FrictionCombine { get; init; }

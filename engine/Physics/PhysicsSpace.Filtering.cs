@@ -24,7 +24,7 @@ public sealed partial class PhysicsSpace
         (layersMet[a.Object.Layer % LayerCount] >> b.Object.Layer & 1) != 0
         && (a.Group == 0 || a.Group != b.Group);
 
-    /// <summary>Returns a number that identifies a pair of colliders, whichever comes first. Pairs are also sorted by it.</summary>
+    /// <summary>Returns a number that identifies a pair of colliders, in either order. Pairs are sorted by this number.</summary>
     internal static ulong PairOf(Collider a, Collider b) =>
         a.Id < b.Id ? (ulong)a.Id << 32 | (uint)b.Id : (ulong)b.Id << 32 | (uint)a.Id;
 

@@ -10,7 +10,7 @@ namespace Engine;
 /// </remarks>
 public sealed partial class RigidBody
 {
-    /// <summary>Smaller differences of a transform, in units or radians, are rounding errors, not changes by game code.</summary>
+    /// <summary>Differences below this, in units or radians, are rounding errors of the transform, not changes by game code.</summary>
     private const float Slack = 1e-4f;
 
     /// <summary>A kinematic body above this speed, in units per second, counts as teleported. It doesn't push others on its path.</summary>

@@ -136,7 +136,7 @@ public static class ContentCheck
         where color != 0 && $"{color:X}".Length is not (6 or 8)
         select $"{(record as Chest)?.ShortCode ?? record}: the game misreads {field.Name}, which is {color:X}.";
 
-    /// <summary>Finds pairs of teams that look alike: both jerseys of the away team are too similar to that of the home team.</summary>
+    /// <summary>Finds pairs of teams that look alike: both jerseys of the away team are too similar to the home team's jersey.</summary>
     private static IEnumerable<string> ClashingTeams(ItemCollection items) =>
         from hosts in items.OfflineTeams
         from guests in items.OfflineTeams

@@ -61,7 +61,9 @@ public class MatchMetrics
     [Description("brief controls that ended by the user's own dive")] public double briefDives;
     [Description("errors in the log")] public double errors;
 
-    /// <summary>The means of several matches, but the maximum of <see cref="longestStuck"/> and <see cref="roughest"/>.</summary>
+    /// <summary>
+    /// Returns the means of several matches. <see cref="longestStuck"/> and <see cref="roughest"/> are the largest values instead.
+    /// </summary>
     public static MeanMetrics MeanOf(IReadOnlyCollection<MatchMetrics> matches)
     {
         var mean = new MeanMetrics { matches = matches.Count };
@@ -74,7 +76,9 @@ public class MatchMetrics
 
     public void Round() => Fill(GetType(), this, [this], static values => Math.Round(values.Single(), 3));
 
-    /// <summary>Calculates each number of a record, and of the records in it, from the same number of other records.</summary>
+    /// <summary>
+    /// Sets each number in a record, and in the records that it contains, to a value calculated from the same numbers of other records.
+    /// </summary>
     private static void Fill(Type type, object record, List<object> others, Func<IEnumerable<double>, double> make)
     {
         foreach (var field in type.GetFields())

@@ -8,9 +8,9 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
     private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
     private const int Candidates = 3;             // number of random controls, of which the least tried is pressed
-    private const int MostStepsHome = 20;         // steps back that must lead to the home screen from any screen
+    private const int MostStepsHome = 20;         // steps back within which the home screen must be reached from any screen
     private const int MostPackPresses = 150;      // presses that must be enough to open all packs
-    private const int MostBanners = 20;           // pauses of two seconds in which news banners may end
+    private const int MostBanners = 20;           // most pauses, of two seconds each, to wait until all news banners were shown
 
     private static readonly Key[] keys =
     [
@@ -29,7 +29,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.OtherDevice : habits.Device;
 
-    /// <summary>Presses something, then waits for a moment.</summary>
+    /// <summary>Presses a visible control or sends random input, then waits for a moment.</summary>
     public void Press()
     {
         if (Random.NextBool(habits.RandomInputShare)) PressAnything();

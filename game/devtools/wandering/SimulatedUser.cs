@@ -9,7 +9,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
 {
     private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
     private const float HomeFirstShare = 0.7f;       // share of sessions that begin with a visit to the home screen
-    private const float LevelUpShare = 0.01f;        // share of actions before which the user gets another level
+    private const float LevelUpShare = 0.01f;        // probability that the user gets another level before an action
     private const int Money = 500_000;    // cash that rich users get and poor ones lose; rich users get a tenth of it as coins
     private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
 

@@ -20,7 +20,7 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
     }
 
     /// <summary>
-    /// True if a match has ended, but its result isn't open yet. If the server is late, the players stay on the field meanwhile.
+    /// True if a match has ended, but its result isn't open yet. The players stay on the field until the server has answered.
     /// </summary>
     private bool IsResultAwaited => SimulatedSession.Match is { gameState: GameState.gameEnd, miniGameMode: false }
         && world.Scenes.Find(SceneNames.Results) is null;

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// <param name="Unit">Value of the last digit. The exact amount differs by less than that, as the screen rounds it.</param>
 public readonly partial record struct DisplayedAmount(double Amount, double Unit)
 {
-    /// <summary>True if the screen would show this sum, or its negative, in this way.</summary>
+    /// <summary>True if the screen would show the given sum, or its negative, as this amount.</summary>
     public bool Matches(int sum) => Math.Abs(Math.Abs(sum) - Amount) < Unit;
 
     [GeneratedRegex(@"(?<whole>\d[\d,]*)(\.(?<part>\d+))?( (?<thousands>[KMB])\b)?")]

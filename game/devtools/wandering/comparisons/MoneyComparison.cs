@@ -36,7 +36,7 @@ public sealed class MoneyComparison : ServerComparison
     private int userId; // 0 until the first visit to the home screen
     private (int Cash, int Coins) balance;
 
-    /// <summary>True for payments long after the price was shown: stakes of a match, and players picked in a draft.</summary>
+    /// <summary>True for payments that come long after their price was shown: stakes of a match, and players picked in a draft.</summary>
     private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
     /// <summary>
