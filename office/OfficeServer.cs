@@ -62,7 +62,7 @@ public sealed class OfficeServer : IDisposable
             {
                 return StartAt(Random.Shared.Next(20_000, 30_000), pathPrefix);
             }
-            // The port is reserved or in use.
+            // Tries another port if this one is reserved or in use.
             catch (Exception fault) when (triesLeft > 0 && fault is SocketException or IOException { InnerException: AddressInUseException }) { }
     }
 
@@ -81,7 +81,7 @@ public sealed class OfficeServer : IDisposable
     public User? Find(int user) => requestHandler.Find(user);
 
     /// <summary>
-    /// Called for each change of a user's cash or coins. The callback must not call the server, which is locked meanwhile.
+    /// Called for each change of a user's cash or coins. The callback must not call the server, which is locked during the call.
     /// </summary>
     public Action<Payment>? OnPayment { set => requestHandler.OnPayment = value; }
 

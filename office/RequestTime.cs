@@ -23,14 +23,14 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
     /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
     public long ToGameTime(long time) => time - Ahead;
 
-    /// <summary>Like <see cref="ToGameTime"/>, formatted as date and time in UTC.</summary>
+    /// <summary>Converts server time to the time of the machine's clock, which the game uses, and returns it as a text in UTC.</summary>
     public string ToGameTimeText(long time) => DateTimeOffset.FromUnixTimeSeconds(ToGameTime(time)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }
 
 /// <summary>
 /// Provides server time, which never goes back: daily rewards could be claimed twice otherwise. If the machine's clock is set back, server
-/// time runs ahead of it until the clock is set forward again. After a jump of more than 60 days, the clock is wrong or the user was away
-/// for long. Then less than a day passes, so that seasons and championships don't run out.
+/// time runs ahead of it until the clock is set forward again. If more than 60 days have passed since the last request, server time
+/// advances by less than a day. So seasons and championships don't run out after a wrong clock setting or a long absence.
 /// </summary>
 internal sealed class OfficeClock(TimeProvider timeProvider, Database database, int dayBegins)
 {

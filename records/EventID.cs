@@ -1,6 +1,6 @@
 namespace Orvane.Data;
 
-/// <summary>Reward for watching an advert, or reason to show it.</summary>
+/// <summary>The reward for which the user watches an advert, or Forced for an advert without a reward.</summary>
 public enum AdType
 {
     None = -1,
@@ -13,7 +13,7 @@ public enum AdType
     SpeedUp = 7, // shortens the waiting time of a pack
 }
 
-/// <summary>Value of a player that a training improves.</summary>
+/// <summary>What a training improves. The game always sends Level, and the server then raises all five stats.</summary>
 public enum TrainingType { Level = 1, All = 2, Agility = 3, Speed = 4, Stamina = 5, Strength = 6, BallControl = 7, Energy = 8 }
 
 /// <summary>Numbers of the events and requests that the game sends to a server.</summary>

@@ -8,7 +8,7 @@ public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // range of matches in a rival's best season
-    private const float BestScoreByWins = 0.3f; // limit of a rival's knockout score, for each percent of won matches
+    private const float BestScoreByWins = 0.3f; // a rival's knockout score is at most 1 + this × percentage of won matches
     private const int FirstKnockoutWins = 60; // upper limit for a rival's knockout wins on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
@@ -33,7 +33,10 @@ public sealed class Leaderboards(RequestContext context)
         Id = league.Id, LeagueId = league.Id, LeagueShortCode = league.ShortCode, LeagueTableName = league.ShortCode,
     });
 
-    /// <summary>One leaderboard for each league. After a new best season of the user, only the leaderboard of that league.</summary>
+    /// <summary>
+    /// Leaderboards of the best seasons, one for each league. If this request has brought the user a new best season, contains only the
+    /// leaderboard of that league.
+    /// </summary>
     public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues.Where(league => !context.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
@@ -72,7 +75,7 @@ public sealed class Leaderboards(RequestContext context)
         TouchDowns = best.Touchdowns, FieldGoals = best.FieldGoals, CleanSheets = best.CleanSheets,
     });
 
-    /// <summary>Adds points, points difference and the share of wins.</summary>
+    /// <summary>Calculates the points, points difference and share of won matches from the entry's other fields.</summary>
     private static LeaderboardLeagueEntry AddTotals(LeaderboardLeagueEntry entry)
     {
         entry.Points = entry.Trophies = entry.Wins * 3 + entry.Draws;

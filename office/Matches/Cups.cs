@@ -4,7 +4,8 @@ namespace Office;
 public sealed class Cups(RequestContext context)
 {
     /// <summary>
-    /// Highest strength of a cup opponent, at which the team keeps its rating from the catalogue. Less strength reduces the rating.
+    /// Highest strength of a cup opponent. A team of this strength keeps its rating from the catalogue; a lower strength reduces the
+    /// rating.
     /// </summary>
     public const int Hardest = 4;
 

@@ -17,7 +17,7 @@ public sealed class Draft(RequestContext context)
         for (var i = 0; i < choice.Count; i++)
             context.DraftOffers.Add(new PlayerDraftDetails { playerId = choice[i].Id, draftPosition = i + 1, cost = rules.Coins[choice[i].Rarity] });
 
-        // Returns a random sort key. New players whom the league lists come first, owned players late.
+        // Returns a random sort key. New players from the league's list come first, and owned players tend to come last.
         float SortKey(Item player) => context.Random.Value + (context.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 

@@ -26,7 +26,7 @@ public sealed class Friendlies(RequestContext context)
         }
     }
 
-    /// <summary>Sends the user an invitation from a random rival, after every few matches. It replaces earlier invitations.</summary>
+    /// <summary>Sends the user an invitation from a random rival after every few matches, and removes earlier invitations.</summary>
     public void SendInvitationIfDue()
     {
         const NotificationType invitation = NotificationType.FriendChallenged;
@@ -63,7 +63,7 @@ public sealed class Friendlies(RequestContext context)
         match.EndTime = time + context.Catalogue.MatchSettings.MatchTime * TimeSpan.TicksPerSecond;
     }
 
-    /// <summary>Updates score and clock of the match.</summary>
+    /// <summary>Stores the score of the running match, and the time that the game has sent.</summary>
     public void UpdateStatus(long time)
     {
         var (match, score) = (context.SocialMatch, context.Status);

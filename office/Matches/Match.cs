@@ -5,7 +5,7 @@ public sealed class Match
 {
     public GameType Type;
     public int Level; // the stadium's Id
-    public long Began; // Unix seconds by the game's clock
+    public long Began; // Unix seconds, by the clock of the user's device
     public bool Running; // true after the kick-off
     public int Rating; // rating of the opponent's team
     public int Stake; // cash that the user gains for winning a knockout, or pays for losing it

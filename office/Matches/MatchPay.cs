@@ -35,7 +35,7 @@ public sealed class MatchPay(RequestContext context)
         return pay;
     }
 
-    /// <summary>Adds a bonus after TotalCash was computed.</summary>
+    /// <summary>Adds cash to the match's bonus and to its total pay.</summary>
     public static void AddBonus(UserMatchStats pay, int cash)
     {
         pay.BonusCash += cash;

@@ -56,7 +56,7 @@ public sealed class Matches(RequestContext context)
     /// The game's own counts: touchdowns and field goals of the user, then of the opponent, and coins found; then GameType and stadium.
     /// They replace what was sent during the match, as those events may be late or lost.
     /// </param>
-    /// <param name="time">When the match ended, by the game's clock. The result belongs to the last match that had begun by then.</param>
+    /// <param name="time">End of the match, by the clock of the user's device. Selects the last match that had begun by then.</param>
     public void End(Outcome outcome, string statistics, string counts, long time)
     {
         var match = context.OpenMatches.LastOrDefault(match => match.Began <= time)

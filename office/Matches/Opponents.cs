@@ -33,8 +33,8 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
     }
 
     /// <summary>
-    /// Returns the nearest rival above the user in the table, or below if there is none above. The previous opponent is skipped. Returns
-    /// null at random, and in leagues without a table: then any rival can be the opponent.
+    /// Returns the nearest rival above the user in the table, or below if there is none above, but never the previous opponent. Returns
+    /// null at random, and in leagues without a table. The caller then picks any rival.
     /// </summary>
     private Rival? DrawNeighbour()
     {

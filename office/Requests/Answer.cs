@@ -91,7 +91,7 @@ public static class Answer
     ];
 
     /// <summary>Answers a login with the catalogue tables that the game needs, and with the user's data.</summary>
-    /// <param name="timestamps">The newest row that the game has of each built-in table; see <see cref="Catalogue.NewerThan"/>.</param>
+    /// <param name="timestamps">Time of the newest row in each of the game's tables, such as "Player=1585147061,Play=0".</param>
     public static string ForLogin(RequestContext context, string timestamps) => string.Join(';',
     [
         .. Catalogue.NewerThan(timestamps).Select(newer => ToJson(newer.Table, newer.Rows)),
@@ -109,8 +109,8 @@ public static class Answer
         select WriteTable(entry.Table, entry.Records(context)));
 
     /// <summary>
-    /// Updates a stored answer that was lost. Tables with results of that request stay as they were. The user's other tables are written
-    /// again, as they may have changed since.
+    /// Updates a stored answer before it is sent again. Keeps the results of the repeated request, such as the pay for a match. The user's
+    /// other tables are written again, as they may have changed since.
     /// </summary>
     public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
         Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry && !OneTimeTables.Contains(entry.Table)

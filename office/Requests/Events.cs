@@ -7,7 +7,7 @@ namespace Office;
 /// the game sends them. Their types determine how the values are parsed.
 /// </summary>
 /// <param name="context">The user who has sent the event.</param>
-/// <param name="time">When the event happened by the game's clock, in Unix seconds. A repeated request keeps its time.</param>
+/// <param name="time">Time of the event in Unix seconds, by the clock of the user's device. A repeated request keeps its time.</param>
 public sealed class Events(RequestContext context, long time)
 {
     /// <param name="Awaited">Tables that the game waits for. They are sent even if the request was refused.</param>

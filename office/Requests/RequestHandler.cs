@@ -41,16 +41,19 @@ public sealed class RequestHandler : IDisposable
         clock = new OfficeClock(timeProvider, database, rules.Value.Day.BeginsAtHour);
     }
 
-    /// <summary>See <see cref="OfficeServer.RenewPassword"/>.</summary>
+    /// <summary>
+    /// Replaces the lost password of a device, and returns the new one. Returns null if the known password is valid, or if there is no
+    /// account.
+    /// </summary>
     public string? RenewPassword(string device, string known)
     {
         lock (requestLock) return database.Transact(() => accounts.RenewPassword(device, known));
     }
 
-    /// <summary>See <see cref="OfficeServer.OnPayment"/>.</summary>
+    /// <summary>Called for each change of a user's cash or coins, while no other request can be handled.</summary>
     public Action<Payment>? OnPayment { get; set; }
 
-    /// <summary>See <see cref="OfficeServer.Find"/>.</summary>
+    /// <summary>Reads a user from the database without a login. Returns null if there is no such user.</summary>
     public User? Find(int user)
     {
         lock (requestLock) return database.Transact(() => new UserReader(database).Find(user));
@@ -147,7 +150,7 @@ public sealed class RequestHandler : IDisposable
         return answer;
     }
 
-    /// <summary>Reads the game's time as Unix seconds. Falls back to the current time.</summary>
+    /// <summary>Converts the time that the game has sent to Unix seconds. Returns the current time if the text is invalid.</summary>
     private long TimeOf(string text) =>
         (DateTimeOffset.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : timeProvider.GetUtcNow()).ToUnixTimeSeconds();
 

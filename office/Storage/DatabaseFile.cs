@@ -6,7 +6,8 @@ namespace Office;
 
 /// <summary>
 /// Opens the file of the <see cref="Database"/> and keeps two backup copies beside it. If the file is damaged, the latest intact copy
-/// replaces it. While the file can't be written (disk full, no access), the database is held in memory, and saved when the server closes.
+/// replaces it. While the file can't be written (disk full, no access), the database is held in memory. It is saved when the server closes,
+/// unless another game has changed the file.
 /// </summary>
 internal sealed class DatabaseFile : IDisposable
 {
@@ -85,13 +86,15 @@ internal sealed class DatabaseFile : IDisposable
         var ignoredPages = bytes.Skip(headerLength + pagesRead * pageLength).Chunk(pageLength);
         return ignoredPages.Count(EndsTransaction) > 1; // One incomplete transaction is normal if the server was killed.
 
-        // True if a page ends a transaction of the current log. Older pages may follow, which have another salt than the header.
+        // True if a page ends a transaction of the current log. Pages of older logs can follow, which have another salt than the header.
         bool EndsTransaction(byte[] page) => page.Length > 16 && page[4..8].Any(static part => part != 0) && page[8..16].SequenceEqual(bytes[16..24]);
     }
 
     // --- Backup copies ---
 
-    /// <summary>To be called after each transaction.</summary>
+    /// <summary>
+    /// Makes a backup copy if one is due: a minute after the start, then every ten minutes. To be called after each transaction.
+    /// </summary>
     public void MakeCopyIfDue()
     {
         if (stampInMemory is null && Environment.TickCount64 >= nextCopyTime) MakeCopy();
@@ -122,7 +125,10 @@ internal sealed class DatabaseFile : IDisposable
 
     // --- Files that can't be written ---
 
-    /// <summary>Moves the database to memory if the file can't be written. Returns true if the failed work can be repeated there.</summary>
+    /// <summary>
+    /// Moves the database to memory if the file can't be written. Returns true if it was moved, so that the caller can repeat the failed
+    /// work.
+    /// </summary>
     public bool TryMoveToMemory(SqliteException fault)
     {
         if (stampInMemory is not null || fault.SqliteErrorCode is not (SQLITE_READONLY or SQLITE_IOERR or SQLITE_FULL or SQLITE_CANTOPEN)) return false;
@@ -145,12 +151,12 @@ internal sealed class DatabaseFile : IDisposable
     private void ReadIntoMemory()
     {
         Connection?.Dispose();
-        var immutable = $"file:{Uri.EscapeDataString(path)}?immutable=1"; // Otherwise, SQLite can't read the file in a write-protected folder.
+        var immutable = $"file:{Uri.EscapeDataString(path)}?immutable=1"; // lets SQLite read the file in a write-protected folder
         foreach (var source in (string[])[path, immutable, .. copies, ":memory:"])
             try
             {
                 using var file = Connect(source, SqliteOpenMode.ReadWrite);
-                Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // Otherwise, SQLite would have to create another file.
+                Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // keeps SQLite from creating a second file
                 if (Execute(file, "PRAGMA integrity_check(1)") is not "ok") continue;
                 MoveToMemory(file);
                 var isFileNewer = source == immutable ? HasContent(log) : source != path && HasContent(path); // Immutable files are read without the log.

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Challenges: three goals with one reward and a time limit. When the time has run out, it starts again, and the progress is kept. After
-/// the last challenge of the catalogue, its last 20 are repeated.
+/// Challenges: three goals with one reward and a time limit. When the time has run out, the limit starts anew and the progress is kept.
+/// After the last challenge of the catalogue, its last 20 challenges are repeated.
 /// </summary>
 public sealed class Challenges(RequestContext context)
 {
@@ -59,7 +59,7 @@ public sealed class Challenges(RequestContext context)
         if (IsDone) context.Notify(NotificationType.GoalComplete);
     }
 
-    /// <summary>Gives the reward if all goals are reached and the user has seen that. Then begins the next challenge.</summary>
+    /// <summary>Gives the reward if all goals are reached and the user has seen the notification. Then begins the next challenge.</summary>
     public void Collect()
     {
         if (!IsDone) return;

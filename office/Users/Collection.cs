@@ -95,7 +95,7 @@ public sealed class Collection(RequestContext context)
         context.SendRecord("FreeItem", new FreeItem { ItemType = (int)kind, ItemId = item.Id, ShortCode = item.ShortCode, Quantity = 1 });
     }
 
-    /// <summary>Gives the items that unlock after a number of league matches or won knockouts.</summary>
+    /// <summary>Gives the items that the user has earned by playing league matches or winning knockouts.</summary>
     public void GiveEarned()
     {
         foreach (var kind in context.Catalogue.Kinds)

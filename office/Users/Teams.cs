@@ -74,7 +74,7 @@ public sealed class Teams(RequestContext context)
         context.Ratings.Renew();
     }
 
-    /// <summary>True if the emblem has this variant. 0 is the original, which all have.</summary>
+    /// <summary>True if the emblem exists in this colour variant. Variant 0 is the original, which every emblem has.</summary>
     private bool HasVariant(int emblem, int variant) => variant == 0 || context.Catalogue.EmblemVariants.Any(known => (known.EmblemId, known.Variant) == (emblem, variant));
 
     /// <summary>Replaces a player of the active team.</summary>

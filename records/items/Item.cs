@@ -28,20 +28,20 @@ public class Item : IVersioned
     public int BallControl;
     public int Stamina;
 
-    // Conditions for unlocking the item; 0 for none.
+    // What the user must reach or pay to unlock the item; 0 for no condition.
     public int UnlockCash;
-    public int UnlockWins; // won knockout games
+    public int UnlockWins; // required number of won knockouts
     public int UnlockScore;
     public int UnlockCoins;
-    public int UnlockLevel; // the user's level
+    public int UnlockLevel; // required user level
     public int UnlockLeagueId;
     public int UnlockLeaguePoints;
-    public int UnlockGames; // played league games
-    public int UnlockChallenge; // level of the completed challenge
+    public int UnlockGames; // required number of played league matches
+    public int UnlockChallenge; // number of the challenge that must be completed
 
     public bool StarterItem; // true if new users get it
     public int Rarity; // an ItemRarity
-    public int DropTier; // tier of the packs that contain the item
+    public int DropTier; // same value as Rarity; the game doesn't use it
     public bool HideFromUsers;
     public int DisplayIndex; // position in menus
 

@@ -9,7 +9,7 @@ public sealed class Level : Item
     public string EmblemName = "";
     public string SceneName = "";
     public LevelConditions Conditions;
-    public int EntryFeeCash; // stake of a knockout, which the winner gains and the loser pays
+    public int EntryFeeCash; // stake of a knockout: cash that the user gains for a win, or pays for a defeat
     public int EntryFeeCoins;
 
     public int ColorSky;

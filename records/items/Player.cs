@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A player: body, face, and five stats from 0 to 100.</summary>
+/// <summary>A player: body, face, and five stats from 1 to 99.</summary>
 public sealed class Player : Item
 {
     public enum Gender { Male = 1, Female = 2 }

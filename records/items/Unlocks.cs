@@ -12,7 +12,7 @@ public sealed class Unlocks
     public UserItem[] Boots = [];
     public UserItem[] Emblems = [];
     public UserItem[] Levels = [];
-    public int[] MiniGames = []; // Ids, as in Plays, Specials and Emotes
+    public int[] MiniGames = []; // Ids of the unlocked kicking games
     public UserItem[] Teams = [];
     public int[] Plays = [];
     public int[] Specials = [];
@@ -21,7 +21,7 @@ public sealed class Unlocks
     /// <summary>Returns the name of the server's table with the user's items of this kind.</summary>
     public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 
-    /// <summary>Returns all of the user's items of the same kind.</summary>
+    /// <summary>Returns the user's items of the same kind as the given one; empty for plays, specials, emotes and kicking games.</summary>
     public UserItem[] OfSameKind(Item item) => item switch
     {
         Player => Players,

@@ -28,7 +28,7 @@ public sealed class ChampionshipStage
     public bool IsMatch => (StageType)StageType is FumbleStar.StageType.Match or FumbleStar.StageType.Cup;
 }
 
-/// <summary>An item that is the prize of a championship stage, in place of the one in ChampionshipStage.</summary>
+/// <summary>Prize for a championship stage. Replaces the stage's usual reward until the user has the item.</summary>
 public sealed class ChampionshipReward
 {
     public int ChampionshipId;
@@ -43,7 +43,7 @@ public sealed class ChampionshipReward
 public sealed class PlayerDraftDetails
 {
     public int playerId;
-    public int draftPosition; // order on the draft board, from 1
+    public int draftPosition; // position on the draft board, from 1
     public int cost; // coins
 }
 
@@ -54,7 +54,7 @@ public sealed class ChampionshipBowl
     public int RewardCoins;
 }
 
-/// <summary>A part of a championship, which consists of stages.</summary>
+/// <summary>A group of stages within a championship.</summary>
 public sealed class Conference
 {
     public int Id, ChampionshipId, Index;

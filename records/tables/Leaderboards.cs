@@ -8,7 +8,7 @@ public sealed class LeaderboardHighScore
     public int HighScore, KOWins;
 }
 
-/// <summary>Assigns a leaderboard to a stadium, with its lowest and highest scores.</summary>
+/// <summary>Names the leaderboard of a stadium, and its lowest and highest scores.</summary>
 public sealed class LeaderboardHighScoreIndex
 {
     public int Id, LevelId;
@@ -35,7 +35,7 @@ public sealed class LeaderboardLeagueEntry
     public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
 }
 
-/// <summary>Assigns a leaderboard to a league, with its lowest and highest results.</summary>
+/// <summary>Names the leaderboard of a league, and its lowest and highest results.</summary>
 public sealed class LeaderboardLeagueIndex
 {
     public int Id, LeagueId;

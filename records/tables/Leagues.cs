@@ -11,7 +11,7 @@ public sealed class League
     public string LeagueName = "";
     public long StartTime, EndTime; // beginning and end of the season, Unix seconds
     public int State;
-    public int PromotionPositions, DemotionPositions; // number of members that are promoted or relegated
+    public int PromotionPositions, DemotionPositions; // numbers of group members that are promoted and relegated
     public int TargetTrophies, MinimumTrophies;
     public string EmblemName = "", TrophyName = "";
     public int EntryRequirement; // league points that a promotion to this league needs
@@ -27,7 +27,8 @@ public sealed class League
     public bool HasSeasons => LeagueTier > 0;
 
     /// <summary>
-    /// Returns the league points at which users get rewards between this league and the next one. They are evenly spaced.
+    /// Returns the league points at which users get rewards on the way to the next league. The way is divided into equal sections, with a
+    /// reward at the end of each.
     /// </summary>
     public int[] GetRewardRequirements(int nextLeagueEntryRequirement, int sections)
     {

@@ -13,12 +13,12 @@ public sealed class XP : IVersioned
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>Cost and gain of a player's upgrade to this level. Both depend on the player's rarity.</summary>
+/// <summary>Cost and gain of raising a player of this rarity to this level.</summary>
 public sealed class ItemUpgradeData
 {
     public int Id, Rarity, Level;
     public int Quantity; // number of the player's cards that the upgrade costs
-    public int Stats; // number of stats that share the increase
+    public int Stats; // number of stats among which Increase is divided
     public int Increase;
     public int Cost, XPReward;
 }

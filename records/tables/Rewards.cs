@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A kind of pack. The server draws the contents.</summary>
+/// <summary>A kind of pack. The server picks its contents at random.</summary>
 public sealed class Chest : IVersioned
 {
     public int Id;

@@ -54,7 +54,7 @@ public sealed class User
     public UserClips? userClips;
     public List<UserHighScore> UserArcadeLevelHighScores = [];
     public Unlocks? Unlocked;
-    public SoldItem[] SoldItems = []; // duplicates from the latest gift or bundle, for which the user got cash
+    public SoldItem[] SoldItems = []; // latest duplicates, for which the user got cash instead
     public UserAchievement[] Achievements = [];
     public UserGoal[] Goals = [];
     public UserGoalBundle? userGoalBundle;

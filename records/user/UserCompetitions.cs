@@ -36,7 +36,7 @@ public sealed class UserChampionship
     public int Id, UserId, ChampionshipId, BowlId;
     public bool Active, Completed;
     public int CurrentStage, BowlProgress;
-    public int RemainingTime; // hours
+    public int RemainingTime; // hours until the championship's time is up
     public int Lives, Wins, Losses, Touchdowns, FieldGoals, Winnings;
 }
 

@@ -71,7 +71,7 @@ public sealed class UserGoal
     public int Completed; // 1 if the goal is reached
     public int Level;
     public string StartTime = "", EndTime = ""; // dates and times, UTC
-    public int Progress, PreviousProgress; // percent
+    public int Progress, PreviousProgress; // percent; PreviousProgress is the value before the last change
     [JsonIgnore] public Goal? goal; // the catalogue's record, to which GoalId refers
 
     public Goal.Condition Condition => (Goal.Condition)GoalCondition;
