@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stats on a scene object, for trying things out. The game's players have theirs in <see cref="Player"/>.</summary>
+/// <summary>Component with a player's stats. The game doesn't use it: stats of players are in <see cref="Player"/>.</summary>
 public sealed class PlayerStats : Component
 {
     public float speed = 78.8f;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The parts of a team's kit that can be seen from afar, which excludes boots.</summary>
+/// <summary>The parts of a team's kit that can be seen from afar: all but the boots.</summary>
 public readonly record struct VisibleKit(Helmet? Helmet, Jersey? Jersey, Pants? Pants)
 {
     /// <summary>The kit that the team wears now.</summary>

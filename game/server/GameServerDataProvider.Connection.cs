@@ -76,7 +76,7 @@ public sealed partial class GameServerDataProvider
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            var isLoggedIn = userId != 0; // Later logins are left to the connection checks.
+            var isLoggedIn = userId != 0; // This method watches only the first login.
             UpdateStatus(isLoggedIn ? "Loading..." : "Still logging in...");
             if (isLoggedIn) yield break;
         }

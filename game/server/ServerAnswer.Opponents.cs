@@ -8,7 +8,7 @@ internal sealed partial class ServerAnswer
     {
         public readonly Opponent Record = new();
         public UserPlayer[] Players = [];
-        public bool FirstTeamOnly; // true for friends: other servers send all teams of a friend
+        public bool FirstTeamOnly; // true to read only a friend's first team, as some servers send all teams
 
         public void SetName(UserName name) => (Record.DisplayName, Record.Flag, Record.SocialId) = (name.DisplayName, name.Flag, name.SocialId);
 

@@ -132,7 +132,7 @@ internal sealed partial class ServerAnswer
     /// <summary>Returns a reference to a field, through which a table can also replace its value.</summary>
     private delegate ref T FieldOf<TOwner, T>(TOwner owner);
 
-    /// <summary>Table of the items of one kind that the user has. The last row is the new one.</summary>
+    /// <summary>Creates the table of the user's items of one kind. Its event reports the last row as the new item.</summary>
     private static UserTable UnlocksTable(string name, Kind kind, FieldOf<Unlocks, UserItem[]> fieldOf) => new(name,
         (answer, rows) => fieldOf(answer.user.Unlocked ??= new Unlocks()) = [.. ReadRows<UserItem>(rows)],
         (answer, user) =>
@@ -144,7 +144,7 @@ internal sealed partial class ServerAnswer
     private static UserTable RecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners>? listeners = null) where T : class, new() =>
         StoredTable(name, fieldOf, rows => ReadRows<T>(rows).First(), listeners, isSingleRecord: true);
 
-    /// <summary>Table of one record. Each row may contain only some of its fields.</summary>
+    /// <summary>Creates a table of a single record. Each row may contain only some of the record's fields.</summary>
     private static UserTable MergedRecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners> listeners) where T : class, new() =>
         StoredTable(name, fieldOf, rows => MergeRows(new T(), rows), listeners, isSingleRecord: true);
 
@@ -156,7 +156,7 @@ internal sealed partial class ServerAnswer
             return records;
         }, listeners);
 
-    /// <summary>Table whose rows replace the user's previous data.</summary>
+    /// <summary>Creates a table whose rows replace the user's previous data.</summary>
     private static UserTable StoredTable<T>(string name, FieldOf<User, T> fieldOf, Func<string[], T> read, Func<DataProvider, Listeners>? listeners, bool isSingleRecord = false) => new(name,
         (answer, rows) => fieldOf(answer.user) = read(rows),
         (answer, user) =>
@@ -165,7 +165,7 @@ internal sealed partial class ServerAnswer
             listeners?.Invoke(answer.provider).Invoke();
         }, isSingleRecord);
 
-    /// <summary>Table of rewards that are shown once, but not stored with the user.</summary>
+    /// <summary>Creates a table of rewards that are shown once, but not stored with the user.</summary>
     private static UserTable ShownTable<T>(string name, Func<DataProvider, Listeners<T[]>> listeners) where T : new() => new(name,
         (answer, rows) => answer.shownRecords[name] = ReadRows<T>(rows).ToArray(),
         (answer, _) =>

@@ -18,7 +18,7 @@ public static class TeamBuilding
             return new UserTeam { Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = team };
         }
 
-        /// <summary>Builds the team without the signed-in user's training, as opponents have it.</summary>
+        /// <summary>Builds the team that a row describes, without the signed-in user's training. For teams of opponents.</summary>
         public static Team? TeamOf(UserTeamServer row)
         {
             var team = ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex)?.Copy() ?? new Team { Id = row.TeamIndex };
@@ -128,7 +128,7 @@ public static class TeamBuilding
         team.AverageStats();
     }
 
-    /// <summary>Sets the team's stats to the means of its players' stats, and its rating to the mean of those.</summary>
+    /// <summary>Sets the team's five stats to the means of its players' stats, and its rating to the mean of the team's stats.</summary>
     public static void AverageStats(this Team team)
     {
         var speed = Mean(player => player.Speed);

@@ -10,7 +10,7 @@ public sealed partial class DataManager
     public void AdManager_OnForcedAdStart() => BeginAdvert(AdType.Forced);
     public void AdManager_OnRewardAdStart(int adType) => BeginAdvert((AdType)adType);
 
-    // When an advert is complete, the type with which it began counts, not the one that the service reports.
+    // Complete adverts are reported with the type with which they began. The advert service may report another type.
     public void AdManager_OnMidrollAdCompleted() => FinishAdvert(OnAdEnd, adTypeInProgress);
     public void AdManager_OnRewardAdCompleted(int adType) => FinishAdvert(OnAdEnd, adTypeInProgress);
 
@@ -24,7 +24,7 @@ public sealed partial class DataManager
         OnAdStart.Invoke(adType);
     }
 
-    /// <summary>Reports how an advert has ended. Without a listener, the advert still counts as being shown.</summary>
+    /// <summary>Reports how an advert has ended. Does nothing without a listener: the advert then still counts as running.</summary>
     private void FinishAdvert(Listeners<AdType> outcome, AdType adType)
     {
         if (!outcome.HasListeners) return;

@@ -1,8 +1,8 @@
 namespace Orvane.Data;
 
 /// <summary>
-/// Requests from screens. Each method is named after its caller, and raises an event for the back-end. Without a back-end, nothing happens.
-/// When the back-end answers, the events in DataManager.Updates.cs are raised.
+/// Requests from screens. Most methods are named after their caller, and each raises an event for the back-end. Without a back-end, nothing
+/// happens. The back-end's answer raises the events in DataManager.Updates.cs.
 /// </summary>
 public sealed partial class DataManager
 {

@@ -8,7 +8,7 @@ public interface IDataProvider
 
     /// <summary>
     /// Returns true if the back-end has begun to connect. It then reports the result through one of its events, perhaps before this call
-    /// returns. Returns false if it isn't available, so that the next one is tried.
+    /// returns. Returns false if the back-end isn't available, so that the next back-end is tried.
     /// </summary>
     bool Initialize();
 }

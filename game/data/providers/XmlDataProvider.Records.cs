@@ -6,8 +6,8 @@ using System.Xml.Linq;
 namespace Orvane.Data;
 
 /// <summary>
-/// Converts records to XML. Each member is an element of its name. It contains the text of a plain value, the members of a record, or one
-/// element for each item of a list or array, named after the item's type.
+/// Converts records to XML. Each member becomes an element with the member's name. The element contains the text of a plain value, the
+/// members of a record, or one element for each item of a list or array. Elements of items are named after the item's type.
 /// </summary>
 public partial class XmlDataProvider
 {

@@ -14,14 +14,14 @@ public partial class XmlDataProvider : DataProvider
     private const string RootName = "Data";
     private const int MaxNesting = 64;
 
-    // Names can contain any character, and have to be read back unchanged.
+    // Settings with which names are read back unchanged, whatever characters they contain.
     private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
     private static readonly XmlReaderSettings Reading = new() { CheckCharacters = false };
 
-    public bool UsePersistentStorage = true; // true if the file is in the user's folder
+    public bool UsePersistentStorage = true; // true if the file is in the game's folder for user data
     public DataEncryptionMethod EncryptionMethod = DataEncryptionMethod.XOR;
     public string encryptionKey = ServiceSettings.Current.dataFileKey;
-    public string ConnectionString = "data.bin"; // the file's name
+    public string ConnectionString = "data.bin"; // name of the file, or its path if UsePersistentStorage is false
     public bool DeleteDatabase; // true to delete the file once, to start again
 
     private XDocument? document;

@@ -23,7 +23,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     public Sprite? profileSprite;
     public Dictionary<string, Sprite> friendProfilePictures = []; // pictures of friends, by their ids in the social network
 
-    // Kit, emblems and players that are unlocked by winning knockouts. The keys are numbers of wins.
+    // Kit, emblems and players that the user can still unlock by winning knockouts, by the required number of wins.
     private readonly SortedList<int, Item> itemUnlockList = [];
 
     public UserTeam? ActiveTeam => user is null ? null : GetUserTeam(user.ActiveTeam);
@@ -109,7 +109,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     /// <summary>Returns the user's team that began as the stock team with this Id.</summary>
     public UserTeam? GetUserTeam(int index) => userTeams.Find(team => team.TeamIndex == index);
 
-    /// <summary>Names all teams, and prepares the active one for the next match.</summary>
+    /// <summary>Sets the names of all the user's teams, and prepares the active team for the next match.</summary>
     public void UpdateUserTeam()
     {
         NameTeams();
@@ -169,7 +169,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         Add(items.Emblems, unlocked.Emblems);
         Add(items.Pants, unlocked.Pants);
 
-        // Of several items for the same number of wins, the first counts.
+        // If several items need the same number of wins, only the first is listed.
         void Add(Item[] table, UserItem[] owned)
         {
             foreach (var item in table)
@@ -178,8 +178,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Returns the next item that the user unlocks after this number of won knockouts. −1 stands for the user's own number. Null if none is
-    /// left.
+    /// Returns the next item that unlocks after this number of won knockouts; null if there is none. −1 stands for the user's current
+    /// number.
     /// </summary>
     public Item? GetNextUnlockedItem(int wins = -1)
     {
@@ -188,8 +188,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Returns the items that unlock at this number of won knockouts or later, in this order. −1 stands for the user's own number. If none
-    /// are left, returns the last item.
+    /// Returns the items that unlock at this number of won knockouts or later, sorted by it. If there are none, returns the last item. −1
+    /// stands for the user's current number.
     /// </summary>
     public List<Item> GetAllUnlockItems(int wins = -1)
     {
