@@ -150,6 +150,7 @@ public sealed class CharacterRig : Component
         ApplyOrders();
     }
 
+    /// <summary>Adds renderers for all parts of some layers.</summary>
     /// <param name="order">Sorting order of the first layer; it rises by 1 with each layer.</param>
     /// <returns>The order after the last one.</returns>
     private int AddLayers(Layer[] layers, int order)

@@ -83,6 +83,7 @@ public sealed class FacePictures
         AddStyled("Headwear", "Headwears-Headwear_");
     }
 
+    /// <summary>Adds a part of the face in the style from the player's record.</summary>
     /// <returns>Name of the sprite; null if the style has none.</returns>
     private string? AddStyled(string part, string pictures, Sprite? ownPicture = null)
     {
@@ -99,14 +100,15 @@ public sealed class FacePictures
         return true;
     }
 
-    /// <summary>Adds a sprite with the same placement as the last one.</summary>
+    /// <summary>Adds a sprite with the same placement as the sprite that was added last.</summary>
     private void AddOverLast(string part, Sprite? sprite, Color color)
     {
         if (sprite is not null) pictures.Add(pictures[^1] with { Part = part, Sprite = sprite, Color = color });
     }
 
     /// <summary>
-    /// Placement of one part, from the player's record. The field names begin with the part; those of a box end with the expression.
+    /// Placement of one part, from the player's record. The record's field names begin with the part. Those of a bounding box end with the
+    /// expression.
     /// </summary>
     private readonly struct Layout
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Clips an emblem to the shell of its helmet while it is scaled up. Only for figures on screens: on the field, emblems never change their
-/// size.
+/// Clips an emblem to the shell of its helmet while the emblem is scaled up. Only for figures on screens: on the field, emblems never
+/// change their size.
 /// </summary>
 public sealed class HelmetEmblemMaskController : Component
 {

@@ -162,7 +162,7 @@ public sealed class PlayerCharacterSpriteController : Component
             if (!IsOutline(part.Object.Name)) part.Material = material;
     }
 
-    /// <summary>Draws the helmet with the team's emblem, and the face, which it hides in part.</summary>
+    /// <summary>Draws the helmet with the team's emblem, and the face, which the helmet hides in part.</summary>
     public void DrawHelmet()
     {
         DrawPictures(shell, ItemPictures.Of(helmet), "Helmet");

@@ -17,7 +17,7 @@ public sealed class UIPlayerCharacterController : Component
     public Animator Animator { get; private set; } = null!;
 
     private const int IdleAnimationCount = 5; // their names are "Idle_1" to "Idle_5"
-    private const float PutOnDelay = 0.4f, TakeOffDelay = 0.3f; // maximum, in real seconds
+    private const float PutOnDelay = 0.4f, TakeOffDelay = 0.3f; // longest random delay, in real seconds
 
     private const float StampSize = 4, StampTime = 0.45f; // scale of a new emblem at first, and seconds until it has its usual size
 

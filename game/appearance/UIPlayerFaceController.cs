@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows a player's head and shoulders in the team's shirt, in place of a picture. The expression can change.</summary>
+/// <summary>Shows a portrait of a player in the team's shirt on an image: head and shoulders. The expression can change.</summary>
 public sealed class UIPlayerFaceController : Component
 {
     private const float ExpressionTime = 0.75f; // seconds
@@ -17,7 +17,7 @@ public sealed class UIPlayerFaceController : Component
     /// <summary>Part of the height, in canvas units, that is reserved for hair that stands up.</summary>
     public float headroom;
 
-    /// <summary>Scale at which the picture is seen. It is rendered in that size, so that it stays sharp.</summary>
+    /// <summary>Scale at which the user sees the picture. The picture is rendered at that size, so that it stays sharp.</summary>
     public float magnified = 1;
 
     public static UIPlayerFaceController GetOrAddTo(Image place) =>

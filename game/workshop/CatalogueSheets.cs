@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A contact sheet: many items of a kind in one picture.</summary>
 /// <param name="Draw">Adds the items to the scene that is being built.</param>
 /// <param name="Size">Size of the picture in pixels.</param>
-/// <param name="Time">The second at which the picture is taken.</param>
+/// <param name="Time">Seconds from the start of the scene until the picture is taken.</param>
 public sealed record Sheet(Action Draw, Func<Vector2> Size, float Time = 0);
 
 /// <summary>Contact sheets of the catalogue, for "./play sheet". Each shows many items of a kind with their names.</summary>
@@ -23,7 +23,7 @@ public static class CatalogueSheets
         foreach (var (kind, sheet) in Kinds) world.Scenes.Register($"sheet-{kind}", _ => sheet.Draw());
     }
 
-    /// <summary>Draws all players in both kits of a team, one facing right and one facing left.</summary>
+    /// <summary>Draws each player twice, in both kits of one team: the main kit facing right, the alternate kit facing left.</summary>
     private static void DrawPlayers()
     {
         var (players, teams) = (ItemCollection.Instance.Players, ItemCollection.Instance.OfflineTeams);
@@ -97,7 +97,7 @@ public static class CatalogueSheets
         }
     }
 
-    /// <summary>Draws the twenty pairs of teams that are hardest to tell apart, with the players of both teams mixed.</summary>
+    /// <summary>Draws the twenty pairs of teams that are hardest to tell apart, with the players of both teams side by side.</summary>
     private static void DrawRivals()
     {
         var (teams, chance) = (ItemCollection.Instance.OfflineTeams, new SeededRandom(1));

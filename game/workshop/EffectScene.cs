@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public static class EffectScene
 {
-    /// <summary>Second at which the sheet is drawn. All effects have the wanted ages then.</summary>
+    /// <summary>Second at which the sheet is drawn. Each copy of an effect has then reached the age that it shows.</summary>
     public const float SheetTime = 8;
 
     private const int Columns = 3, Moments = 5, Gap = 6;
@@ -36,7 +36,7 @@ public static class EffectScene
             var corner = new Vector2(number % Columns * (Moments * (cell.X + Gap) + Gap), number / Columns * (cell.Y + Gap)) + new Vector2(Gap);
             for (var moment = 0; moment < Moments; moment++)
             {
-                // The distance keeps effects out of each other's pictures.
+                // Copies are 60 units apart, so that no effect appears in the picture of another.
                 var stage = EffectStage.Create(name, new Vector2(moment, number) * 60);
                 stage.StartTime = SheetTime - stage.Moments[moment];
                 stage.AddCamera(ShareOf(size, corner + new Vector2(moment * (cell.X + Gap), 0)), cell.X / cell.Y);
@@ -46,6 +46,7 @@ public static class EffectScene
         }
     }
 
+    /// <summary>Returns the viewport of a picture on the sheet, as fractions of the sheet's size.</summary>
     /// <param name="corner">The upper left corner in pixels.</param>
     private static Rect ShareOf(Vector2 sheet, Vector2 corner) =>
         new(corner.X / sheet.X, 1 - (corner.Y + cell.Y) / sheet.Y, cell.X / sheet.X, cell.Y / sheet.Y);

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a particle effect by its entry "show" in the effects' file: the camera's view, the cause of the effect, and its flight.
+/// Shows a particle effect as the entry "show" in the effects' file describes it: the camera's view, the cause of the effect, and its
+/// flight.
 /// </summary>
 public sealed class EffectStage : Component
 {
@@ -96,12 +97,12 @@ public sealed class EffectStage : Component
         source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
-    /// <summary>Moves like a thrown ball.</summary>
+    /// <summary>Moves its object like a thrown ball.</summary>
     private sealed class Flight : Component
     {
         public Vector2 Velocity;
         public float Gravity;
-        public bool Points; // turns in the direction of flight
+        public bool Points; // true to turn in the direction of flight
 
         private float time;
 

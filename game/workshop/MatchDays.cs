@@ -10,7 +10,7 @@ public static class MatchDays
     public const string Name = "match-days";
 
     private const float PauseAfterMatch = 1.2f; // seconds
-    private const double Days = 3.01; // length of a season, and a little more
+    private const double Days = 3.01; // days by which the clock advances: a season and a little more
 
     /// <summary>
     /// Results in each season. The first wins lead through several leagues. After two seasons without a match, the rivals are weaker, so

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The scene "stadium": a stadium without a match, by the options --level, --time, --weather and --crowd. The camera moves from one end to
-/// the other. The crowd cheers every eight seconds.
+/// The scene "stadium": a stadium without a match, chosen with the options --level, --time, --weather and --crowd. The camera moves from
+/// one end to the other. The crowd cheers every eight seconds.
 /// </summary>
 public static class StadiumShow
 {

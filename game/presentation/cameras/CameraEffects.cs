@@ -8,7 +8,7 @@ public sealed class CameraEffects : Component
     public CameraFollow cameraFollow = null!;
     public Vector3 positionModifier;     // offset of the view that the user has chosen
     public Vector3 temporaryShift;       // offset during a score motion
-    public Vector3 rotationModifier;     // degrees
+    public Vector3 rotationModifier;     // rotation of the view that the user has chosen, in degrees
 
     private Vector3 prevPositionModifier, prevRotationModifier;
     private float zoomTimer;
@@ -17,7 +17,7 @@ public sealed class CameraEffects : Component
 
     protected override void OnPhysicsStep() => Apply();
 
-    /// <summary>Applies the offsets and the rotation if they have changed.</summary>
+    /// <summary>Moves and turns the camera's parent object if an offset or the rotation has changed.</summary>
     public void Apply()
     {
         var place = positionModifier + temporaryShift;

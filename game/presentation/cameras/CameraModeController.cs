@@ -3,8 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Lets the user choose a camera view, with a button for each. The choice is kept for later matches. The gameplay configuration has the
-/// default.
+/// Lets the user choose a camera view, with a button for each. The choice is kept for later matches. The default view comes from the
+/// gameplay configuration.
 /// </summary>
 public sealed class CameraModeController : Component
 {
@@ -20,9 +20,9 @@ public sealed class CameraModeController : Component
         public string name = "";
         public string icon = "";                              // picture on the button of this view
         public float yPos, zPos;                              // offset of the camera; above 0: higher, and nearer to the field
-        public float xRot;                                    // how far the camera looks down; ignored with allowRotationChange
+        public float xRot;                                    // pitch in degrees, above 0 to look down; ignored with allowRotationChange
         public bool allowFOVChange, allowRotationChange;      // allow the camera to zoom with play, and to turn towards the action
-        public float maxRotationAngle;                        // largest angle for allowRotationChange
+        public float maxRotationAngle;                        // if the angle to the target is larger, the camera looks straight ahead
         public bool clampMovement;                            // true if the camera doesn't move along the field
         public Vector3 clampedPosition;                       // copied to CameraFollow.clampedPosition if clampMovement is set
         public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view
@@ -40,7 +40,7 @@ public sealed class CameraModeController : Component
 
     public CameraFollow cameraFollow = null!;
     public Transform? cameraModeButtonContainer;
-    public Func<Transform, CameraMode, Toggle>? cameraModeButtonTemplate; // makes the button of a view
+    public Func<Transform, CameraMode, Toggle>? cameraModeButtonTemplate; // creates the button for a view
     public Label? cameraPositionLabel;
 
     private readonly List<Toggle> cameraModeButtons = [];
@@ -109,13 +109,14 @@ public sealed class CameraModeController : Component
             : camAspectRatio > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         var (camera, place, turn) = (cameraFollow.Transform, cameraFollow.Transform.Position, cameraFollow.Transform.Rotation);
         effects.positionModifier = new Vector3(0, mode.yPos, z);
-        // Looks up on screens where the camera stands farther away, so that the near sideline stays at the same height in the picture.
+        // Corrects the pitch on screens where the camera's distance differs, so that the near sideline stays at the same height in the
+        // picture.
         if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
         effects.Apply();
         (camera.Position, camera.Rotation) = (place, turn); // moving the parent must not disturb the current shot, such as a celebration
     }
 
-    /// <summary>Angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>
+    /// <summary>Returns the angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>
     private static float AngleToSideline(float yPos, float zPos)
     {
         var toSideline = GroundPicture.PointAt(0, Sideline) - DefaultView.Position - new Vector3(0, yPos, zPos);

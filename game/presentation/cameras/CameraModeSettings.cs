@@ -8,24 +8,24 @@ public sealed class CameraModeSettings
     {
         None = 0,
 
-        /// <summary>Looks at a high target itself. For a low target, looks at a fixed height above the ground.</summary>
+        /// <summary>Turns towards the target. While the target is low, looks at a fixed height instead of the target's own.</summary>
         FollowAction = 1,
 
-        /// <summary>Looks at the target, or at fixed angles if lookAtTarget is false.</summary>
+        /// <summary>Turns towards the target, or to the fixed angles if lookAtTarget is false.</summary>
         Focus = 2,
     }
 
-    /// <summary>Y at which the camera looks while the target is low, without the offset.</summary>
+    /// <summary>World Y at which the camera looks while the target is low, before the offset is added.</summary>
     private const float LowTargetHeight = -1.262367f;
 
     public CameraFollowType followType;
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
     public Vector3 positionOffset;           // vector from the camera to its target
-    public float angledYOffset, angledXOffset; // fixed angles in degrees; positionOffset.Y is subtracted from angledYOffset
+    public float angledYOffset, angledXOffset; // angledYOffset: yaw, minus positionOffset.Y; angledXOffset: pitch; both in degrees
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
     public float lookAtHeightCutoff = 2.1f;  // a target at this height or above counts as high
 
-    /// <summary>Returns the settings of a mode. If it has none, returns those of the first mode, or null.</summary>
+    /// <summary>Returns the settings of a mode, or those of the first mode if they are missing. Null if there are neither.</summary>
     public static CameraModeSettings? Of(List<CameraModeSettings?> all, CameraFollow.CameraMode mode) =>
         (int)mode < all.Count && all[(int)mode] is { } own ? own : all.Count > 0 ? all[0] : null;
 

@@ -32,7 +32,7 @@ public sealed class FindScreenLimits : Component
         (copy.Transform.Position, copy.Transform.Rotation) = (original.Transform.Position, original.Transform.Rotation);
         return copy.AddComponent<Camera>(camera =>
         {
-            camera.Enabled = false; // used only to measure
+            camera.Enabled = false; // the copy renders nothing: it only tests what is in view
             if (original.GetComponentInChildren<Camera>() is { } source) CopyCameraSettings(source, camera, fov);
         });
     }

@@ -17,7 +17,7 @@ public sealed class OverviewCamera : Component
 
     private float time;
 
-    /// <summary>Switches the follow camera off, because this one covers its picture.</summary>
+    /// <summary>Switches the follow camera off while the overview camera covers its picture.</summary>
     protected override void OnEnable() => cameraFollow.cam.Enabled = false;
 
     protected override void OnDisable()

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class CrowdBeat
 {
     /// <summary>
-    /// Ranges in seconds: time between two sprites, and time in which the scale goes up and down once. Each value is random.
+    /// Shortest and longest time in seconds: frameTimeRange from sprite to sprite, scaleTimeRange for one rise and fall of the scale.
     /// </summary>
     public Vector2 frameTimeRange = Vector2.One, scaleTimeRange = Vector2.One;
 

@@ -92,7 +92,7 @@ public sealed class CrowdController : Component
 
     // --- Attendance ---
 
-    /// <summary>Finds the seats again and resets the attendance, after the stadium has changed.</summary>
+    /// <summary>Finds the blocks of seats again and resets the attendance. To be called when the stadium has changed.</summary>
     public void AssignCrowdBlocks()
     {
         FindBlocks();
@@ -101,7 +101,7 @@ public sealed class CrowdController : Component
 
     private void FindBlocks() => (crowdBlocks, crowdRows) = (World.FindComponents<SpriteCrowdController>(), World.FindComponents<SpriteCrowdRow>());
 
-    /// <summary>Sets the attendance with which a match of this type starts.</summary>
+    /// <summary>Resets the attendance to the initial value for the match's game type.</summary>
     public void ResetCrowdFill()
     {
         crowdFillPercentage = Match?.GameType switch

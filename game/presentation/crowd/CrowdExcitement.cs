@@ -9,7 +9,7 @@ public sealed class CrowdExcitement : Component
     /// <summary>Distance that a throw must have flown before the fans stand up.</summary>
     private const float LongPassDistance = 6;
 
-    /// <summary>Seconds until the fans sit down again.</summary>
+    /// <summary>Seconds after a long pass until the fans sit down again.</summary>
     private const float StandingTime = 1.8f;
 
     /// <summary>Distance from the goal line at which the tension begins to rise, and how much it can change per second.</summary>

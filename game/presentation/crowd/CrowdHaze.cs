@@ -8,7 +8,9 @@ public sealed class CrowdHaze : Component
     /// <summary>Haze is rounded to these steps, so that rows at a similar distance share a material and a draw call.</summary>
     private const float HazeStep = 0.04f;
 
-    /// <summary>Share of the remaining colour that the thicker haze replaces. With much more, people look like statues.</summary>
+    /// <summary>
+    /// Share of the people's remaining colour that the haze replaces while the ball is in play. With much more, people look like statues.
+    /// </summary>
     private const float HazeInPlay = 0.24f;
 
     private const float FadeInSpeed = 1, FadeOutSpeed = 4; // share of the whole change per second
@@ -18,7 +20,7 @@ public sealed class CrowdHaze : Component
     private readonly Dictionary<int, Material> materials = []; // materials of the people, by haze step
     private float thickness; // 0 to 1
 
-    /// <summary>Returns the material for people at a distance with this much haze.</summary>
+    /// <summary>Returns the material for people with this much haze in front of them, 0 to 1.</summary>
     public Material MaterialFor(float haze)
     {
         var step = (int)MathF.Round(haze / HazeStep);

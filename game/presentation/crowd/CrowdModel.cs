@@ -15,6 +15,6 @@ public sealed class CrowdGroup
     /// <summary>Sprites for each state, shown in turn.</summary>
     public IReadOnlyList<Sprite> normal = [], cheering = [];
 
-    /// <summary>Maximum number in the whole stadium; 0 for no limit.</summary>
+    /// <summary>Maximum number of these fans in the whole stadium; 0 for no limit.</summary>
     public int maxInstances;
 }

@@ -5,10 +5,12 @@ public static class Fans
 {
     private const string Sheet = "Crowd";
 
-    /// <summary>Numbers of the fans that come to every stadium. Those listed twice come twice as often.</summary>
+    /// <summary>
+    /// Kinds of fans that come to every stadium, by the numbers in their sprite names. Kinds listed twice come twice as often.
+    /// </summary>
     private static readonly int[] commonFans = [1, 1, 2, 2, 3, 3, 4, 4, 6, 6, 5, 7, 8, 9, 10];
 
-    /// <summary>Number of the fan with a sign, and the maximum of them, because signs hide the fans behind.</summary>
+    /// <summary>Number of the kind of fan with a sign, and how many of these a stadium can have. Signs hide the fans behind them.</summary>
     private const int SignFan = 10, MaxSigns = 60;
 
     /// <summary>Share of shirts in the colour of a team, and in a pale shade of it.</summary>

@@ -14,7 +14,7 @@ public static class FrontRow
     /// <summary>Every third fan has a balloon.</summary>
     private const int FansPerBalloon = 3;
 
-    /// <summary>Parallax factor, see <see cref="StadiumPlane.Share"/>.</summary>
+    /// <summary>Parallax factor of the front row: below 1, because the row is behind the field.</summary>
     private const float ParallaxFactor = 0.82f;
 
     private static readonly Template fan = new("Fan", Build);

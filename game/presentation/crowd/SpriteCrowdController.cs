@@ -27,7 +27,7 @@ public sealed class SpriteCrowdController : Component
     public bool preventInlineRepeats = true;
 
     public int rowCount;
-    public float rowZSpacing, rowYSpacing; // offset from row to row
+    public float rowZSpacing, rowYSpacing; // half the offset from one row to the next, because it is applied twice
     public int columnCount;
     public float columnXSpacing;
     public int[] aisleColumnIndices = [];  // columns that are aisles, counted from 1
@@ -48,7 +48,7 @@ public sealed class SpriteCrowdController : Component
     /// <summary>All seats in the order in which they are taken.</summary>
     private readonly List<CrowdRenderer> shuffledRows = [];
 
-    /// <summary>Index in crowdGroups for each column of the previous row.</summary>
+    /// <summary>For each column, the index in crowdGroups of the fan in the previous row.</summary>
     private readonly List<int> prevRowGroupIndices = [];
 
     private CrowdAnimation animation = null!;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>One or more people in one sprite, animated like a block of seats.</summary>
+/// <summary>One or more people drawn as a single sprite. They move and cheer with the crowd.</summary>
 public sealed class SpriteCrowdRow : Component
 {
     public CrowdGroup.CrowdState currentState;

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Confetti cannons of a team, on both sides of the end zone in which it scores. They stay hidden in the grass until a score. Then they
-/// fire a volley for each score in a row, at most mostVolleys.
+/// Confetti cannons of a team, on both sides of the end zone in which it scores. They are hidden in the grass until the team scores. Then
+/// they fire one volley for each score that the team has made in a row, at most mostVolleys.
 /// </summary>
 public sealed class ConfettiCannons : Component
 {
@@ -65,7 +65,7 @@ public sealed class ConfettiCannons : Component
         foreach (var mouth in mouths) mouth.SetColors("team", Colors);
     }
 
-    /// <summary>Fires several volleys. Cancels earlier ones that are not fired yet.</summary>
+    /// <summary>Fires several volleys, at most mostVolleys. Cancels earlier ones that are not fired yet.</summary>
     public void Launch(int count) => RestartRoutine(ref volleys, FireRepeatedly(Math.Min(count, mostVolleys)));
 
     /// <summary>Moves the cannons to both sides of a winner and fires the largest number of volleys.</summary>

@@ -9,7 +9,7 @@ public sealed class Emotes : Component
     private static readonly string[] Gloomy =
         ["Angry", "Cry", "Sad", "Tongue", "Sleepy", "Shocked", "Dizzy", "Facepalm", "Smirk", "ThumbsDown", "Snail", "Chicken"];
 
-    /// <summary>Height of the burst above the boots of the speaker.</summary>
+    /// <summary>Height of the burst above the boots of the player who shows the emote.</summary>
     private const float HeadHeight = 2.4f;
 
     private readonly List<ParticleSystem> team1EmojiParticles = [], team2EmojiParticles = []; // particle systems, one for each emote button
@@ -18,7 +18,7 @@ public sealed class Emotes : Component
     /// <summary>True if the emote buttons can be pressed.</summary>
     public bool enableEmojis = true;
 
-    /// <summary>Emojis from which the buttons pick.</summary>
+    /// <summary>Cheerful emojis for the emote buttons.</summary>
     public Sprite[] positiveEmojiSprites { get; private set; } = [];
     public Sprite[] negativeEmojiSprites { get; private set; } = [];
 

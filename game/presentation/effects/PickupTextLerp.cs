@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Text that rises from a pickup, stays for the same time again, and disappears. Runs in real time, also during a pause.</summary>
+/// <summary>
+/// Text that rises from a pickup, stays for as long as it has risen, and disappears. Runs in real time, also during a pause.
+/// </summary>
 public sealed class PickupTextLerp : Component
 {
-    public float time = 1;     // seconds
+    public float time = 1;     // seconds for which the text rises
     public float movement;     // distance by which the text rises
 
     private Vector3 destination;

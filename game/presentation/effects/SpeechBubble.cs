@@ -6,7 +6,7 @@ public sealed class SpeechBubble : Component
     private const float Size = 150;
 
     /// <summary>
-    /// Real seconds until the bubble closes without a score panel. A friend's emote can arrive after play has gone on.
+    /// Real seconds until the bubble closes if no score panel is open. A friend's emote can arrive when play has already continued.
     /// </summary>
     private const float DurationWithoutPanel = 2;
 
@@ -34,7 +34,7 @@ public sealed class SpeechBubble : Component
         });
     }
 
-    /// <summary>Shows an emote. If the bubble is open with another one, it pulses.</summary>
+    /// <summary>Shows an emote. If the bubble already shows a different one, it pulses.</summary>
     public void Say(Sprite sprite, Transform? who)
     {
         speaker = who;

@@ -14,7 +14,7 @@ public sealed class SpriteEffects : Component
     private static readonly Color goldenCol = new(0.8f, 0.8f, 0.8f);
 
     public SpriteEffect currentEffect;
-    public float effectAmount;        // height of the flames; has no effect on a new fire until it changes
+    public float effectAmount;        // height of the flames; applied only when it changes during a fire
 
     private SpriteEffect prevEffect;
     private float prevEffectAmount;

@@ -14,7 +14,9 @@ public sealed class BackgroundActor : TransformChanges
     public Template spawnTemplate = null!;
     public Vector3[] startPositions = [];
 
-    /// <summary>Positions at which an actor pauses, together with all others, and for how many seconds.</summary>
+    /// <summary>
+    /// Positions at which all actors pause as soon as one of them arrives. The seconds for each position are in pauseDurations.
+    /// </summary>
     public Vector3[] pausePositions = [];
     public float[] pauseDurations = [];
 
@@ -27,7 +29,7 @@ public sealed class BackgroundActor : TransformChanges
     /// <summary>The timer spawns no new actor while there are this many.</summary>
     public int maxSpawnedInstancesCount;
 
-    /// <summary>Maximum number in total; below 0 for no limit.</summary>
+    /// <summary>Number of actors that can be spawned in all; below 0 for no limit.</summary>
     public int maxTotalSpawnedCount = -1;
 
     private readonly List<SceneObject> spawnedActors = [];
@@ -76,7 +78,8 @@ public sealed class BackgroundActor : TransformChanges
         for (var i = 0; i < spawnedActors.Count; i++)
         {
             var actor = spawnedActors[i].Transform;
-            // An actor that is out of sight still moves in this frame. If it reaches a pause position, it is removed only after the pause.
+            // Actors that are out of sight are removed at the end of the frame. If an actor reaches a pause position, they are removed
+            // after the pause.
             if (!IsVisible(actor.Position)) invisibleActors.Add(i);
             Turn(actor, time * actorSpeedModifiers[i]);
             Move(actor, time * actorSpeedModifiers[i]);

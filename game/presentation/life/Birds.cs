@@ -23,7 +23,7 @@ public static class Birds
 
     private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White], gullFeathers = [Color.White, Color.Html("#8e9cc4")];
 
-    /// <summary>Relative frequency of gulls and pigeons in each stadium. Others have no birds.</summary>
+    /// <summary>Relative frequency of gulls and pigeons in each stadium. Stadiums that are not listed have no birds.</summary>
     private static readonly Dictionary<string, (float Gulls, float Pigeons)> birdsByStadium = new()
     {
         ["bowl"] = (1, 4), ["harbour"] = (5, 1), ["beach"] = (1, 0), ["farm"] = (0, 1), ["mountains"] = (0, 1), ["old-town"] = (0, 1), ["jungle"] = (0, 1),

@@ -27,15 +27,15 @@ public sealed class FlyingBirdController : Component
     /// <summary>Area in which the bird can fly: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
-    public float xPosVariation, yPosVariation;                         // largest drift of the bird in both directions
+    public float xPosVariation, yPosVariation;                         // largest drift to either side, on each axis
     public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the drift per second
 
     // --- Hit by the ball ---
 
     public float preventReHitTime = 2;                                 // seconds after a hit in which the bird can't be hit again
-    public int minFeathers = 6, maxFeathers = 15;                      // maxFeathers itself is never reached
+    public int minFeathers = 6, maxFeathers = 15;                      // feathers lost at once; maxFeathers itself is never reached
     public float hitXMotionModifier, hitXSpeedModifier, hitYMotionModifier, hitYSpeedModifier;
-    public float hitDuration;                                          // seconds
+    public float hitDuration;                                          // seconds for which a hit changes the bird's flight and look
     public SpriteEffect hitSpriteEffect;
     public bool hitSpriteEffectRequiresRocketBall;
     public IReadOnlyList<SoundClip> birdHitSounds = [];

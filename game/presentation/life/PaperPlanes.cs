@@ -44,7 +44,7 @@ public sealed class MoveAlongCurve : Component
     public Camera camera = null!;
     public BezierCurve curve = null!;
     public float duration = 2; // seconds
-    public float progress;     // 0 to 1
+    public float progress;     // position on the curve, 0 to 1
 
     protected override void OnStart() => progress = 0;
 

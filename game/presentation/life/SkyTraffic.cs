@@ -11,7 +11,8 @@ public static class SkyTraffic
     private const int Order = StadiumBuilder.BehindStands - 10;
 
     /// <summary>
-    /// Distance behind the field, height, and distance from midfield at which planes appear and disappear. No camera sees that far.
+    /// Distance behind the field and height at which everything flies. PlaneEndX is the distance from midfield at which planes appear and
+    /// disappear, out of sight of all cameras.
     /// </summary>
     private const float Depth = 45, Height = 9, PlaneEndX = 46;
 
@@ -65,7 +66,7 @@ public static class SkyTraffic
         if (match.levelSetting.useScoreboardCamera) cameras.scoreboardCamera = AddCameraBefore(board.Transform);
     }
 
-    /// <summary>Adds a camera that moves with the board. The score panel shows its picture.</summary>
+    /// <summary>Adds a camera that moves with the blimp's board. The score panel shows the picture of this camera.</summary>
     private static Camera AddCameraBefore(Transform board)
     {
         var eye = new SceneObject("Scoreboard camera", board);
@@ -129,11 +130,11 @@ public sealed class FollowTransform : Component
     }
 }
 
-/// <summary>Puts its camera in front of the scoreboard of a stadium when a match begins, and hides it until a score.</summary>
+/// <summary>Puts its camera in front of a stadium's scoreboard when a match begins, and switches the camera off until a score.</summary>
 public sealed class PositionScoreboardCamera : Component
 {
     public Transform? board;
-    public float minWidescreenAspectRatio; // widescreenModifier applies above this ratio
+    public float minWidescreenAspectRatio; // widescreenModifier applies if width / height is above this ratio
     public Vector3 widescreenModifier;     // offset from the board on wide screens
 
     protected override void OnStart()

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Keeps the world position and rotation of its object on the selected axes.</summary>
+/// <summary>Holds its object at MaintainPosition and MaintainRotation in world space, on the selected axes.</summary>
 public sealed class MaintainTransform : Component
 {
     public bool XPosition, YPosition, ZPosition;

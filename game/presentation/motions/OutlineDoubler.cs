@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Adds a larger copy of each outline below this object.</summary>
+/// <summary>Adds a resized copy of each child sprite whose object is named "Outline".</summary>
 public sealed class OutlineDoubler : Component
 {
     private const string OutlineName = "Outline", CopyName = "MarkerOutline";

@@ -8,15 +8,15 @@ public abstract class TransformChanges : Component
     /// <summary>The value of a wave is added this often per second, whatever the frame rate.</summary>
     internal const float WaveRate = 60;
 
-    /// <summary>Scaled time includes slow motion and pauses.</summary>
+    /// <summary>Scaled time slows down and stops with the game; unscaled time doesn't.</summary>
     public enum UpdateTimeMode { Scaled = 0, Unscaled = 1 }
 
     public enum TransformSpace { Local = 0, World = 1 }
 
     public UpdateTimeMode TimeMode;
 
-    // The rate is change * speed, per second. With Sin, change is the amplitude of a wave, and speed its angular speed in radians per
-    // second.
+    // The rate is change * speed, per second. If the field that ends with Sin is true, change is the amplitude of a wave, and speed its
+    // angular speed in radians per second.
 
     public float RotationChangeX, RotationChangeXSpeed, RotationChangeY, RotationChangeYSpeed, RotationChangeZ, RotationChangeZSpeed; // degrees
     public bool RotationChangeXSin, RotationChangeYSin, RotationChangeZSin;

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Shakes its object around its position. Set the duration and the amount, then <see cref="shaking"/>.</summary>
+/// <summary>Shakes its object around its position. Set the duration and the amount, then set <see cref="shaking"/> to true.</summary>
 public sealed class TransformShaker : Component
 {
     public float shakeDuration;          // real seconds
     public float shakeAmount = 0.7f;     // largest distance in units
-    public float decreaseFactor = 1;     // how fast the duration runs out
+    public float decreaseFactor = 1;     // factor for the speed at which shakeDuration runs out
     public bool shaking;
 
     private bool prevShaking;

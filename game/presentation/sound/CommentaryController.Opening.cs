@@ -3,10 +3,10 @@ namespace FumbleStar;
 /// <remarks>The opening of a match: a welcome to the stadium, then what is at stake, the teams, the sponsor or a general line.</remarks>
 public sealed partial class CommentaryController
 {
-    /// <summary>Chance to mention what is at stake if it is the same in every match of this type.</summary>
+    /// <summary>Chance to mention ordinary stakes, such as those of a normal league match, if the sponsor isn't thanked.</summary>
     private const float StakesChance = 0.5f;
 
-    /// <summary>Chance to thank the sponsor before the first kick-off.</summary>
+    /// <summary>Chance to thank the sponsor before the first kick-off, unless the match has special stakes.</summary>
     private const float SponsorChance = 0.5f;
 
     /// <summary>Real seconds after which the rest of the opening is dropped.</summary>
@@ -36,7 +36,7 @@ public sealed partial class CommentaryController
         if (Clock.RealTime < latest) Introduction(begun);
     }
 
-    /// <param name="begun">True if play has begun meanwhile. The teams are not introduced then.</param>
+    /// <param name="begun">True if play has already begun. Then the sponsor is thanked, and the teams are not introduced.</param>
     public void Introduction(bool begun = false) => Say("opening", () => ChooseOpening(begun));
 
     private static bool IsInPlay => LevelController.instance is { gameState: GameState.playing };
@@ -51,7 +51,10 @@ public sealed partial class CommentaryController
         return teams ?? [LineFor("introduction")];
     }
 
-    /// <summary>"Today we have", "the Copper Foxes", "against", "the Midnight Owls"; null if the guests' name isn't recorded.</summary>
+    /// <summary>
+    /// Returns the recordings of a sentence such as "Today we have", "the Copper Foxes", "against", "the Midnight Owls". Null if the
+    /// guests' name isn't recorded.
+    /// </summary>
     private SoundClip?[]? TeamIntroduction(Team? home, Team? guests)
     {
         if (guests?.GetNameRecording("teamNames") is not { } last) return null;

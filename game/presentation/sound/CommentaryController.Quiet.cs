@@ -16,7 +16,7 @@ public sealed partial class CommentaryController
 
     private const float HalfTime = 0.5f;
 
-    /// <summary>Percentage of taken seats.</summary>
+    /// <summary>Percentages of taken seats up to which the stadium counts as empty, and from which it counts as full.</summary>
     private const int FewPeople = 35, ManyPeople = 90;
 
     private float inactivityTimer = InitialQuietTime;

@@ -5,7 +5,10 @@ namespace FumbleStar;
 /// <remarks>When the announcer speaks, and which lines he says.</remarks>
 public sealed partial class CommentaryController
 {
-    /// <summary>Something to say. The recordings are chosen only when it is said.</summary>
+    /// <summary>
+    /// A comment with its priority. Its recordings are chosen only when the announcer begins to speak. Until is the real time at which a
+    /// waiting comment is dropped.
+    /// </summary>
     private sealed record Sentence(Occasion Occasion, Func<SoundClip?[]> Words, float Pause, double Until);
 
     private Sentence? waiting;
@@ -13,7 +16,7 @@ public sealed partial class CommentaryController
     /// <summary>Occasion of the current or last sentence.</summary>
     private Occasion? lastOccasion;
 
-    /// <summary>Says one of an occasion's lines, if there is time for it.</summary>
+    /// <summary>Says one of the lines for an occasion. Waits for a short time if the announcer is busy, then drops the line.</summary>
     private void Say(string occasion) => Say(occasion, occasion);
 
     /// <param name="list">Name of the lines, if it differs from the occasion.</param>
@@ -51,7 +54,7 @@ public sealed partial class CommentaryController
 
     private SoundClip? LineFor(string list) => lineChooser.Choose([.. Resources.Sounds(list).Where(FitsScoring)], clipSelectionMethod);
 
-    /// <summary>False for lines like "six big points" if each score counts for one.</summary>
+    /// <summary>False for lines that mention six or three points, if a touchdown counts only one point in this type of match.</summary>
     private static bool FitsScoring(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);
 
     [GeneratedRegex(@"\b(six|three)\b.*\bpoints\b", RegexOptions.IgnoreCase)]

@@ -27,7 +27,8 @@ public sealed class GroundPicture : Renderer
     public Color Color { get; set; } = Color.White;
 
     /// <summary>
-    /// Position and size of the whole picture in units of the drawing: X from midfield, Y down from the sky. Null for those of the sprite.
+    /// Position and size of the whole picture in units of the drawing: X from midfield, Y down from the sky. Null to use the position and
+    /// size of the sprite.
     /// </summary>
     public Rect? Place { get; set; }
 
@@ -42,7 +43,9 @@ public sealed class GroundPicture : Renderer
         return (DefaultView.Position + (onField - DefaultView.Position) / depthScale) with { X = x };
     }
 
-    /// <summary>Paints a picture between the numbers of the middle line. Replaces the previous one.</summary>
+    /// <summary>
+    /// Paints a picture on the ground at midfield, between the numbers of the middle line. Replaces the previous picture.
+    /// </summary>
     public static void PaintMiddle(SceneObject field, Sprite sprite)
     {
         field.Find(MiddleName)?.Destroy();

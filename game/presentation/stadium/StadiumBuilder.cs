@@ -112,7 +112,9 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         return transform;
     }
 
-    /// <param name="origin">Point of the drawing at the position of the carrier.</param>
+    /// <summary>Adds objects of the plan to a plane, or to an object that moves.</summary>
+    /// <param name="carrier">Parent of the new objects.</param>
+    /// <param name="origin">Point of the drawing at the parent's position.</param>
     private void Fill(Transform carrier, StadiumObject[] things, Vector2 origin)
     {
         foreach (var thing in things)

@@ -24,7 +24,7 @@ public static class FieldSurface
     /// <summary>Colour of the dry ground.</summary>
     public static Color Color { get; set => MixColors(field = value); }
 
-    /// <summary>Light of the time of day, reflected by water and snow.</summary>
+    /// <summary>Light of the time of day. It is reflected by water and snow, and tints the players, the ball and the goals.</summary>
     public static Color Light
     {
         set

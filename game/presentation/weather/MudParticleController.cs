@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A blob of mud: it grows, stays a while, and shrinks away.</summary>
 public sealed class MudParticleController : Component
 {
-    /// <summary>Range of the seconds at full size, and range of that size.</summary>
+    /// <summary>Shortest and longest time at full size in seconds, and smallest and largest full size as a scale.</summary>
     public Vector2 minMaxLifetime, minMaxScale;
 
     public float growRate, shrinkRate; // change of scale per second

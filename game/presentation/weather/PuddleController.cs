@@ -5,7 +5,7 @@ public sealed class PuddleController : Component
 {
     public Template splashTemplate = null!;
 
-    /// <summary>Seconds between two splashes; 0 for as many as there are contacts.</summary>
+    /// <summary>Shortest time between two splashes, in seconds; 0 for a splash at every contact.</summary>
     public float splashCoolDown;
 
     private double lastSplashTime = double.NegativeInfinity;

@@ -29,6 +29,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         });
     }
 
+    /// <summary>Shows the coach's introduction to a step, and the keys for it.</summary>
     /// <param name="number">Index of the step. All steps before it are done.</param>
     internal void Begin(int number)
     {

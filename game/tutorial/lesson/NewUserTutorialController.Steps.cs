@@ -8,9 +8,7 @@ namespace FumbleStar;
 /// </remarks>
 public sealed partial class NewUserTutorialController
 {
-    /// <summary>
-    /// Positions along the field: of the ring to run to, and the farthest for the dummy, which leaves room for a pass behind it.
-    /// </summary>
+    /// <summary>X of the ring to which the user runs, and largest X of the dummy, which leaves room behind it for a pass.</summary>
     private const float RingPlace = -9, FarthestDummy = 0.5f;
 
     private const float RingReach = 1.2f, TableAhead = 4.2f, DummyAhead = 4;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Sample data: two thirds of all items, and a saved kit.</summary>
+/// <summary>Sample data: two thirds of the kit items, emblems and stadiums, eleven teams, and a saved kit.</summary>
 internal static class KitSample
 {
     public static void Add(User user)

@@ -39,7 +39,7 @@ internal static class StoreSample
     {
         const int untilFour = 5 * 3600 + 7 * 60 + 30;
         user.userDailyGift = new UserDailyGift { DailyGiftLevel = 9, FreePackAvailable = true };
-        // The home screen must look as it was drawn, so the calendar must not open by itself.
+        // Keeps the gift calendar from opening by itself, so that the home screen looks as it was drawn.
         LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)World.Current.Clock.RealTime);
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>Height to look at while the ball is near the ground.</summary>
+    /// <summary>Height in world units at which the camera looks while the ball is near the ground.</summary>
     private const float LowBallHeight = 0.5f;
 
     public Transform[] targetsArray = [];       // the first one is the ball

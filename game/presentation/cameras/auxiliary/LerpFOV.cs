@@ -10,7 +10,7 @@ public sealed class LerpFOV : Component
     public bool repeat;
     public bool active = true;
     public float camAspectRatio;           // width / height of the screen; a real camera overwrites it
-    public float minWidescreenAspectRatio; // widescreenModifier applies above this ratio
+    public float minWidescreenAspectRatio; // widescreenModifier applies if width / height is above this ratio
     public float widescreenModifier;       // degrees added on wide screens
 
     private float timer, fovModifier;

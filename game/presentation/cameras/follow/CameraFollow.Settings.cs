@@ -25,7 +25,7 @@ public sealed partial class CameraFollow
 
     // --- The ends of the stadium ---
 
-    public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the ends
+    public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the left and the right end of the stadium
     public bool useDynamicViewportLimits;           // stops where an end comes into view; else at leftLimitPosition and rightLimitPosition
 
     // --- The shape of the screen ---
@@ -59,7 +59,7 @@ public sealed partial class CameraFollow
     public float maxBallOwnerVelocityForRotation;
     public bool rotateOnBallDist;                   // pans with the distance to a loose ball
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // decrease of a pan to the right in each physics step if no rule applies
+    public float yRotationOffsetReturnRate = 0.05f; // degrees by which a pan to the right shrinks per physics step while no rule applies
 
     // --- Field of view ---
 

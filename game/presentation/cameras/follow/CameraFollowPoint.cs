@@ -7,18 +7,23 @@ namespace FumbleStar;
 public sealed class CameraFollowPoint : Component
 {
     /// <summary>
-    /// Largest distance from the ball or its carrier, unless the look-ahead is larger. Keeps them in the picture at the ends of the field.
+    /// Largest distance of the camera's target from the ball or its carrier, unless the look-ahead is larger. Keeps them in the picture at
+    /// the ends of the field.
     /// </summary>
     private const float MaxDistanceToBall = 6.5f;
 
-    /// <summary>Largest distance from players steered by users. Keeps them in the picture while they chase a carrier.</summary>
+    /// <summary>
+    /// Largest distance of the camera's target from players steered by users. Keeps these players in the picture while they chase a
+    /// carrier.
+    /// </summary>
     private const float MaxDistanceToUsers = 8.5f;
 
     /// <summary>Replaces MaxDistanceToBall and MaxDistanceToUsers while a user's kick-off flies, because the view is wider then.</summary>
     private const float MaxDistanceAfterKick = 12;
 
     /// <summary>
-    /// Largest speed towards players steered by users, in units per second. Avoids a jump when a user switches to a distant player.
+    /// Largest speed at which the camera's target moves towards players steered by users, in units per second. Avoids a jump when a user
+    /// switches to a distant player.
     /// </summary>
     private const float SpeedTowardsUsers = 8;
 
@@ -37,7 +42,7 @@ public sealed class CameraFollowPoint : Component
     public Vector2 gameEndMovementRange;                    // X positions between which the point moves after the match
     public float gameEndMovementTime;                       // seconds from one end to the other
 
-    /// <summary>Followed instead of the ball if set, without looking ahead.</summary>
+    /// <summary>Object to follow instead of the ball; null to follow the ball or its carrier.</summary>
     public Transform? overrideTarget;
 
     public PlayerController? owner;
@@ -63,7 +68,7 @@ public sealed class CameraFollowPoint : Component
 
     public void Reset() => Transform.Position = initialPosition;
 
-    /// <summary>Cuts to the ball, and starts to look ahead from there.</summary>
+    /// <summary>Jumps to the ball or its carrier, and restarts the look-ahead.</summary>
     public void Jump()
     {
         lookAhead.Reset();
@@ -71,7 +76,7 @@ public sealed class CameraFollowPoint : Component
         MoveToX(TargetX);
     }
 
-    /// <summary>X of the target. Only overrideTarget may lie outside moveZoneX.</summary>
+    /// <summary>X of the followed object. Only overrideTarget may lie outside moveZoneX.</summary>
     private float TargetX => overrideTarget.OrNull() is null ? Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) : target.X;
 
     private void MoveToX(float x) => Transform.Position = new Vector3(x, Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
@@ -99,7 +104,8 @@ public sealed class CameraFollowPoint : Component
     }
 
     /// <summary>
-    /// Returns X with the look-ahead. Limited to keep the target in the picture, and if possible the players steered by users.
+    /// Returns the X of the followed object plus the look-ahead. Limited to keep that object in the picture, and if possible the players
+    /// steered by users.
     /// </summary>
     private float XWithLookAhead(float offset)
     {
@@ -126,7 +132,7 @@ public sealed class CameraFollowPoint : Component
 
     /// <summary>
     /// Returns the X nearest to the wanted one that keeps the users' players in the picture. If they are too far apart, returns the X
-    /// between them.
+    /// midway between them.
     /// </summary>
     private float KeepUsersInView(float wanted, float reach)
     {

@@ -1,8 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Moves the lens smoothly in every frame. The follow camera itself moves in physics steps, and can change its direction from one to the
-/// next.
+/// Moves the lens smoothly in every frame. The follow camera itself moves in physics steps, and can change its direction abruptly.
 /// </summary>
 internal sealed class CameraSmoothing(CameraFollow camera)
 {

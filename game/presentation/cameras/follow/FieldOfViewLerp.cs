@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Lerps a camera's field of view for one reason, such as a throw.</summary>
+/// <summary>Lerps a camera's field of view in one situation, such as an aimed throw.</summary>
 internal struct FieldOfViewLerp
 {
     private float from, time;
 
     public bool On { get; private set; }
 
-    /// <summary>Starts or ends the lerp. Returns true if that changes its state.</summary>
+    /// <summary>Starts the lerp from the current field of view, or ends it. Returns false if it was already on or off as wanted.</summary>
     /// <param name="view">Current field of view.</param>
     public bool Set(bool on, float view)
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Field of view of the follow camera: wide between plays and while a player aims a throw, narrower while the carrier runs. Then it returns
-/// slowly to the default. After a throw it stays wide until a player runs.
+/// Field of view of the follow camera: wide between plays and while a player aims a throw, narrower while the carrier runs. After a run it
+/// returns slowly to the default. After a throw it stays wide until a player runs.
 /// </summary>
 internal sealed class FieldOfViewRules(CameraFollow camera)
 {
@@ -43,7 +43,7 @@ internal sealed class FieldOfViewRules(CameraFollow camera)
 
     private float KickOffFieldOfView => camera.kickoffMaxFOV + (CameraFollowPoint.SteeredByKicker is null ? 0 : WideningAfterKick);
 
-    /// <summary>True between plays, until the kick-off comes down.</summary>
+    /// <summary>True between plays, and until the ball comes down after the kick-off.</summary>
     private static bool IsBetweenPlays => LevelController.instance is { } match
         && (match.gameState is GameState.ready or GameState.kickoff or GameState.celebrating || match.ball is { inKick: true });
 }

@@ -1,19 +1,22 @@
 namespace FumbleStar;
 
-/// <summary>Computes how far the follow point lies ahead: in the direction in which the carrier runs or aims, or the ball flies.</summary>
+/// <summary>
+/// Computes how far the camera's target lies ahead of the ball or its carrier: in the direction in which the carrier runs or aims, or the
+/// ball flies.
+/// </summary>
 internal sealed class LookAhead(CameraFollowPoint point)
 {
-    /// <summary>Smaller offsets snap to 0 on their way back.</summary>
+    /// <summary>A look-ahead shorter than this snaps to 0 when it shrinks.</summary>
     private const float SnapDistance = 0.2f;
 
     private float xOffset;           // look-ahead to reach; right is positive
-    private bool returningXOffset;   // true on the way back to 0
+    private bool returningXOffset;   // true while the look-ahead shrinks to 0
     private float startOffset, xOffsetLerpTimer; // look-ahead at the start of the current change, and seconds since then
     private float kickOffTimer;
 
     private static LevelController Match => LevelController.instance!;
 
-    /// <summary>Current offset; right is positive.</summary>
+    /// <summary>Current look-ahead along the field, in world units; right is positive.</summary>
     public float xOffsetT { get; private set; }
 
     public void Reset()
@@ -54,7 +57,10 @@ internal sealed class LookAhead(CameraFollowPoint point)
         return carrier.isRunning || throws ? -1 : 0;
     }
 
-    /// <summary>Returns the look-ahead for a flying ball, or 0 to keep an earlier one, such as that for the thrower.</summary>
+    /// <summary>
+    /// Returns the look-ahead for a flying ball. Returns 0 if there was another look-ahead since the last reset, such as that for the
+    /// thrower.
+    /// </summary>
     private float OffsetForFlight()
     {
         if (xOffset != 0 || Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
@@ -85,7 +91,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
 
     // --- Smoothing ---
 
-    /// <summary>Moves the offset towards its target value. Starts at the current value, so that the picture doesn't jump.</summary>
+    /// <summary>Moves the look-ahead towards its target value. Starts at the current value, so that the picture doesn't jump.</summary>
     private void MoveOffset(float seconds)
     {
         if (returningXOffset)

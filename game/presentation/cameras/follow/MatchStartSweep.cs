@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera sweep before the first kick-off. Waits at the end of the field that is farther from the ball until the level's introduction is
-/// over, then moves to the target.
+/// Camera sweep before the first kick-off. Waits on the other half of the field, opposite the camera's target, until the stadium has been
+/// introduced. Then moves to the target.
 /// </summary>
 internal sealed class MatchStartSweep(CameraFollow camera)
 {

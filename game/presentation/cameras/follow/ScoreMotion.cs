@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Moves the follow camera up to the scorer, and back to play. The camera doesn't follow its target meanwhile.</summary>
+/// <summary>Moves the follow camera up to the scorer, and back to play. During this motion, the camera doesn't follow its target.</summary>
 internal sealed class ScoreMotion(CameraFollow camera)
 {
     private readonly MotionTimer timer = new();
@@ -39,7 +39,7 @@ internal sealed class ScoreMotion(CameraFollow camera)
     private void Approach(Vector3 scorer)
     {
         var motion = timer.Motion;
-        var side = scorer.X > 0 ? -1 : 1; // room for the score panel, which lies towards midfield
+        var side = scorer.X > 0 ? -1 : 1; // direction of midfield, where the score panel needs room
         // Cancels the zoom of the chosen view, so that the scorer always fits into the room beside the score panel.
         var distanceScale = MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
         var place = new Vector3(scorer.X + side * motion.xOffset, DefaultView.Position.Y + motion.yMovement, (DefaultView.Position.Z + motion.zMovement) * distanceScale);

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Moves a camera to the virtual camera with the highest priority in a rig. Blends when another one takes over.</summary>
+/// <summary>
+/// Moves a camera to the virtual camera with the highest priority in a rig. Blends between the two when another virtual camera takes over.
+/// </summary>
 public sealed class CameraBlender : Component
 {
     public Camera cam = null!;
@@ -50,7 +52,10 @@ public sealed class CameraBlender : Component
         cam.FieldOfView = best.fieldOfView + fieldOfViewOffset.Value.X;
     }
 
-    /// <summary>Starts a blend to another camera. Cuts to the first one, unless <see cref="opening"/> has shown the match before.</summary>
+    /// <summary>
+    /// Starts a blend to another virtual camera. The first one is shown without a blend, unless <see cref="opening"/> has moved the lens
+    /// before.
+    /// </summary>
     private void BlendTo(VirtualCamera best)
     {
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
@@ -64,7 +69,9 @@ public sealed class CameraBlender : Component
         live = best;
     }
 
-    /// <summary>Moves all cameras and returns the one with the highest priority. The live one wins a tie.</summary>
+    /// <summary>
+    /// Moves all virtual cameras and returns the one with the highest priority. If several have it, the current one stays.
+    /// </summary>
     private VirtualCamera? MoveAndPickBest()
     {
         VirtualCamera? best = null;

@@ -3,8 +3,8 @@ using CameraState = FumbleStar.CameraDirector.CameraState;
 namespace FumbleStar;
 
 /// <summary>
-/// Switches between several virtual cameras, in levels that ask for it. Each child object belongs to the state of its name: virtual cameras
-/// get priority in that state, other objects are activated.
+/// Switches between several virtual cameras, in levels whose settings ask for it. Each child object is named after a state. In that state,
+/// a virtual camera gets priority, and any other child is activated.
 /// </summary>
 public sealed class CameraDirector : Component
 {
@@ -66,7 +66,7 @@ public sealed class CameraDirector : Component
         state = CameraState.Touchdown;
     }
 
-    /// <summary>Switches to the camera for the side to which the ball is thrown, and back after ThrowTime.</summary>
+    /// <summary>Switches to the camera for the side to which the ball is thrown, and back to normal after ThrowTime.</summary>
     public void SwitchToThrowCamera(Transform receiver)
     {
         state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
@@ -82,7 +82,7 @@ public sealed class CameraDirector : Component
     }
 }
 
-/// <summary>Switches to the camera for kicks while the ball flies or is about to be thrown.</summary>
+/// <summary>Switches to the camera for kicks while the ball flies, or while a player aims a long throw.</summary>
 public sealed class FlyingBallWatch : Component
 {
     public float height; // a loose ball above this height counts as flying

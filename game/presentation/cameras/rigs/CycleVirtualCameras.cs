@@ -1,13 +1,13 @@
 namespace FumbleStar;
 
-/// <summary>Shows a rig's virtual cameras one after another, each for a while.</summary>
+/// <summary>Shows a rig's virtual cameras one after another, each for a random time.</summary>
 public sealed class CycleVirtualCameras : Component
 {
     public enum UpdateMode { Scaled = 0, Unscaled = 1 }
 
     private const int ShownPriority = 20, OtherPriority = 1;
 
-    public float minCycleTime, maxCycleTime; // seconds
+    public float minCycleTime, maxCycleTime; // shortest and longest time for a camera, in seconds
     public UpdateMode updateTime;            // game time or real time
 
     private float cycleTimer, currentCycleTime;

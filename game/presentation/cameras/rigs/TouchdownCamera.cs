@@ -9,7 +9,7 @@ public sealed class TouchdownCamera : Component
 
     public Vector2 CameraHoldTimeMinMax;  // shortest and longest time for an angle, in seconds
     public TouchdownCamBehaviour behaviour;
-    public bool randomAngle = true;       // SingleAngle: picks another angle each time
+    public bool randomAngle = true;       // for SingleAngle: true to pick a random angle each time
     public List<CameraShot> shots = [];         // positions relative to a scorer at the right end; mirrored at the left end
     public Camera Camera = null!;         // renders the picture
     public int CameraIndex;

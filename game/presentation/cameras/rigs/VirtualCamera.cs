@@ -25,11 +25,12 @@ public sealed class VirtualCamera : Component
     private const float StadiumEnd = 21;
 
     /// <summary>
-    /// Distance to the target beyond which the camera moves no faster, as when the ball comes back at the other end of the field.
+    /// Distance to the target at which the camera reaches its highest speed. Limits the speed when the ball reappears at the other end of
+    /// the field.
     /// </summary>
     private const float MaxSpeedDistance = 5;
 
-    /// <summary>Smoothing time in seconds for moving back. Short, because a kicked ball rises fast.</summary>
+    /// <summary>Smoothing time in seconds for moving back to show a high ball. Short, because a kicked ball rises fast.</summary>
     private const float StepBackLag = 0.27f;
 
     public CameraShot shot = new();
@@ -101,7 +102,7 @@ public sealed class VirtualCamera : Component
         Transform.Rotation = Angles.LookRotation(smoothTarget.Value - Transform.Position);
     }
 
-    /// <summary>Moves back and up to show this height, with the ground at the same place in the picture.</summary>
+    /// <summary>Moves the camera back and up until it shows this height, with the ground at the same place in the picture.</summary>
     private void MakeRoomForBall(float height, float tilt, float seconds)
     {
         var (up, down) = (MathF.Tan((fieldOfView / 2 - tilt) * Angles.ToRadians), MathF.Tan((fieldOfView / 2 + tilt) * Angles.ToRadians));

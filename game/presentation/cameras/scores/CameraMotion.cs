@@ -7,9 +7,9 @@ public sealed class CameraMotion
 
     public float xMovement, yMovement, zMovement; // distance in world units
     public float xOffset;                         // final distance from the scorer along the field, towards midfield
-    public bool focusOnTarget;                    // turns towards the scorer
+    public bool focusOnTarget;                    // true if the camera turns towards the scorer
     public FocusMode focusMode;                   // turns at once, or gradually
-    public float transitionInDuration, holdDuration, transitionOutDuration; // seconds
+    public float transitionInDuration, holdDuration, transitionOutDuration; // seconds for the approach, the pause and the return
 }
 
 /// <summary>Timer for the three parts of a <see cref="CameraMotion"/>.</summary>
@@ -36,7 +36,7 @@ internal sealed class MotionTimer
     public void End() => CurrentPart = Part.None;
     public void Advance(float seconds) => timer += seconds;
 
-    /// <summary>Starts the next part if the current one is over. Returns true if so.</summary>
+    /// <summary>Starts the next part if the current one is over. Returns true if it does.</summary>
     public bool StartNextPart()
     {
         if (CurrentPart == Part.None || Progress < 1) return false;
@@ -45,10 +45,10 @@ internal sealed class MotionTimer
     }
 }
 
-/// <summary>Fixed position that cameras look at after a score, even if the scorer moves away.</summary>
+/// <summary>Marks a position for cameras to look at after a score.</summary>
 internal static class FocusTarget
 {
-    /// <summary>Marks the current position of a transform, and removes the previous mark.</summary>
+    /// <summary>Replaces the mark by a new one at the current position of a transform.</summary>
     public static void Mark(ref Transform? target, Transform where)
     {
         target.OrNull()?.Object.Destroy();

@@ -9,7 +9,7 @@ public sealed class ScoreCameras : Component
     public CameraFollow cameraFollow = null!;
     public TouchdownCamera touchdownCameraController = null!;
     public ScoreCameraEffects fieldGoalMotion = null!;
-    public Camera? scoreboardCamera; // films the score in the sky for the score panel; null in stadiums without one
+    public Camera? scoreboardCamera; // films the scoreboard on the blimp for the score panel; null if the match has none
 
     private Transform? scorerInFocus; // scorer to whom the follow camera moves up
 
@@ -35,7 +35,7 @@ public sealed class ScoreCameras : Component
         }
     }
 
-    /// <summary>Keeps the focus target on the scorer, who may slide on after a dive.</summary>
+    /// <summary>Moves the focus target along with the scorer, who may slide on after a dive.</summary>
     protected override void OnFrame()
     {
         if (scorerInFocus.OrNull() is { } scorer && cameraFollow.focusTarget.OrNull() is { } mark) mark.Position = scorer.Position;
@@ -55,7 +55,7 @@ public sealed class ScoreCameras : Component
         ShowTouchdownCamera(false);
     }
 
-    /// <summary>Shows or hides the touchdown camera. The follow camera is off meanwhile, because its picture would be covered.</summary>
+    /// <summary>Shows or hides the touchdown camera. The follow camera is off while the touchdown camera covers its picture.</summary>
     private void ShowTouchdownCamera(bool shown)
     {
         touchdownCameraController.Object.SetActive(shown);

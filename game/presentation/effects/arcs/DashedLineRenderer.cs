@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A line through points in the plane of the field, with a dash for each unit of its first segment. If its object has a <see cref="Line"/>,
-/// the points are the ends of that line.
+/// Draws a dashed line through points in the plane of the field. The length of its first segment in world units is the number of dashes. If
+/// its object has a <see cref="Line"/>, the line runs between the two ends of that.
 /// </summary>
 public sealed class DashedLineRenderer : Component
 {
     public LineRenderer lR = null!;
 
-    /// <summary>Needs at least two points.</summary>
+    /// <summary>Points of the line, at least two.</summary>
     public readonly List<Vector2> positions = [];
 
     private Line? line;

@@ -10,7 +10,7 @@ public class ProjectileTrajectoryLineRenderer : Component
     public float wobble;                          // strength of a vertical wobble, for a throw that has been charged too long
     public float wobbleCycleTime = 0.25f;         // seconds from no wobble to the strongest
 
-    private float wobblePhase; // 0 to 1 on the way up, 1 to 2 on the way down
+    private float wobblePhase; // 0 to 1 while the wobble grows, 1 to 2 while it shrinks
 
     public Vector3 landingPos { get; private set; }
 

@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Effects of the ball in flight: a trail of smoke, or fire after an overcharged throw. In matches that are only simulated, it only stores
-/// whether the ball burns.
+/// Effects of the ball in flight: a trail of smoke, or fire after an overcharged throw or a powerful kick. In matches that are only
+/// simulated, it only stores whether the ball burns.
 /// </summary>
 public sealed class BallEffects : Component
 {
     // --- Camera zoom when the ball catches fire ---
 
     public float rocketZoomInDuration = 0.15f, rocketZoomHoldDuration = 0.35f, rocketZoomOutDuration = 0.5f; // seconds
-    public float rocketZoomAmount = 2.5f;                                                                   // degrees
+    public float rocketZoomAmount = 2.5f;                                                                   // degrees of widening
 
     public Ball ball = null!;
     public ParticleSystem? defaultTrail, rocketTrail;

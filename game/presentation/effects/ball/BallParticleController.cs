@@ -23,7 +23,7 @@ public sealed class BallParticleController : Component
         LevelController.instance is { gameState: GameState.playing or GameState.touchdown }
         && ball is { physicsActive: true, Owner: null, rocketActive: false };
 
-    /// <summary>True if the ball is fast enough for streaks. They don't start while it only rolls.</summary>
+    /// <summary>True if the ball is fast enough for streaks. Streaks don't start while the ball only rolls.</summary>
     private bool IsFast(Vector3 velocity) => velocity.Length() >= velocityCheck && (trailParticle.Emitting || velocity.Y != 0);
 
     private void Ball_OnBallHitGround()

@@ -6,7 +6,7 @@ public sealed class SonarController : Component
     public float pingTime = 1.1f;             // seconds between two rings
     public float rapidPingTime = 0.25f;       // seconds between two rings just after the ball has come loose
     public float pingTimeIncreaseRate = 0.4f; // growth of the time between two rings, in seconds per second
-    public float pingLifeTime = 0.8f, scaleRate = 1.1f, fadeRate = 1.25f; // duration, growth and fading of each ring
+    public float pingLifeTime = 0.8f, scaleRate = 1.1f, fadeRate = 1.25f; // lifetime of a ring in seconds; its growth and fading per second
 
     public Ball ball = null!;
     public Template sonarPingTemplate = null!;
@@ -31,7 +31,7 @@ public sealed class SonarController : Component
 /// <summary>A ring that grows, fades and disappears.</summary>
 public sealed class SonarPingController : Component
 {
-    public float lifeTime;   // seconds
+    public float lifeTime;   // seconds until the ring disappears
     public float scaleRate;  // growth in units per second
     public float fadeRate;   // opacity lost per second
 

@@ -33,8 +33,8 @@ public sealed class ActionMarkerLauncher : Component
 public sealed class ActionMarkerController : Component
 {
     public Vector3 movement = new(0, 1.7f, 0);
-    public float speedMultiplier = 2; // fraction of the movement per second
-    public float lifetime = 0.9f;     // real seconds
+    public float speedMultiplier = 2; // share of the whole movement per second; 2 takes half a second
+    public float lifetime = 0.9f;     // real seconds until the marker disappears
 
     private Vector3 startPos;
     private float timer;

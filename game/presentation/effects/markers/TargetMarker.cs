@@ -17,7 +17,8 @@ public sealed class TargetMarker : Component
     public float angleOffset;
 
     /// <summary>
-    /// Smallest distance from the icon's centre to the edges of the screen. That to the upper edge is larger, because the scores are there.
+    /// Smallest distance from the icon's centre to the edges of the screen, in canvas units: edgeOffset at the sides and the bottom,
+    /// topOffset at the top, where the scores are.
     /// </summary>
     public float edgeOffset = 72, topOffset = 200;
 
