@@ -42,12 +42,12 @@ internal sealed class BoneOffset(Puppet puppet, Transform bone, bool up) : Anima
     private float Along(Vector3 place) => up ? place.Y : place.X;
 }
 
-/// <summary>How the value of a clip is combined with the one that the game has set.</summary>
+/// <summary>How the value of a clip is combined with the value that the game has set.</summary>
 internal enum CombineMode { Add, Multiply, Replace }
 
 /// <summary>
-/// A property that the game sets and several animators change: a button grows under the pointer while the panel around it pops up.
-/// If the game sets another value meanwhile, for example by a layout or a tween, all clips apply to the new value.
+/// Combines the value that the game has set for a property with the changes of several animators. For example, a button grows under the
+/// pointer while the panel around it pops up. After the game has set a new value, the changes apply to that value.
 /// </summary>
 internal sealed class GameValue(Func<float> get, Action<float> set, CombineMode mode, bool isAngle = false)
 {
@@ -112,7 +112,7 @@ internal sealed class AnimatedPicture(Action<string> show)
 {
     private string shown = "";
 
-    /// <param name="picture">Path of a sprite; empty for the object's own one.</param>
+    /// <param name="picture">Path of a sprite; empty to show the object's own sprite.</param>
     public void Set(string picture)
     {
         if (picture == shown) return;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The clock that an animator follows.</summary>
+/// <summary>The kind of time by which an animator advances.</summary>
 public enum AnimationTime
 {
     Game,
@@ -25,8 +25,9 @@ public readonly record struct AnimatorState(string Name, float NormalisedTime);
 /// each, even in a long frame, and after the pose has been applied. A clip that fades out fires no events.
 /// </para>
 /// <para>
-/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. The next state then blends
-/// in from the pose that it finds. When its object was inactive, it starts from its first state, unless <see cref="KeepsState"/> is true.
+/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. If a new state starts right
+/// after that, it blends in from the pose in which physics has left the bones. After the object was inactive, the animator starts again
+/// from its first state, unless <see cref="KeepsState"/> is true.
 /// </para>
 /// </summary>
 public sealed class Animator : Component
@@ -43,7 +44,7 @@ public sealed class Animator : Component
     private Pose pose = null!;
     private long startFrame;
 
-    /// <summary>The state machine to play. A new one starts at once. If null, the animator does nothing.</summary>
+    /// <summary>The state machine to play; null to play nothing. A state machine starts as soon as it is set.</summary>
     public StateMachine? Machine
     {
         get => machine;
@@ -59,10 +60,12 @@ public sealed class Animator : Component
     public AnimationTime Time { get; set; }
     public float Speed { get; set; } = 1;
 
-    /// <summary>True if the animator continues its state after its object was inactive. Otherwise, it starts again.</summary>
+    /// <summary>True to continue the current state after the object was inactive. False to start again from the first state.</summary>
     public bool KeepsState { get; set; }
 
-    /// <summary>The current state of the bottom layer; during a blend, the new one. The name is empty if there is none.</summary>
+    /// <summary>
+    /// The current state of the bottom layer; during a blend, the state that fades in. The name is empty if no state is playing.
+    /// </summary>
     public AnimatorState CurrentState => Body is { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
 
     /// <summary>True while the previous state is fading out.</summary>
@@ -163,7 +166,7 @@ public sealed class Animator : Component
         {
             if (Body is { HasCapturedPose: false }) ApplyPose(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);
         }
-        else if (startFrame == Clock.FrameCount) Advance(0); // the animator started within this frame
+        else if (startFrame == Clock.FrameCount) Advance(0); // in its first frame, an animator shows the start of its clip
         else Advance(Time == AnimationTime.Real ? Clock.RealDelta : Clock.Delta);
     }
 
@@ -199,7 +202,7 @@ public sealed class Animator : Component
 
     private void SendNotices()
     {
-        // Handles only the events that are queued now. Those that listeners add wait for the next step.
+        // Handles only the events that are queued now. Events that listeners add wait for the next animation step.
         for (var due = queuedEvents.Count; due > 0 && queuedEvents.TryDequeue(out var queuedEvent); due--)
         {
             try

@@ -16,11 +16,11 @@ internal abstract class LayerPlayer(Animator animator)
     public abstract void Fire(string trigger);
 
     /// <summary>
-    /// Starts states and overlays whose conditions are met by the current parameters, and ends overlays whose conditions aren't.
+    /// Starts states and overlays whose conditions are met by the current parameters. Ends overlays whose conditions are no longer met.
     /// </summary>
     public abstract void ApplyConditions();
 
-    /// <param name="behind">Seconds by which the pose is older than the current one, for interpolation between physics steps.</param>
+    /// <param name="behind">Seconds before the current time for which the pose is calculated, to interpolate between physics steps.</param>
     public abstract void BlendInto(Pose pose, float behind);
 
     protected bool Holds(Condition[] conditions)

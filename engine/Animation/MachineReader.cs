@@ -58,7 +58,9 @@ internal sealed class MachineReader
             : ReadStates(name, layer);
     }
 
-    /// <summary>Reads the states of a layer. Without "states" in the file, there is one for each clip of the file, with its name.</summary>
+    /// <summary>
+    /// Reads the states of a layer. If the layer has no "states" in the file, each clip of the file becomes a state of the same name.
+    /// </summary>
     private StateLayer ReadStates(string name, JsonElement layer)
     {
         var states = new OrderedDictionary<string, MachineState>();

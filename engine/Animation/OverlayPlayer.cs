@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Plays a layer of overlays, several at once if needed. If they move the same bone, it follows the first one.</summary>
+/// <summary>
+/// Plays a layer of overlays, several at once if needed. A bone that several of them move follows the first one in the layer's list.
+/// </summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
     private sealed class OverlayState(Overlay overlay, Playback playback)
@@ -63,7 +65,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private void AimBones(Pose pose, Aim aim, float share)
     {
         var above = MathF.Atan2(Animator.GetFloat(StateMachine.ArmY), Animator.GetFloat(StateMachine.ArmX)) * Angles.ToDegrees;
-        // For a target behind the figure, the nearer limit applies.
+        // Limits the angle to the allowed range. For a target behind the figure, the limit that is nearer to the target applies.
         var middle = (aim.Lowest + aim.Highest) / 2;
         above = Math.Clamp(middle + Angles.Delta(middle, above), aim.Lowest, aim.Highest);
         foreach (var (bone, degrees) in aim.Bones)

@@ -48,8 +48,8 @@ internal sealed class Playback(Animator animator)
 
     private bool IsVariantWanted => State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
-    /// <summary>Advances the clip, and queues its events in that time.</summary>
-    /// <returns>The seconds that remain after the end of the clip.</returns>
+    /// <summary>Advances the clip, and queues the events that it passes.</summary>
+    /// <returns>The seconds that are left over after the end of the clip; 0 if it is still playing.</returns>
     public double Advance(double seconds, bool tellsEvents = true)
     {
         if (clip is null) return seconds;
@@ -87,7 +87,8 @@ internal sealed class Playback(Animator animator)
     }
 
     /// <summary>
-    /// Playback speed at which the feet don't slide over the ground, within the state's SpeedLimits; 1 if it has none.
+    /// Returns the playback speed at which the feet don't slide over the ground, within the state's SpeedLimits. Returns 1 if the state has
+    /// no limits, or the clip no speed.
     /// </summary>
     private float RateOf(AnimationClip played)
     {
@@ -99,13 +100,13 @@ internal sealed class Playback(Animator animator)
     private void AdvanceVariant(AnimationClip other, float seconds)
     {
         variantShare = Math.Clamp(variantShare + (IsVariantWanted ? 1 : -1) * seconds / VariantBlend, 0, 1);
-        // A second clip for lower speeds is synchronised with the first: both take the same time from start to end.
+        // A variant for lower speeds is synchronised with the first clip: both take the same time from start to end.
         var length = clip!.Clip.Length;
         if (State.SpeedVariant!.Slower) rate = float.Lerp(rate / length, RateOf(other) / other.Length, variantShare) * length;
         else variantPosition = variantShare == 0 ? 0 : (variantPosition + seconds * RateOf(other)) % other.Length;
     }
 
-    /// <param name="behind">Seconds by which the pose is older than the current one, for interpolation between physics steps.</param>
+    /// <param name="behind">Seconds before the current time for which the pose is calculated, to interpolate between physics steps.</param>
     public void BlendInto(Pose pose, float share = 1, float behind = 0)
     {
         if (clip is null) return;

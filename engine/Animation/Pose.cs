@@ -5,7 +5,7 @@ internal sealed class Pose(Bindings bindings)
 {
     private float[] numbers = [];
     private string[] pictures = [];
-    private float[]? keptTurns; // last difference of each angle, for KeepTurnDirections; null while it is off
+    private float[]? keptTurns; // how far each angle turned in the last blend; null unless KeepTurnDirections was called
 
     /// <summary>Resets the pose to the values that the game has set.</summary>
     public void Clear()
@@ -31,7 +31,7 @@ internal sealed class Pose(Bindings bindings)
         other.pictures.CopyTo(pictures, 0);
     }
 
-    /// <summary>Blends the values of a clip at a given time into the pose. Properties without a track stay.</summary>
+    /// <summary>Blends the values of a clip at a given time into the pose. Properties without a track stay unchanged.</summary>
     public void BlendClip(BoundClip bound, float time, float share)
     {
         var tracks = bound.Clip.Numbers;
@@ -42,12 +42,12 @@ internal sealed class Pose(Bindings bindings)
     }
 
     /// <summary>
-    /// From now on, keeps the direction in which each angle turns, even if the other way becomes shorter. Bones that turn by nearly 180°
-    /// after a fall would otherwise swing to and fro.
+    /// Makes blends towards this pose keep the direction in which each angle turns, even if the other direction becomes shorter. Otherwise,
+    /// bones that turn by nearly 180° after a fall would swing to and fro.
     /// </summary>
     public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 
-    /// <summary>Blends the numbers towards another pose by a share from 0 to 1. The pictures stay.</summary>
+    /// <summary>Blends the numbers towards another pose by a share from 0 to 1. The sprites stay unchanged.</summary>
     public void BlendTowards(Pose other, float share)
     {
         other.GrowArrays();

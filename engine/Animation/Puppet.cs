@@ -19,7 +19,7 @@ public sealed class Puppet : Component
     /// <summary>Width and height of this figure relative to the skeleton.</summary>
     public Vector2 Proportions { get; private set; }
 
-    /// <summary>Name of the sprite for the right hand, which is the near one; empty for the default one.</summary>
+    /// <summary>Name of the sprite for the right hand, which is nearer to the viewer; empty for the default sprite.</summary>
     public string HandR { get; private set; } = "";
     public string HandL { get; private set; } = "";
 

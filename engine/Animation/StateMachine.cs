@@ -65,7 +65,7 @@ public sealed record StateLayer(string Name, OrderedDictionary<string, MachineSt
 
 /// <summary>A layer of clips that can play over the bottom layer.</summary>
 /// <param name="Blend">Seconds to fade in and out.</param>
-/// <param name="Overlays">If several move the same bone, it follows the first one.</param>
+/// <param name="Overlays">The clips with their conditions. A bone that several of them move follows the first one in the list.</param>
 public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) : MachineLayer(Name);
 
 public sealed record MachineState(string Name)
@@ -73,13 +73,16 @@ public sealed record MachineState(string Name)
     /// <summary>The clip that the state plays; null for a state that moves nothing.</summary>
     public AnimationClip? Clip { get; init; }
 
-    /// <summary>Seconds to fade in.</summary>
+    /// <summary>Seconds in which the state fades in.</summary>
     public float Blend { get; init; }
 
-    /// <summary>Trigger that is fired when the clip has ended.</summary>
+    /// <summary>Trigger that is fired when the clip has ended; null for none.</summary>
     public string? EndTrigger { get; init; }
 
-    /// <summary>Limits for the playback speed, which depends on the speed over the ground; null for a constant speed.</summary>
+    /// <summary>
+    /// Lowest and highest playback speed, as factors. Between them, the clip plays as fast as the figure runs. Null to ignore how fast it
+    /// runs.
+    /// </summary>
     public (float Slowest, float Fastest)? SpeedLimits { get; init; }
 
     public SpeedVariant? SpeedVariant { get; init; }
@@ -92,7 +95,7 @@ public sealed record MachineState(string Name)
 }
 
 /// <summary>A second clip of a state, for speeds below or above a limit.</summary>
-/// <param name="Slower">True for speeds below the limit. The clip is then synchronised with the first one. False for speeds above it.</param>
+/// <param name="Slower">True to play this clip below the limit, synchronised with the first clip. False to play it above the limit.</param>
 public sealed record SpeedVariant(AnimationClip Clip, float Limit, bool Slower);
 
 /// <summary>A condition that is met if the parameter with this index has this value.</summary>
@@ -110,6 +113,7 @@ public sealed record StateRule(string? On, string[]? From, Condition[] If, strin
 public sealed record Overlay(MachineState State, string? On, string[]? From, Condition[] If, Aim? Aim);
 
 /// <summary>
-/// Points bones at a target. Each is turned by a share of the target's angle above the horizontal, which is limited. Angles are in degrees.
+/// Points bones in the direction of <see cref="StateMachine.ArmX"/> and <see cref="StateMachine.ArmY"/>. Each bone turns by a share of the
+/// direction's angle above the horizontal. That angle is limited to Lowest to Highest, in degrees.
 /// </summary>
 public sealed record Aim((string Bone, float Share)[] Bones, float Lowest, float Highest);

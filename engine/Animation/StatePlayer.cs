@@ -8,8 +8,8 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // A new state fades in over the previous one. It fades in over a fixed pose if the previous one was still fading in, or the animator
-    // was disabled.
+    // The state that fades out while the current one fades in. A fixed pose takes its place if it was still fading in itself, or if the
+    // animator was disabled.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;
@@ -28,7 +28,7 @@ internal sealed class StatePlayer : LayerPlayer
     public Playback Current => current;
     public bool Blending => sinceEntered < current.State.Blend;
 
-    /// <summary>True if the pose was read from the scene, and none has been applied since.</summary>
+    /// <summary>True after <see cref="CapturePose"/>, until the animator applies a pose again.</summary>
     public bool HasCapturedPose { get; private set; }
 
     /// <summary>Reads the current pose from the scene, so that the next state fades in over it.</summary>
@@ -61,7 +61,10 @@ internal sealed class StatePlayer : LayerPlayer
         while (ReportEnd() && seconds > 0);
     }
 
-    /// <summary>Reports once that the clip has ended or finished its first pass. At its end, fires the state's EndTrigger.</summary>
+    /// <summary>
+    /// Reports once for each state that its clip has ended, or that a loop has finished its first pass. If the clip has ended, also fires
+    /// the state's EndTrigger.
+    /// </summary>
     /// <returns>True if a new state has started.</returns>
     private bool ReportEnd()
     {

@@ -59,7 +59,7 @@ internal static class TrackTargets
 
     private static GameValue? FindTransformValue(Transform place, string property) => property switch
     {
-        // LocalPosition changes with the window's size, the offset from the anchors does not.
+        // For interface elements, clips change the offset from the anchors, because LocalPosition also changes with the window's size.
         "x" when place is RectTransform rect => new(() => rect.AnchoredX, x => rect.AnchoredX = x, CombineMode.Add),
         "y" when place is RectTransform rect => new(() => rect.AnchoredY, y => rect.AnchoredY = y, CombineMode.Add),
         "x" => new(() => place.LocalPosition.X, x => place.LocalPosition = place.LocalPosition with { X = x }, CombineMode.Add),

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A change over time, created by <see cref="Tweens"/>. Keep this object to cancel it or to wait for its end. It is cancelled when its
-/// owner is destroyed or becomes inactive. An endless one is only suspended while its owner is inactive.
+/// A change over time, created by <see cref="Tweens"/>. Keep this object to cancel the tween or to wait for its end. A tween is cancelled
+/// when its owner is destroyed or becomes inactive. An endless tween is only suspended while its owner is inactive.
 /// </summary>
 public abstract class Tween : IOperation
 {
@@ -21,10 +21,10 @@ public abstract class Tween : IOperation
 
     public bool Done { get; private set; }
 
-    /// <summary>Seconds from start to end, including delay and repetitions.</summary>
+    /// <summary>Seconds from start to end, including delay and repetitions; infinite for an endless tween.</summary>
     internal abstract double Length { get; }
 
-    /// <summary>True if the tween is a step of a sequence, which advances it.</summary>
+    /// <summary>True if the tween is a step of a sequence, and the sequence advances it.</summary>
     internal bool InSequence { get; set; }
 
     internal SceneObject OwnerObject => Owner as SceneObject ?? ((Component)Owner).Object;
@@ -92,7 +92,7 @@ public static class TweenOptions
     }
 }
 
-/// <summary>Changes a value from the one that it has at the start to another.</summary>
+/// <summary>Changes a value gradually, from its value at the start to a target value.</summary>
 public sealed class ValueTween : Tween
 {
     private readonly double seconds;

@@ -17,7 +17,7 @@ public sealed class Tweens
     public ValueTween Value(EngineObject owner, float from, float to, float seconds, Action<float> show) =>
         Add(owner, seconds, () => share => show(float.Lerp(from, to, share)));
 
-    /// <summary>Moves to a position relative to the parent.</summary>
+    /// <summary>Moves an object to a position relative to its parent.</summary>
     public ValueTween Move(Transform thing, Vector3 to, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.LocalPosition;
@@ -39,18 +39,18 @@ public sealed class Tweens
 
     public ValueTween Scale(Transform thing, float to, float seconds) => Scale(thing, new Vector3(to), seconds);
 
-    /// <summary>Scales up from 0 to full size, with a little overshoot.</summary>
+    /// <summary>Scales an object up from 0 to full size, with a little overshoot.</summary>
     public ValueTween PopUp(Transform thing, float seconds)
     {
         thing.LocalScale = Vector3.Zero;
         return Scale(thing, 1, seconds).Ease(Curve.OutBack);
     }
 
-    /// <summary>Enlarges for a moment by a share of the full size, then returns to it.</summary>
+    /// <summary>Enlarges an object for a moment, then returns it to full size. The value 0.1 enlarges it by 10 %.</summary>
     public ValueTween Pulse(Transform thing, float by, float seconds) =>
         Value(thing.Object, 0, by, seconds, more => thing.LocalScale = new Vector3(1 + more)).Ease(Curve.Punch);
 
-    /// <summary>Rotates by the given degrees about each axis. They can be more than 360.</summary>
+    /// <summary>Rotates an object by the given degrees about each axis. They can be more than 360.</summary>
     public ValueTween Turn(Transform thing, Vector3 by, float seconds) => Add(thing.Object, seconds, () =>
     {
         var from = thing.LocalRotation;

@@ -23,7 +23,7 @@ public sealed class RecordMember
     public Type Type { get; }
     public bool IsWritten { get; }
 
-    /// <summary>True for a nullable reference. False for all value types, even nullable ones.</summary>
+    /// <summary>True if a null in a file is written to the member: only for nullable references, not for nullable value types.</summary>
     public bool TakesNull()
     {
         if (Type.IsValueType) return false;

@@ -15,7 +15,8 @@ public sealed class SeededRandom(ulong seed)
     public float Value => NextShare();
 
     /// <summary>
-    /// A whole number from <paramref name="min"/> up to but not including <paramref name="maxExclusive"/>; min when nothing lies between.
+    /// A whole number from <paramref name="min"/> up to, but not including, <paramref name="maxExclusive"/>. Returns min if the range is
+    /// empty.
     /// </summary>
     public int Range(int min, int maxExclusive)
     {

@@ -8,21 +8,21 @@ namespace Engine;
 
 /// <summary>The graphics card, as its driver reports it.</summary>
 /// <param name="Megabytes">Memory of the card; 0 if there is no card and the processor draws.</param>
-/// <param name="ShaderLevel">Ten times the generation of its shaders: 50 for those of 2012 and later.</param>
+/// <param name="ShaderLevel">Shader model of the card times ten: 50 for shader model 5.0.</param>
 /// <param name="MultiThreaded">True if drawing uses several threads.</param>
 public readonly record struct GraphicsInfo(int Megabytes, int ShaderLevel, bool MultiThreaded);
 
 /// <summary>The machine on which the game runs.</summary>
 public static class SystemInfo
 {
-    /// <summary>Assumed if the system does not report the clock rate of its processors.</summary>
+    /// <summary>Processor frequency that is assumed if the system doesn't report it.</summary>
     private const int DefaultMegahertz = 2500;
 
     public static int ProcessorCount => Environment.ProcessorCount;
     public static int ProcessorMegahertz { get; } = ReadMegahertz();
     public static int MemoryMegabytes { get; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
-    /// <summary>Set by the program that opens the window; all zeros without a window.</summary>
+    /// <summary>The graphics card in use. Set by the program that opens the window; all zeros without a window.</summary>
     public static GraphicsInfo Graphics { get; set; }
 
     /// <summary>A permanent id of this machine that other programs don't know; empty if the system has none.</summary>

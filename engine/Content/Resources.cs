@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Loads content by name: sprites, letters, texts and files. The folder "built" has what the pipeline has made, "content" has all else.
+/// Loads content by name: sprites, the font, texts and other files. The folder "built" has the output of the content pipeline, "content"
+/// has all other files.
 /// </summary>
 public static partial class Resources
 {
@@ -19,7 +20,7 @@ public static partial class Resources
     public static string ContentFolder => Path.Combine(Root, "content");
     public static string BuiltFolder => Path.Combine(Root, "built");
 
-    /// <summary>The game's letters in all their styles.</summary>
+    /// <summary>The game's font, with a typeface for each style.</summary>
     public static Font Font => Letters.Value;
 
     /// <summary>Returns a required sprite. If it is missing, logs an error once and returns null.</summary>
@@ -40,7 +41,7 @@ public static partial class Resources
         return Sprite(path[..Math.Max(0, slash)], path[(slash + 1)..]);
     }
 
-    /// <summary>Returns a sprite, or null if there is none.</summary>
+    /// <summary>Returns an optional sprite. If it is missing, returns null without logging an error.</summary>
     public static Sprite? FindSprite(string sheet, string name) => Sprites(sheet).GetValueOrDefault(name);
 
     /// <summary>All sprites of a sheet by name; empty for an unknown sheet.</summary>

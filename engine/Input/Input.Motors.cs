@@ -12,7 +12,7 @@ public sealed partial class Input
 {
     private readonly (float Strength, double Until)[] rumbles = new (float, double)[MostPads];
 
-    /// <summary>Null if controllers can't rumble.</summary>
+    /// <summary>Controls the rumble motors of controllers; null if controllers can't rumble.</summary>
     public IPadMotors? Motors { get; set; }
 
     /// <summary>Makes a controller rumble. A weaker rumble doesn't replace a stronger one.</summary>

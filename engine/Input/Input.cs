@@ -54,7 +54,7 @@ public sealed partial class Input
     /// <summary>The device on which something was pressed last, by any player.</summary>
     public InputDevice LastDevice { get; private set; }
 
-    /// <summary>The device that a player uses. Mouse and touch screen count for both players.</summary>
+    /// <summary>The device that a player uses. If a mouse or touch screen was used last, that is the device of both players.</summary>
     public InputDevice DeviceOf(int player) =>
         LastDevice is InputDevice.Mouse or InputDevice.Touch ? LastDevice
         : players[player].Pad is null ? InputDevice.Keyboard
@@ -77,7 +77,7 @@ public sealed partial class Input
 
     public void SetAction(int player, string action, bool down) => SetAction(player, action, down ? 1 : 0);
 
-    /// <summary>Called when a controller was connected, or with a null name when it was disconnected.</summary>
+    /// <summary>Called when a controller was connected or, with null as its name, disconnected.</summary>
     public void PlugPad(int pad, string? name)
     {
         padNames[pad] = name;

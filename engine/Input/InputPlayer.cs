@@ -23,7 +23,9 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     /// <summary>Number of the controller that the player uses; null for the keyboard.</summary>
     public int? Pad { get; private set; }
 
-    /// <summary>The only controller that this player can use while two players share the machine; otherwise null.</summary>
+    /// <summary>
+    /// Number of the only controller that this player can use while two players share the machine; null if none is reserved.
+    /// </summary>
     private int? ReservedPad => sources.Find(source => source.Binding?.Pad is not null && maps.Contains(source.Map!))?.Binding!.Pad;
 
     public InputAction this[string action]
@@ -41,7 +43,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         if (inForce)
         {
             maps.Add(map);
-            // Before, this player may have used the controller that is now reserved for the other one.
+            // If the player's controller is now reserved for the other player, switches to the player's own controller or the keyboard.
             if (ReservedPad is { } own && Pad != own) Pad = usedKeysWhenSharing || padNames[own] is null ? null : own;
             return;
         }
@@ -65,7 +67,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     }
 
     /// <summary>
-    /// True if the event is bound in an active map that reserves a controller for this player, as maps for two at one machine do.
+    /// True if an active map binds the event, and reserves a controller for this player. Maps for two players at one machine do so.
     /// </summary>
     internal bool Reserves(in InputEvent what)
     {

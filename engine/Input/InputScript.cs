@@ -60,7 +60,7 @@ public sealed class InputScript
         return script;
     }
 
-    /// <summary>Pushes all events that are due.</summary>
+    /// <summary>Adds the events that are due at a time, in seconds, to the input. Each event is added only once.</summary>
     public void Play(Input input, double time, Vector2 screen)
     {
         for (; next < steps.Count && steps[next].Time <= time; next++) input.Push(steps[next].Make(screen));

@@ -4,7 +4,7 @@ namespace Engine;
 
 public enum CanvasPlace
 {
-    /// <summary>Drawn on the screen, over everything that cameras show. One world unit is a pixel there.</summary>
+    /// <summary>Drawn in front of everything that cameras show. One world unit is one pixel of the screen.</summary>
     Screen,
 
     /// <summary>
@@ -12,21 +12,21 @@ public enum CanvasPlace
     /// </summary>
     Camera,
 
-    /// <summary>An object in the scene, with the position, rotation and scale of its transform.</summary>
+    /// <summary>Drawn among the objects of the scene, with the position, rotation and scale of its transform.</summary>
     World,
 }
 
 /// <summary>
 /// Root of a tree of interface elements, which are drawn in the order of the tree, from back to front. A canvas on the screen or in front
-/// of a camera fills the view. Its units are chosen so that drawings for 1920×1080 fit every window. A canvas inside another one has its
-/// own layer and sorting order, for example to lift a dragged card over the rest.
+/// of a camera fills the view, and is scaled so that layouts for 1920×1080 pixels fit every window. A canvas inside another one has its own
+/// layer and sorting order, for example to lift a dragged card over the rest.
 /// </summary>
 public sealed class Canvas : Renderer
 {
     /// <summary>World units between a camera and the canvas that is drawn in front of it.</summary>
     private const float Distance = 10;
 
-    /// <summary>Screen size in pixels for which the elements are drawn.</summary>
+    /// <summary>Screen size in pixels for which the interface is designed.</summary>
     private static readonly Vector2 referenceSize = new(1920, 1080);
 
     private readonly CanvasOrder order = new();
@@ -45,8 +45,8 @@ public sealed class Canvas : Renderer
     public Camera? Camera { get; set; }
 
     /// <summary>
-    /// Scales by the screen's width (0), by its height (1), or by a mix of both (between 0 and 1). Null scales so that the whole reference
-    /// size fits.
+    /// How the canvas is scaled to the screen: by the screen's width (0), by its height (1), or by a mix of both (between 0 and 1). Null
+    /// scales it so that the whole reference size fits.
     /// </summary>
     public float? Match { get; set; }
 

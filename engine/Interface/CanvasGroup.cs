@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>Fades or disables an element with all its children, or lets pointers pass through them.</summary>
 public sealed class CanvasGroup : InterfaceComponent
 {
-    /// <summary>Multiplied with the alpha of everything below, and with that of the groups around this one.</summary>
+    /// <summary>Opacity from 0 to 1, by which the opacity of all elements below is multiplied.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>True if the elements below catch pointers. Otherwise, pointers reach what lies behind them.</summary>
+    /// <summary>True if the elements below catch pointers. False lets pointers pass through to what lies behind them.</summary>
     public bool CatchesPointers { get; set; } = true;
 
     /// <summary>True if the controls below can be used. Disabled ones look disabled, and still catch pointers.</summary>

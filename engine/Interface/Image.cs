@@ -19,7 +19,7 @@ public enum ImageStyle
 }
 
 /// <summary>
-/// Draws a sprite in its rectangle. If no sprite was ever set, it fills the rectangle with its colour. If the sprite was set to null, it
+/// Draws a sprite in its rectangle. Until a sprite is set, it fills the rectangle with its colour. After the sprite was set to null, it
 /// draws nothing.
 /// </summary>
 public sealed class Image : Graphic, ILayoutContent
@@ -47,7 +47,7 @@ public sealed class Image : Graphic, ILayoutContent
     /// <summary>Visible share of a filled image, 0 to 1.</summary>
     public float FillAmount { get; set; } = 1;
 
-    /// <summary>Fills from the right instead of the left, from the top instead of the bottom, or counter-clockwise.</summary>
+    /// <summary>True to fill a horizontal image from the right, a vertical one from the top, and a radial one counter-clockwise.</summary>
     public bool FillReversed { get; set; }
 
     /// <summary>Angle at which a radial fill begins, in degrees clockwise from the top.</summary>

@@ -2,11 +2,15 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Positions an element where it is created: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.</summary>
+/// <summary>
+/// Methods that position an interface element and return it: <c>button.Sized(320, 112).Pinned(Anchors.LowerRight, 48, 48)</c>.
+/// </summary>
 public static class Placing
 {
     /// <summary>Anchors a point of the element to the same point of its parent.</summary>
-    /// <param name="x">Offset to the right; from a right edge, to the left. Likewise, y goes up, but down from an upper edge.</param>
+    /// <param name="x">
+    /// Offset to the right; if the point is on the right edge, to the left. The offset y goes up; if the point is on the upper edge, down.
+    /// </param>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
         rect.Anchored(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);
@@ -14,7 +18,7 @@ public static class Placing
     }
 
     /// <summary>
-    /// Anchors the element to a point of its parent, or stretches it between two points. The distance from the anchors stays.
+    /// Anchors the element to a point of its parent, or stretches it between two points. Its offset from the anchors doesn't change.
     /// </summary>
     /// <param name="by">The new pivot; null to keep the old one.</param>
     public static RectTransform Anchored(this RectTransform rect, Vector2 from, Vector2? to = null, Vector2? by = null)
@@ -23,7 +27,7 @@ public static class Placing
         return rect;
     }
 
-    /// <summary>Positions the element by its distance from the parent's upper left corner, as in a drawing.</summary>
+    /// <summary>Positions the element by the distance of its upper left corner from that of its parent.</summary>
     public static RectTransform Placed(this RectTransform rect, float left, float top)
     {
         rect.SetInset(Axis.Horizontal, left, rect.Size.X);
@@ -32,7 +36,8 @@ public static class Placing
     }
 
     /// <summary>
-    /// Sets the size. An element that is anchored to its parent's upper left corner, as in a drawing, grows to the right and downwards.
+    /// Sets the size. An element that is anchored to its parent's upper left corner grows to the right and downwards, others around their
+    /// pivot.
     /// </summary>
     public static RectTransform Sized(this RectTransform rect, float width, float height)
     {

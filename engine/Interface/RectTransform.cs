@@ -34,7 +34,7 @@ public sealed class RectTransform : Transform
         set { anchorMax = value; UpdatePlace(); }
     }
 
-    /// <summary>The point of the rectangle that is positioned, as a share of its size.</summary>
+    /// <summary>The point of the rectangle to which its position refers, as a share of its size: (0, 0) is the lower left corner.</summary>
     public Vector2 Pivot
     {
         get => pivot;

@@ -18,7 +18,7 @@ internal sealed class ScreenCamera(World world)
 
     public bool IsBackgroundScaled { get; set; }
 
-    /// <summary>The main camera. Created when the first canvas needs it.</summary>
+    /// <summary>The camera that draws at full resolution. Created when the first canvas needs it.</summary>
     public Camera Camera
     {
         get
@@ -52,7 +52,10 @@ internal sealed class ScreenCamera(World world)
         }
     }
 
-    /// <summary>Assigns canvases to the second camera: those behind the lowest canvas with a label. Called before drawing.</summary>
+    /// <summary>
+    /// Divides the canvases between the two cameras: the second one draws those behind the lowest canvas with a label. Called before
+    /// drawing.
+    /// </summary>
     public void AssignCanvases(List<Canvas> canvases)
     {
         if (camera is null) return;

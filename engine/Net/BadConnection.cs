@@ -12,7 +12,7 @@ public sealed class BadConnection(Func<double> now)
     /// <summary>True if servers get all requests, but their answers are lost.</summary>
     public bool DropsAnswers { get; set; }
 
-    /// <summary>Number of requests that have not been sent yet.</summary>
+    /// <summary>Number of delayed requests that have not been sent yet.</summary>
     public int PendingCount => delayed.Count;
 
     internal void SendDelayed(Action send)

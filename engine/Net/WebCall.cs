@@ -3,8 +3,8 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A request to a server and, once it is <see cref="Done"/>, the answer. <see cref="WebRequests"/> creates it. It changes only on the
-/// main thread, so a routine can wait until it is done and then read it.
+/// A request to a server and, once <see cref="Done"/> is true, the answer. <see cref="WebRequests"/> creates it. The answer is set on the
+/// main thread, so a routine can wait until the request is done and then read the answer.
 /// </summary>
 public sealed class WebCall
 {

@@ -22,7 +22,7 @@ public sealed class WebRequests : IDisposable
     private int requestCount;
     private bool awaitsAnswers;
 
-    /// <summary>The latest post, for callers that have triggered it through an event and want its result.</summary>
+    /// <summary>The latest post. Callers that have triggered a post through an event can get its result here.</summary>
     public WebCall? LatestPost { get; private set; }
 
     /// <summary>Simulates a bad connection; null for none.</summary>
@@ -44,8 +44,8 @@ public sealed class WebRequests : IDisposable
     }
 
     /// <summary>
-    /// Waits for the answers to all requests that have been sent, in runs that don't follow real time. Such runs then give the same result
-    /// however busy the machine is. Answers that arrive together are handled in the order of their requests.
+    /// Waits for the answers to all requests that have been sent. Called in runs that don't follow real time, so that they give the same
+    /// result however busy the machine is. Answers that arrive together are handled in the order of their requests.
     /// </summary>
     public void AwaitAnswers()
     {
@@ -96,7 +96,7 @@ public sealed class WebRequests : IDisposable
         if (awaitsAnswers) timeout = Math.Max(timeout, AwaitedTimeout);
         var place = request.Url[..(request.Url.LastIndexOf('/') + 1)];
         var before = fields is null ? Task.CompletedTask : latestPosts.GetValueOrDefault(place, Task.CompletedTask);
-        // In a task from the start, because even the DNS lookup could block the frame.
+        // The request runs in a task from its beginning, because even the DNS lookup could block the frame.
         var sending = Task.Run(async () => arrived.Enqueue((request, await Send(request, fields, timeout, before))));
         if (fields is not null) latestPosts[place] = sending;
     }

@@ -7,8 +7,11 @@ internal sealed class CallbackList
 
     public void Add(Component component) => entries.Add((component, component.EnableCount));
 
-    /// <summary>Calls the components from index <paramref name="from"/> on, except those added meanwhile. Removes disabled ones.</summary>
-    /// <returns>The index of the first component that was added meanwhile.</returns>
+    /// <summary>
+    /// Calls the components from index <paramref name="from"/> on, and removes disabled ones. Components that are added during the calls
+    /// aren't called.
+    /// </summary>
+    /// <returns>The index of the first component that was added during the calls.</returns>
     public int Run(Action<Component> call, int from = 0)
     {
         var count = entries.Count;
@@ -23,7 +26,7 @@ internal sealed class CallbackList
         return kept;
     }
 
-    /// <summary>True if the component has been enabled without a break since it was added to the list.</summary>
+    /// <summary>True if the component hasn't been disabled since it was added to the list.</summary>
     public static bool IsLive((Component Component, int Life) entry) =>
         entry.Component.IsLive && !entry.Component.Destroyed && entry.Component.EnableCount == entry.Life;
 }

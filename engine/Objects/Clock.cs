@@ -39,10 +39,10 @@ public sealed class Clock
     /// <summary>Real seconds since the last frame, at most <see cref="LongestFrame"/>.</summary>
     public float RealDelta { get; private set; }
 
-    /// <summary>Real seconds since the world was created, without pauses.</summary>
+    /// <summary>Real seconds since the world was created, not counting pauses.</summary>
     public double UnpausedTime { get; private set; }
 
-    /// <summary>The source of date and time of day. Unlike game time, they also advance during a pause.</summary>
+    /// <summary>The source of date and time of day, which also advance during a pause.</summary>
     public TimeProvider TimeProvider { get; set; } = TimeProvider.System;
 
     /// <summary>Date and time of day, UTC.</summary>
@@ -68,12 +68,10 @@ public sealed class Clock
 
     public const int DefaultPhysicsRate = 50;
 
-    /// <summary>Length of a step at the chosen rate, relative to one at the default rate.</summary>
+    /// <summary>Length of a physics step at the chosen rate, relative to a step at the default rate.</summary>
     public float StepScale => (float)DefaultPhysicsRate / PhysicsRate;
 
-    /// <summary>
-    /// Converts a share that applies to each step at the default rate, such as damping, to the one for a step at the chosen rate.
-    /// </summary>
+    /// <summary>Converts a share that is applied in each physics step, such as damping, from the default rate to the chosen rate.</summary>
     public float AdjustToPhysicsRate(float share) => PhysicsRate == DefaultPhysicsRate ? share : 1 - MathF.Pow(Math.Max(0, 1 - share), StepScale);
 
     /// <summary>The most frames that are drawn in a second; 0 for the refresh rate of the screen.</summary>

@@ -24,22 +24,24 @@ public readonly struct Wait
 
     public static Wait NextFrame => default;
 
-    /// <summary>Seconds of game time.</summary>
+    /// <summary>Waits for a number of seconds of game time.</summary>
     public static Wait Seconds(float seconds) => new(Until.Time, seconds);
 
-    /// <summary>Seconds of real time.</summary>
+    /// <summary>Waits for a number of seconds of real time, also during a pause.</summary>
     public static Wait RealSeconds(float seconds) => new(Until.RealTime, seconds);
 
-    /// <summary>Seconds of real time, not counting pauses. For messages that a user must not miss by pausing.</summary>
+    /// <summary>
+    /// Waits for a number of seconds of real time, not counting pauses. For messages that a user must not miss by pausing.
+    /// </summary>
     public static Wait UnpausedSeconds(float seconds) => new(Until.UnpausedTime, seconds);
 
-    /// <summary>Until the frame has been drawn.</summary>
+    /// <summary>Waits until the frame has been drawn.</summary>
     public static Wait EndOfFrame => new(Until.EndOfFrame);
 
-    /// <summary>Until the next physics step has moved the bodies.</summary>
+    /// <summary>Waits until the next physics step has moved the bodies.</summary>
     public static Wait PhysicsStep => new(Until.PhysicsStep);
 
-    /// <summary>Until the condition is true. It is checked once a frame.</summary>
+    /// <summary>Waits until the condition is true. It is checked once a frame.</summary>
     public static Wait For(Func<bool> condition) => new(Until.Condition, subject: condition);
 
     public static Wait For(IOperation operation) => new(Until.Operation, subject: operation);
@@ -59,7 +61,7 @@ public sealed class Routine : IOperation
     private readonly Routines routines;
     private bool inBody;
 
-    // The current wait: the counts of frames, physics steps and frame ends at its beginning, and its end in seconds.
+    // Counters of the clock at the beginning of the current wait, and the time in seconds at which the wait ends.
     private long sinceFrame;
     private long sinceStep;
     private long sinceEnd;

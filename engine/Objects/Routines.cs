@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>All running routines, in a list for each moment of the frame at which routines continue.</summary>
+/// <summary>All running routines, in one list for each moment of the frame at which routines can continue.</summary>
 public sealed class Routines
 {
     internal enum ResumePoint { Frame, PhysicsStep, EndOfFrame }
@@ -56,7 +56,9 @@ public sealed class Routines
         }
     }
 
-    /// <summary>Continues the routines of a resume point whose wait is over, in the order in which they were added.</summary>
+    /// <summary>
+    /// Continues the routines that wait for this moment of the frame, if their wait is over, in the order in which they were added.
+    /// </summary>
     internal void Resume(ResumePoint resumePoint)
     {
         var list = waiting[(int)resumePoint];

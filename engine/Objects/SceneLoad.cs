@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// How to load a scene. Build creates its objects. <see cref="Scenes.LoadOverFrames"/> first runs the steps of Prepare, one in each frame.
+/// Defines how a scene is loaded. Build creates its objects. Prepare returns steps that load content before that. Only
+/// <see cref="Scenes.LoadOverFrames"/> runs these steps, one in each frame.
 /// </summary>
 public sealed record SceneDefinition(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 
@@ -25,7 +26,7 @@ public sealed class SceneLoad : IOperation
     public bool Additive { get; }
     internal SceneDefinition Definition { get; }
 
-    /// <summary>0 to 1. It stays at 0.9 until <see cref="AllowActivation"/> is true.</summary>
+    /// <summary>Progress from 0 to 1. It stays at 0.9 until <see cref="AllowActivation"/> is true.</summary>
     public float Progress { get; private set; }
 
     /// <summary>True if all content has been loaded, so the scene can be built at any moment.</summary>

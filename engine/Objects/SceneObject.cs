@@ -42,7 +42,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>The components, for loops that allocate no memory. Valid until a component is added or removed.</summary>
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>The callbacks that at least one component of this object overrides, or did before it was destroyed.</summary>
+    /// <summary>The callbacks that at least one component of this object overrides. Those of destroyed components stay included.</summary>
     internal CallbackKinds Callbacks { get; private set; }
 
     /// <summary>Names from the root down, joined by "/".</summary>

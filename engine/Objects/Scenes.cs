@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Loads and unloads the scenes that were registered.</summary>
 public sealed class Scenes
 {
-    /// <summary>The most times that a scene is cleared at its end. OnDestroy may create objects, which must be destroyed as well.</summary>
+    /// <summary>The most times that the objects of a scene are destroyed when it ends, because OnDestroy may create new objects.</summary>
     private const int MostClearings = 8;
 
     private readonly World world;
@@ -20,7 +20,7 @@ public sealed class Scenes
         Active = Persistent;
     }
 
-    /// <summary>The scene to which new objects without a parent belong.</summary>
+    /// <summary>The scene to which new objects without a parent belong, except while another scene is being built.</summary>
     public Scene Active { get; private set; }
 
     /// <summary>The scene of objects that stay when other scenes are loaded.</summary>
@@ -38,10 +38,15 @@ public sealed class Scenes
     public IEnumerable<string> Names => definitions.Keys;
     public Scene? Find(string name) => loaded.Find(scene => scene.Name == name);
 
-    /// <summary>Loads a scene at the end of this frame, in place of all others or in addition to them.</summary>
+    /// <summary>
+    /// Loads a scene at the end of this frame. It replaces all loaded scenes, unless <paramref name="additive"/> is true.
+    /// </summary>
     public SceneLoad Load(string name, bool additive = false) => Begin(name, additive, overFrames: false);
 
-    /// <summary>Loads the content of a scene over several frames, then builds it.</summary>
+    /// <summary>
+    /// Loads the content of a scene over several frames, then builds the scene. It replaces all loaded scenes, unless
+    /// <paramref name="additive"/> is true.
+    /// </summary>
     public SceneLoad LoadOverFrames(string name, bool additive = false) => Begin(name, additive, overFrames: true);
 
     /// <summary>Unloads a scene at the end of this frame.</summary>

@@ -66,7 +66,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// False if OnEnable or OnStart has disabled the component, even if it was enabled again. Then the lists of callbacks already have it.
+    /// False if OnEnable or OnStart has disabled the component. If it has been enabled again since, it is already in the lists of
+    /// callbacks.
     /// </summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 
@@ -101,7 +102,7 @@ public sealed partial class World
 
     internal PooledObjectList RentObjectList() => new(this);
 
-    /// <summary>A list from a pool, so that activating objects allocates no memory.</summary>
+    /// <summary>A list from a pool, so that activating objects allocates no memory. Dispose returns it to the pool.</summary>
     internal readonly struct PooledObjectList : IDisposable
     {
         private readonly World world;

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Prevents clipping when many sounds play at once: lowers the gain at once for a peak, and raises it again slowly.</summary>
+/// <summary>
+/// Prevents clipping when many sounds play together. It lowers the gain immediately for a peak, and raises it again slowly.
+/// </summary>
 internal sealed class Limiter
 {
     private const float Ceiling = 0.97f;

@@ -11,7 +11,7 @@ public sealed class Mixer
     /// <summary>Audio frames that are mixed at a time, about 6 ms. Volume changes are smoothed over the same time.</summary>
     internal const int Chunk = 256;
 
-    /// <summary>The most sounds that can play at once. Another one replaces the least important.</summary>
+    /// <summary>The most sounds that can play at once. A further sound replaces the least important one.</summary>
     public const int MostSounds = 64;
 
     /// <summary>More channels than sounds, so that replaced sounds can fade out.</summary>

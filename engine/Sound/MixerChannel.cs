@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class MixerChannel
 {
-    // Set by the game's thread.
+    // Set by the game's thread, and read by the audio thread.
     private SoundClip clip = null!;
     private SoundSamples samples = null!;
     private MixerGroup group = null!;
@@ -20,7 +20,7 @@ internal sealed class MixerChannel
     private volatile bool paused;
     private volatile bool stopping;
 
-    // Set by the audio thread.
+    // Set by the audio thread while a sound plays.
     private double position; // position in frames; keeps increasing when a loop repeats
     private float level;
     private float gain;
@@ -79,7 +79,9 @@ internal sealed class MixerChannel
         samples = null!;
     }
 
-    /// <summary>True if this sound is replaced before another: it has a lower priority, or is quieter, or older.</summary>
+    /// <summary>
+    /// True if this sound is replaced before the other one. It then has a lower priority or, if both have the same, is quieter or older.
+    /// </summary>
     public bool IsReplacedBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, SoundNumber).CompareTo((other.priority, other.volume * other.clip.Gain, other.SoundNumber)) < 0;
 

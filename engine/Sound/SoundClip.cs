@@ -34,7 +34,7 @@ public sealed class SoundClip
 
     public string Name { get; }
 
-    /// <summary>The name of the folder in which the recording lies.</summary>
+    /// <summary>Name of the folder that contains the recording; null for a clip that was created from samples.</summary>
     internal string? Folder => Path.GetFileName(Path.GetDirectoryName(path));
 
     /// <summary>The spoken words of a recording of speech, otherwise empty.</summary>
@@ -56,7 +56,7 @@ public sealed class SoundClip
 
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
-    /// <summary>True if the decoded samples are in memory.</summary>
+    /// <summary>True if the decoded samples are in memory, or are being decoded. Always false for a long recording.</summary>
     public bool IsDecoded => samples is not null;
 
     /// <summary>Starts to decode a short clip before its first use.</summary>

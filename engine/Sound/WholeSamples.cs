@@ -58,7 +58,7 @@ internal sealed class WholeSamples : SoundSamples
         {
             EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
         }
-        // Samples that couldn't be decoded are silent. Without this, sounds would wait for them.
+        // Samples that couldn't be decoded count as decoded and are silent. Otherwise, sounds would wait for them for ever.
         SetReady(long.MaxValue);
     }
 

@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public static class FileLock
 {
-    // error codes for a file that another program has locked
+    // Error codes of each operating system for a file that another program has locked.
     private const int LinuxHeld = 11, MacHeld = 35, WindowsHeld = 32;
 
     /// <summary>Waits for a lock. Dispose the returned stream to release it.</summary>
@@ -19,7 +19,9 @@ public static class FileLock
         return RetryWhileHeld(() => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), timeout, IsLockViolation);
     }
 
-    /// <summary>Runs an action on a file. Repeats it while another program has locked the file, until the timeout.</summary>
+    /// <summary>
+    /// Runs an action on a file, and returns its result. Repeats it while another program has locked the file, until the timeout.
+    /// </summary>
     internal static T RetryWhileHeld<T>(Func<T> open, TimeSpan timeout, Func<Exception, bool> isHeld)
     {
         for (var began = Stopwatch.GetTimestamp(); ; Thread.Sleep(20))

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Finds the folder for the user's settings and saved games.</summary>
 public static class UserFolder
 {
-    /// <summary>Environment variable with another folder, which keeps tests and scripted runs away from the user's own files.</summary>
+    /// <summary>
+    /// Name of the environment variable that sets another folder. It keeps tests and scripted runs away from the user's own files.
+    /// </summary>
     public const string Override = "GAME_USER_FOLDER";
 
     /// <summary>Returns the folder from <see cref="Override"/>, or else the program's folder for local application data.</summary>

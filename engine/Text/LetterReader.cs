@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Splits a text into letters and runs. A run is a part with the same colour, size and link, which tags set.</summary>
 internal sealed class LetterReader
 {
-    /// <summary>A character of the text. Lengths are in capital heights, except X, which the layout sets.</summary>
+    /// <summary>A character of the text. Lengths are in capital heights, except X, which is in the units of the layout.</summary>
     public struct Letter
     {
         public int Index;
@@ -64,7 +64,7 @@ internal sealed class LetterReader
         return Runs.Count - 1;
     }
 
-    /// <summary>Adds a letter. Returns its plain letter, which the kerning of the next one depends on.</summary>
+    /// <summary>Adds a letter, and returns it without accents. The kerning of the next letter depends on that.</summary>
     private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(text.Text[index]) : text.Text[index];

@@ -41,7 +41,8 @@ public sealed class TextLayout(Font font)
     public float Size { get; set => Change(ref field, value); } = 24;
 
     /// <summary>
-    /// If above 0, a text that is too large for its box shrinks, but not below this size. Lines that are still too long end in three dots.
+    /// Smallest size to which a text shrinks if it is too large for its box; 0 to keep its size. Lines that are still too long end in three
+    /// dots, unless <see cref="Wraps"/> is true.
     /// </summary>
     public float SmallestSize { get; set => Change(ref field, value); }
 
@@ -53,7 +54,7 @@ public sealed class TextLayout(Font font)
     /// <summary>The area of the text, y up. With a width and height of 0 it is a point at which the text is aligned.</summary>
     public Rect Box { get; set => Change(ref field, value); }
 
-    /// <summary>Breaks lines at the width of the box.</summary>
+    /// <summary>True to break lines at the width of the box.</summary>
     public bool Wraps { get; set => Change(ref field, value); }
 
     /// <summary>Turns off kerning, so that digits of different lines are aligned.</summary>
@@ -62,7 +63,7 @@ public sealed class TextLayout(Font font)
     /// <summary>Factor for the width of spaces between words.</summary>
     public float WordGap { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Interprets the tags that <see cref="RichTag"/> describes.</summary>
+    /// <summary>True if the text may contain the tags that <see cref="RichTag"/> describes.</summary>
     public bool IsRich { get; set => Change(ref field, value); }
 
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }

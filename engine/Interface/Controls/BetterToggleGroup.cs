@@ -41,7 +41,9 @@ public sealed class BetterToggleGroup : Component
 
     internal bool MayGoOff(Toggle toggle) => allowSwitchOff || ActiveToggles().Any(other => other != toggle);
 
-    /// <summary>Switches the other toggles off. Their events are only raised if <paramref name="tell"/> is true.</summary>
+    /// <summary>
+    /// Switches all toggles of the group off, except for the given one. Raises their events only if <paramref name="tell"/> is true.
+    /// </summary>
     public void NotifyToggleOn(Toggle toggle, bool tell = true)
     {
         if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");

@@ -8,7 +8,9 @@ public sealed class Button : Control, IClickable
     /// <summary>Raised as soon as a pointer presses the button, without waiting for its release.</summary>
     public Listeners Pressed { get; } = new();
 
-    /// <summary>Called for a click instead of raising <see cref="Clicked"/>, which the handler can do later. Null for none.</summary>
+    /// <summary>
+    /// If set, it is called for each click instead of raising <see cref="Clicked"/>. It can raise that event itself, also later.
+    /// </summary>
     public Action? ClickHandler { get; set; }
 
     public override void OnPointerDown(Pointer pointer)

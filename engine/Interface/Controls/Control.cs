@@ -24,7 +24,9 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         }
     } = true;
 
-    /// <summary>True to accept a press shortly after one on another control. For controls that do no harm, such as a skip button.</summary>
+    /// <summary>
+    /// True to accept a press that quickly follows a press on another control. Only for controls that do no harm, such as a skip button.
+    /// </summary>
     public bool TakesQuickPresses { get; set; }
 
     /// <summary>Real time at which the control was last enabled.</summary>
@@ -36,7 +38,9 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>True if keyboard and controller can select the control.</summary>
     public bool IsSelectable { get; set; } = true;
 
-    /// <summary>The control to select when the user navigates left. If it is null or disabled, the nearest one is selected.</summary>
+    /// <summary>
+    /// The control to select when the user navigates left. If it is null or disabled, the nearest control to the left is selected.
+    /// </summary>
     public Control? NeighbourLeft { get; set; }
     public Control? NeighbourRight { get; set; }
     public Control? NeighbourUp { get; set; }

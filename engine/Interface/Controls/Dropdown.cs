@@ -13,10 +13,12 @@ public sealed class Dropdown : Control, IClickable
     /// <summary>Label that shows the chosen option.</summary>
     public Label Label { get; set; } = null!;
 
-    /// <summary>Creates an empty scroll view below a parent. Its contents need a layout component.</summary>
+    /// <summary>
+    /// Creates the scroll view for the list of options, as a child of the given transform. Its contents need a layout component.
+    /// </summary>
     public Func<Transform, ScrollView> MakeList { get; set; } = null!;
 
-    /// <summary>Creates the list entry of an option.</summary>
+    /// <summary>Creates the list entry for an option, as a child of the given transform.</summary>
     public Func<Transform, string, Toggle> MakeOption { get; set; } = null!;
 
     public IReadOnlyList<string> Options { get; private set; } = [];

@@ -208,7 +208,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.Tab: EndEditing(); break;
             case Key.Escape:
-                if (!HasLines) edit.Set(textBefore); // a text of several lines is kept, as losing it would be worse
+                if (!HasLines) edit.Set(textBefore); // a text of several lines is kept, as its loss would be greater
                 EndEditing();
                 break;
         }
@@ -243,7 +243,7 @@ public sealed class InputField : Control, IClickable, IDraggable
             {
                 var from = Label.CaretAt(start);
                 for (end = start + 1; end < edit.SelectionEnd && Label.CaretAt(end).Y == from.Y;) end++;
-                // The next caret may be on the next line. Then the selection reaches to the edge of the label.
+                // If the next character is on another line, the selection reaches to the edge of the label.
                 var to = Label.CaretAt(end) is var next && next.Y == from.Y ? next.X : Label.RectTransform.Rect.Right;
                 if (line == selectionBars.Count)
                 {

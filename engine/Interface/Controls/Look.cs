@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>States that a control can show. Toggles also show Off or On, independent of the others.</summary>
+/// <summary>States that a control can show. Toggles also show whether they are off or on, independent of the other states.</summary>
 public enum ControlState
 {
     Normal,
@@ -59,7 +59,8 @@ public sealed class LookList
 }
 
 /// <summary>
-/// A look with a value for each state. States without one use that of <see cref="ControlState.Normal"/>; On uses that of Off.
+/// A look with a value for each state. A state without its own value uses that of <see cref="ControlState.Normal"/>, but On uses that of
+/// Off.
 /// </summary>
 public abstract class Look<T> : Look
 {
@@ -81,7 +82,7 @@ public abstract class Look<T> : Look
     private static ControlState FallbackOf(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
 }
 
-/// <summary>Tints a graphic.</summary>
+/// <summary>Tints a graphic with a colour for each state of a control.</summary>
 public sealed class ColorLook(Graphic target) : Look<Color>
 {
     /// <summary>Real seconds for the transition between two colours.</summary>
@@ -99,13 +100,15 @@ public sealed class ColorLook(Graphic target) : Look<Color>
     }
 }
 
-/// <summary>Swaps the sprite of an image.</summary>
+/// <summary>Shows a sprite in an image for each state of a control.</summary>
 public sealed class SpriteLook(Image target) : Look<Sprite>
 {
     protected override void Show(bool atOnce) => target.Sprite = Value;
 }
 
-/// <summary>Shifts an element, such as the text of a button while it is pressed. Nothing else may move the element.</summary>
+/// <summary>
+/// Shifts an element by an offset for each state of a control, such as the text of a pressed button. Nothing else may move the element.
+/// </summary>
 public sealed class OffsetLook(RectTransform target) : Look<Vector2>
 {
     private readonly Vector2 restPosition = target.AnchoredPosition;
@@ -113,14 +116,14 @@ public sealed class OffsetLook(RectTransform target) : Look<Vector2>
     protected override void Show(bool atOnce) => target.AnchoredPosition = restPosition + Value;
 }
 
-/// <summary>Shows and hides an object.</summary>
+/// <summary>Shows or hides an object, depending on the state of a control.</summary>
 public sealed class VisibilityLook(SceneObject target) : Look<bool>
 {
     protected override void Show(bool atOnce) => target.SetActive(Value);
 }
 
-/// <summary>Triggers an animation.</summary>
-/// <param name="trigger">Starts an animation by its name, as <see cref="Animator.SetTrigger"/> does.</param>
+/// <summary>Triggers an animation when the state of a control changes.</summary>
+/// <param name="trigger">Receives the name of the trigger, as <see cref="Animator.SetTrigger"/> does.</param>
 public sealed class TriggerLook(Action<string> trigger) : Look<string>
 {
     protected override void Show(bool atOnce)

@@ -7,14 +7,17 @@ namespace Engine;
 /// </summary>
 public sealed class ScrollPages : InterfaceComponent
 {
-    /// <summary>Speed in units a second from which a flick turns to the next page.</summary>
+    /// <summary>Speed in units a second above which a flick turns at least one page.</summary>
     private const float FlickSpeed = 400;
 
-    /// <summary>Seconds by which the position is extrapolated to find the page of a slow flick.</summary>
+    /// <summary>
+    /// Seconds for which the contents are assumed to keep moving after a slow flick, to find the page at which they stop.
+    /// </summary>
     private const float FlickReach = 0.15f;
 
     /// <summary>
-    /// A flick faster than SnapSpeed, in units a second, passes several pages. It scrolls by about (speed − SnapSpeed) × RollReach units.
+    /// A fast flick can pass several pages: it scrolls by about (speed − SnapSpeed) × RollReach units. SnapSpeed is in units a second,
+    /// RollReach in seconds.
     /// </summary>
     private const float SnapSpeed = 600, RollReach = 0.5f;
 
@@ -64,7 +67,9 @@ public sealed class ScrollPages : InterfaceComponent
         PageChanged.Invoke(page);
     }
 
-    /// <summary>Scrolls to a page after the user has released the contents at this speed.</summary>
+    /// <summary>
+    /// Scrolls to the page at which the contents stop after the user has released them. The velocity is in units a second.
+    /// </summary>
     internal void Settle(Vector2 velocity)
     {
         var speed = Scroll.Horizontal ? velocity.X : -velocity.Y;

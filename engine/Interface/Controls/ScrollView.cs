@@ -84,7 +84,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         private set => Content.LocalPosition = new Vector3(value, Content.LocalPosition.Z);
     }
 
-    /// <summary>Pages at which the contents stop; null for none.</summary>
+    /// <summary>Makes the contents stop only at whole pages; null if they can stop anywhere.</summary>
     internal ScrollPages? Pages { get; set; }
 
     /// <summary>Stops all movement.</summary>
@@ -143,7 +143,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private bool Scrolls(Axis axis) => axis == Axis.Horizontal ? Horizontal : Vertical;
 
     /// <summary>
-    /// Returns start and length of the contents along an axis if they are at a position. All are relative to the viewport.
+    /// Returns start and length of the contents along an axis, relative to the viewport, if the contents are at position
+    /// <paramref name="place"/>.
     /// </summary>
     private (float Start, float Length) Span(Axis axis, float place)
     {
@@ -180,7 +181,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 
     // --- Dragging and turning the wheel ---
 
-    // Drags along an axis that can't scroll belong to the scroll view around this one.
+    // A drag or a turn of the wheel along an axis that can't scroll goes to the scroll view around this one.
     public bool AcceptsDrag(Pointer pointer) => HasMoreAlong(pointer.DragsAlong(Axis.Horizontal) ? Axis.Horizontal : Axis.Vertical);
     public bool AcceptsWheel(Pointer pointer) => HasMoreAlong(pointer.Wheel.X != 0 ? Axis.Horizontal : Axis.Vertical);
 

@@ -69,7 +69,9 @@ public sealed class TextEdit
         }
     }
 
-    /// <summary>Deletes the selection. If there is none, deletes the character before (-1) or after the caret (1).</summary>
+    /// <summary>
+    /// Deletes the selection. Without a selection, deletes the character before the caret (−1), the one after it (1) or nothing (0).
+    /// </summary>
     public void Erase(int direction = 0)
     {
         if (Caret == Anchor) Anchor = Math.Clamp(Caret + direction, 0, Text.Length);

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class EventSystem
 {
-    /// <summary>Real seconds until a pressed button has usually had its effect.</summary>
+    /// <summary>Seconds of real time within which a pressed button usually takes effect, for example by opening a popup.</summary>
     public const double PressEffectTime = 0.2;
 
     private readonly World world;
@@ -48,11 +48,15 @@ public sealed class EventSystem
     public double SecondsSincePress => world.Clock.RealTime - Presses.LastTime;
 
     /// <summary>
-    /// False if the user may not have meant the last press: it was a repeated one, or the control had only just appeared.
+    /// False if the last press may have been an accident: a repeated press, or one on a control that the user can't have read yet. True
+    /// again after 0.4 seconds without a press or release.
     /// </summary>
     public bool IsPressDeliberate => Presses.IsDeliberate;
 
-    /// <summary>Treats the next press as one on another control. To be called by a control that now does something else.</summary>
+    /// <summary>
+    /// Makes quick further presses on the last pressed control have no effect. A control calls this when its next press would do something
+    /// else, such as pay a fee.
+    /// </summary>
     public void ForgetPressedControl() => Presses.ForgetTarget();
 
     /// <summary>True if any pointer is over an element that catches pointers.</summary>
@@ -74,7 +78,9 @@ public sealed class EventSystem
     internal Camera ScreenCamera => screen.Camera;
     internal bool IsScreen(Camera camera) => screen.IsScreenCamera(camera);
 
-    /// <summary>True to draw canvases behind all labels at the scene's resolution, which is lower at a low quality.</summary>
+    /// <summary>
+    /// True to draw the canvases that are behind all labels at the resolution of the scene, which is lower at a low quality.
+    /// </summary>
     public bool IsBackgroundScaled
     {
         get => screen.IsBackgroundScaled;
@@ -92,12 +98,14 @@ public sealed class EventSystem
         }
     }
 
-    /// <summary>True if a pointer has made the selection, and not keys or the game. The user may not have noticed it.</summary>
+    /// <summary>
+    /// True if a pointer has made the current selection, and not keys or the game. The user may not have noticed the selection.
+    /// </summary>
     internal bool SelectedByPointer { get; private set; }
 
     public void Select(SceneObject? wanted) => Select(wanted, byPointer: false);
 
-    /// <summary>Selects the control that is nearest to the last selected one, or to a later press of a pointer.</summary>
+    /// <summary>Selects the control that is nearest to the last selected one, or to the last pointer press if that came later.</summary>
     public void SelectNearest() => keys.SelectNearest();
 
     internal void Select(SceneObject? wanted, bool byPointer)
@@ -166,7 +174,7 @@ public sealed class EventSystem
         Layout.RebuildPending(world);
     }
 
-    /// <summary>Assigns canvases to the two cameras for the screen. Called right before drawing.</summary>
+    /// <summary>Divides the canvases on the screen between the two cameras that draw them. Called right before drawing.</summary>
     internal void AssignCanvasesToCameras() => screen.AssignCanvases(Canvases);
 
     /// <summary>Returns the topmost element that catches pointers at a point of the screen; null for none.</summary>

@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public sealed class Pointer(int id)
 {
-    /// <summary>Id of the pointer that is passed for clicks by a key.</summary>
+    /// <summary>Id of the pointer that stands for keyboard and controller. It is passed when a key clicks a control.</summary>
     public const int Keys = -1;
 
     /// <summary>The objects under the pointer that got <see cref="IHoverable.OnPointerEnter"/>, innermost first.</summary>
@@ -68,9 +68,9 @@ public sealed class Pointer(int id)
     public Vector3 WorldPositionOn(RectTransform rect) => rect.ToWorldPoint(new Vector3(PositionOn(rect), 0));
 }
 
-// Interfaces for components that handle pointers. Events go to the nearest object with such a component, from the topmost element under the
-// pointer upwards. Each begin event is followed by its end event. If the object is disabled or destroyed in between, the end event comes
-// right before that.
+// Interfaces for components that handle pointers. An event goes to the nearest object with such a component, searched from the topmost
+// element under the pointer upwards. Each begin event, such as OnPointerEnter, is followed by its end event, such as OnPointerExit. If the
+// object is disabled or destroyed in between, the end event comes right before that.
 
 /// <summary>Called when a pointer enters or leaves the object with its children.</summary>
 public interface IHoverable
@@ -114,7 +114,7 @@ public interface IDropTarget
 
 public interface IWheelTarget
 {
-    /// <summary>True to use the wheel. False passes it to the next object above.</summary>
+    /// <summary>True to handle the turn of the wheel. False passes it to the next object above.</summary>
     bool AcceptsWheel(Pointer pointer) => true;
 
     void OnWheel(Pointer pointer);

@@ -39,7 +39,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Updates what is under each pointer. Needed in each frame, as elements also move.</summary>
+    /// <summary>Updates which elements are under each pointer. Needed in each frame, as elements also move.</summary>
     public void HoverAll()
     {
         foreach (var pointer in Pointers) Hover(pointer);
@@ -161,7 +161,9 @@ internal sealed class PointerEvents(World world, EventSystem events)
         }
     }
 
-    /// <summary>Notifies an object that the pointer has left it. The callback may disable other objects, which shortens the list.</summary>
+    /// <summary>
+    /// Removes an object from those under a pointer, and notifies it. The callback may disable other objects, which also removes them.
+    /// </summary>
     private static void Exit(Pointer pointer, int index)
     {
         var left = pointer.Entered[index];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Protects against double clicks. Quick presses at the same place form a series, which acts only on the control that its first press hit.
-/// So the second press of a double click can't reach what the first one has opened.
+/// Protects against accidental double clicks. Quick presses at the same place form a series, which acts only on the control that its first
+/// press has hit. So the second press of a double click can't reach a control that the first press has opened.
 /// </summary>
 internal sealed class PressSeries(World world)
 {
@@ -16,7 +16,7 @@ internal sealed class PressSeries(World world)
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the control on which the series acts; null for none
-    private double firstTime; // real time at which the first press of the series was released
+    private double firstTime; // real time of the series' first press or, later, of its release
     private bool hasMovedFocus, beganDeliberately = true;
 
     /// <summary>Real time of the last press or release.</summary>
@@ -25,21 +25,24 @@ internal sealed class PressSeries(World world)
     /// <summary>Number of presses in the series.</summary>
     public int Count { get; private set; }
 
-    /// <summary>True during the callback for a click.</summary>
+    /// <summary>True while the callback for a click runs.</summary>
     public bool IsBeingHandled { private get; set; }
 
     private double Now => world.Clock.RealTime;
 
-    /// <summary>See <see cref="EventSystem.IsPressDeliberate"/>. After a pause, the last press no longer matters.</summary>
+    /// <summary>
+    /// False if the last press may have been an accident: a repeated press, or one on a control that the user can't have read yet. True
+    /// again after 0.4 seconds without a press or release.
+    /// </summary>
     public bool IsDeliberate => Now - LastTime >= Pause || beganDeliberately && IsFirstPressActing;
 
     /// <summary>
-    /// True if the first press of the series causes what happens now. Large buttons act a moment later, when the user may have pressed
-    /// again.
+    /// True if the first press of the series causes the current action, and not a repeated press. Large buttons act a moment after a press,
+    /// when the user may already have pressed again.
     /// </summary>
     private bool IsFirstPressActing => Count <= 1 || !IsBeingHandled && Now - firstTime < Pause;
 
-    /// <summary>Counts a press. Returns true if it may click what it has hit.</summary>
+    /// <summary>Counts a press. Returns true if the press may click the object that it has hit.</summary>
     /// <param name="hit">The object under the pointer or focus; null for none.</param>
     /// <param name="at">Position of the pointer in pixels; null for a key.</param>
     public bool Add(SceneObject? hit, Vector2? at)
@@ -53,19 +56,18 @@ internal sealed class PressSeries(World world)
         return target is not null;
     }
 
-    /// <summary>True if a press is near the last one, or if the focus hasn't moved since.</summary>
+    /// <summary>True if a pointer press is near the last press or, for a key, if the selection hasn't moved since the last press.</summary>
     private bool IsSamePlace(Vector2? at) =>
         at is not { } point ? !hasMovedFocus : place is { } last && Vector2.Distance(point, last) < PlaceRadius * world.Screen.Y;
 
     private bool IsTarget(SceneObject? hit) => hit is not null && hit == target;
 
-    /// <summary>True for a control that may be pressed by accident: it only skips something, or it is disabled.</summary>
+    /// <summary>True for a control that may be pressed by accident: it accepts quick presses, or it is disabled.</summary>
     private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
 
     /// <summary>
-    /// <summary>
-    /// Adds a press to the series. It has no effect if it hits another control than the first press, unless that is harmless.
-    /// </summary>
+    /// Adds a press to the current series. If it hits another control than the first press, it has no effect, unless that control may be
+    /// pressed by accident.
     /// </summary>
     private void Continue(SceneObject? hit)
     {
@@ -76,36 +78,41 @@ internal sealed class PressSeries(World world)
     }
 
     /// <summary>
-    /// Begins a new series. Its first press has no effect on a control that has just appeared by itself, unless it is harmless.
+    /// Begins a new series. Its first press has no effect on a control that appeared by itself just before, as the user can't have meant
+    /// it. Controls that do no harm accept the press.
     /// </summary>
     /// <param name="pause">Seconds since the last press.</param>
     private void Begin(SceneObject? hit, bool isSamePlace, double pause)
     {
         var age = Now - (hit?.GetComponent<Control>()?.EnabledTime ?? double.NegativeInfinity);
-        var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // too long after the last press to be its effect
+        var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // appeared too late to be an effect of the last press
         var isUnseen = hasOpenedByItself && age < ReactionTime;
         Count = 1;
         beganDeliberately = age >= Pause && pause >= TimeToRead(hit, isSamePlace);
         target = isUnseen && !IsHarmless(hit) ? null : hit;
     }
 
-    /// <summary>Returns how long the user needs after the last press to read a price that it may have revealed.</summary>
+    /// <summary>
+    /// Returns the seconds that must have passed since the last press, so that the user could read a price that it may have revealed.
+    /// </summary>
     private double TimeToRead(SceneObject? hit, bool isSamePlace)
     {
-        if (IsTarget(hit)) return 0; // the price was there before
+        if (IsTarget(hit)) return 0; // the price was already visible at the last press
         if (isSamePlace) return ReadingTime;
         var hasClosed = target is { ActiveInHierarchy: false }; // as after closing a popup that covered the price
         return hasClosed ? Pause : 0;
     }
 
-    /// <summary>Counts the release of a pointer or key. The pause until the next press is measured from here.</summary>
+    /// <summary>
+    /// Stores the time at which a pointer or key was pressed or released. The pause until the next press is measured from that time.
+    /// </summary>
     public void Release()
     {
         LastTime = Now;
         if (Count == 1) firstTime = LastTime;
     }
 
-    /// <summary>See <see cref="EventSystem.ForgetPressedControl"/>.</summary>
+    /// <summary>Makes further presses of the series have no effect on the control that its first press has hit.</summary>
     public void ForgetTarget() => target = null;
 
     /// <summary>Ends a series of key presses. Called when an arrow key has moved the focus.</summary>

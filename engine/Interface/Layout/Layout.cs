@@ -19,7 +19,7 @@ public interface ILayoutContent
 /// </summary>
 public static class Layout
 {
-    /// <summary>Largest number of rounds, for layouts that keep changing each other.</summary>
+    /// <summary>Largest number of times that layouts are repeated in a frame, in case they keep changing each other.</summary>
     private const int MostRounds = 8;
 
     private static readonly Comparison<RectTransform> outermostFirst = static (a, b) => a.Depth - b.Depth;
@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // If this rectangle is queued as well, it needs no second layout.
+        // A rectangle that is also queued itself needs no second layout.
         rect.LayoutPending = false;
     }
 

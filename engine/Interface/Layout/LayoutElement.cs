@@ -10,7 +10,7 @@ public sealed class LayoutElement : InterfaceComponent
     public float? FlexibleWidth { get; set => SetLayout(ref field, value); }
     public float? FlexibleHeight { get; set => SetLayout(ref field, value); }
 
-    /// <summary>True if the parent's layout skips this element. Its anchors position it then.</summary>
+    /// <summary>True if the parent's layout skips this element. Its anchors then determine its position.</summary>
     public bool Ignored { get; set => SetLayout(ref field, value); }
 
     internal LayoutSize Override(LayoutSize wanted, Axis axis) => axis == Axis.Horizontal
