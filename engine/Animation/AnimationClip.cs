@@ -14,7 +14,8 @@ public sealed class AnimationClip
     public float? LoopFrom { get; init; }
 
     /// <summary>
-    /// Speed over the ground at which the feet don't slide, in units of the clip per second; negative for running backwards.
+    /// Speed over the ground at which the feet don't slide, in units of the clip per second. Negative for running backwards, 0 if the
+    /// figure doesn't run.
     /// </summary>
     public float Speed { get; init; }
 

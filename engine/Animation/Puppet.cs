@@ -13,7 +13,7 @@ public sealed class Puppet : Component
     private Skeleton skeleton = null!;
     private float clipUnitsPerWorldUnit;
 
-    /// <summary>Length of one unit of the clips in world units, for a figure of this height.</summary>
+    /// <summary>World units in one unit of the clips, for a figure of this height.</summary>
     internal float ClipUnit { get; private set; }
 
     /// <summary>Width and height of this figure relative to the skeleton.</summary>

@@ -77,7 +77,7 @@ public abstract class Tween : IOperation
 /// <summary>Options of every kind of tween, to be chained: <c>tweens.Move(…).Ease(Curve.Out).OnRealTime()</c>.</summary>
 public static class TweenOptions
 {
-    /// <summary>Runs in real time, so also while the game is paused.</summary>
+    /// <summary>Makes the tween run in real time, so that it continues while the game is paused.</summary>
     public static T OnRealTime<T>(this T tween) where T : Tween
     {
         tween.UseRealTime();
@@ -103,7 +103,9 @@ public sealed class ValueTween : Tween
     private double passes = 1;
     private bool thereAndBack;
 
-    /// <param name="start">Called after the delay. Reads the initial value, and returns a method that sets the value for a progress from 0 to 1.</param>
+    /// <param name="start">
+    /// Called after the delay. Reads the initial value, and returns a method that sets the value for a progress from 0 to 1.
+    /// </param>
     internal ValueTween(EngineObject owner, Clock clock, double seconds, Func<Action<float>> start) : base(owner, clock)
     {
         this.seconds = seconds;

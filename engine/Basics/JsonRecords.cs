@@ -138,7 +138,9 @@ public static class JsonRecords
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(Convert.ToInt64(value));
     }
 
-    /// <summary>Reads structs of floats as an array, [1, 2], or as an object with a letter for each, {"x": 1, "y": 2}. Writes the latter.</summary>
+    /// <summary>
+    /// Reads structs of floats as an array, [1, 2], or as an object with a letter for each float, {"x": 1, "y": 2}. Writes them as objects.
+    /// </summary>
     private class FloatsConverter<T>(string letters) : JsonConverter<T> where T : struct
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

@@ -49,7 +49,7 @@ public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressS
 public sealed record ControlMap(string Name, int Player, bool On, IReadOnlyList<ControlBinding> Bindings);
 
 /// <param name="Reversed">True if the key moves an axis in the negative direction, left or down.</param>
-/// <param name="Pad">Number of the only controller for which the binding is valid; null for all.</param>
+/// <param name="Pad">Number of the only controller whose buttons and sticks trigger the action; null for all controllers.</param>
 public sealed record ControlBinding(string Action, Key Key, bool Reversed, int? Pad)
 {
     internal bool Matches(in InputEvent what) =>

@@ -31,7 +31,7 @@ public sealed class Canvas : Renderer
 
     private readonly CanvasOrder order = new();
 
-    /// <summary>Creates a canvas at the root of the scene that is being built or is active.</summary>
+    /// <summary>Creates a canvas at the root of the scene that is being built or, if there is none, of the active scene.</summary>
     public static Canvas Create(string name, int sortingOrder = 0) =>
         new SceneObject(name, null, new RectTransform()).AddComponent<Canvas>(canvas => canvas.SortingOrder = sortingOrder);
 

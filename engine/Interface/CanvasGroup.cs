@@ -24,7 +24,7 @@ public sealed class CanvasGroup : InterfaceComponent
     /// <summary>True if the groups around this one have no effect on it.</summary>
     public bool IgnoresOuterGroups { get; set; }
 
-    /// <summary>The group around this one. Updated when the canvas collects its elements.</summary>
+    /// <summary>The nearest group around this one; null for none. Updated when the canvas collects its elements.</summary>
     internal CanvasGroup? Outer { get => IgnoresOuterGroups ? null : field; set; }
 
     /// <summary>The alpha of this group, multiplied with that of all groups around it.</summary>

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Reasons to change the speed of game time, from the weakest to the strongest.</summary>
+/// <summary>
+/// Reasons to change the speed of game time, from the weakest to the strongest. The strongest active reason sets the speed.
+/// </summary>
 public enum TimeReason
 {
     /// <summary>The speed at which the scene normally runs.</summary>

@@ -8,7 +8,9 @@ public sealed class SceneObject : EngineObject
 {
     private readonly List<Component> components = [];
 
-    /// <summary>Creates an object under a parent, or else at the root of the scene that is being built or is active.</summary>
+    /// <summary>
+    /// Creates an object under a parent. Without a parent, it is at the root of the scene that is being built, or else of the active scene.
+    /// </summary>
     public SceneObject(string name, Transform? parent = null) : this(name, parent, parent?.CreateForChild() ?? new Transform()) { }
 
     /// <summary>Creates an object with a transform of a special kind, such as an interface rectangle.</summary>
@@ -56,7 +58,7 @@ public sealed class SceneObject : EngineObject
         Transform.Parent?.ChildrenChanged();
     }
 
-    /// <summary>Adds a component. <paramref name="setup"/> runs before it wakes.</summary>
+    /// <summary>Adds a component. <paramref name="setup"/> runs before the component's OnWake.</summary>
     public T AddComponent<T>(Action<T>? setup = null) where T : Component, new()
     {
         var component = new T { Object = this };

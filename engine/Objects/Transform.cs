@@ -77,7 +77,7 @@ public class Transform
         }
     }
 
-    /// <summary>Degrees about each axis, applied in the order z, x, y. They are read as 0 to 360.</summary>
+    /// <summary>Degrees about each axis, applied in the order z, x, y. Reading them returns values from 0 to 360.</summary>
     public Vector3 LocalEulerAngles
     {
         get => Angles.ToEuler(localRotation);

@@ -38,7 +38,9 @@ public sealed class AudioSource : Component
     /// <summary>True while the clip plays. One-shot sounds aren't considered.</summary>
     public bool IsPlaying => mainSound.IsAlive && !mainSound.IsPaused;
 
-    /// <summary>Position in the clip in seconds. After the clip has ended, it is the length of the clip.</summary>
+    /// <summary>
+    /// Position in the clip in seconds. After the clip has ended, it is the length of the clip; before the first clip, 0.
+    /// </summary>
     public float Time => mainSound.IsAlive ? mainSound.Time : startedClip?.Length ?? 0;
 
     /// <summary>Plays the clip from its beginning, or continues it after a pause.</summary>

@@ -42,7 +42,9 @@ public static class AtomicFile
     /// <summary>Returns the path of a file's backup, which has the previous content.</summary>
     public static string BackupOf(string path) => path + BackupEnding;
 
-    /// <summary>Returns true if replacing a file failed because another program has it open. Windows reports that as denied access.</summary>
+    /// <summary>
+    /// Returns true if replacing a file failed because another program has it open. Windows reports that as denied access.
+    /// </summary>
     private static bool IsOpenSomewhere(Exception fault) => FileLock.IsLockViolation(fault) || fault is UnauthorizedAccessException && OperatingSystem.IsWindows();
 
     /// <summary>Reads a file. Waits up to a second if another program, such as a virus scanner, has locked it.</summary>
@@ -81,7 +83,9 @@ public static class AtomicFile
         return true;
     }
 
-    /// <summary>Deletes temporary files of killed programs. Files younger than a minute are kept, as another program may be writing them.</summary>
+    /// <summary>
+    /// Deletes temporary files of killed programs. Files younger than a minute are kept, as another program may be writing them.
+    /// </summary>
     private static void RemoveAbandoned(string path)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;

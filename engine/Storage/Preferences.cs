@@ -49,7 +49,9 @@ public sealed class Preferences : IDisposable
             if (values.Remove(key)) changed.Add(key);
     }
 
-    /// <summary>Writes changed values to the file. If that fails, <see cref="Saving.Trouble"/> has the reason, and the next call tries again.</summary>
+    /// <summary>
+    /// Writes changed values to the file. If that fails, <see cref="Saving.Trouble"/> has the reason, and the next call tries again.
+    /// </summary>
     public void Flush()
     {
         lock (valuesLock)

@@ -116,7 +116,9 @@ internal sealed class PointerEvents(World world, EventSystem events)
         return true;
     }
 
-    /// <param name="isLost">True if the system has taken the pointer away, instead of the user releasing it. Nothing is clicked or dropped then.</param>
+    /// <param name="isLost">
+    /// True if the system has taken the pointer away, instead of the user releasing it. Nothing is clicked or dropped then.
+    /// </param>
     private void Release(Pointer pointer, bool isLost)
     {
         Hover(pointer);
