@@ -39,7 +39,7 @@ public static class TitleScene
         rays.World.Tweens.Turn(rays.Transform, new Vector3(0, 0, 360), 90).Repeat();
     }
 
-    /// <summary>Adds players of the user's last team and of another one. They appear one after another.</summary>
+    /// <summary>Adds two players of the user's last team and two of another team. They appear one after another.</summary>
     private static UI_DelayEnabler AddPlayers(Transform ground)
     {
         var air = Widgets.Layer(ground, "Air").Transform;

@@ -164,6 +164,6 @@ public sealed class MainMenuController : Component
     /// <summary>
     /// Called when a purchase starts or ends. The user isn't signed in again during a purchase, as that could lose the server's answer.
     /// </summary>
-    /// <param name="started">False when it has ended.</param>
+    /// <param name="started">True when the purchase starts; false when it has ended.</param>
     public void OnIAPStarted(bool started) => purchaseEnd = started ? double.PositiveInfinity : Clock.RealTime + GracePeriod;
 }

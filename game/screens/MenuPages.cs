@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Lets code turn the menu's pages by <see cref="MenuPage"/>. The panel itself counts them from 1.</summary>
+/// <summary>Lets code turn the menu's pages by <see cref="MenuPage"/>. <see cref="SlidePanel"/> itself counts them from 1.</summary>
 internal static class MenuPages
 {
     extension(SlidePanel pages)

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class OfficeRequest(Component owner)
 {
-    private const float PanelDelay = 0.6f, Timeout = 8; // seconds
+    private const float PanelDelay = 0.6f, Timeout = 8; // seconds until the waiting panel appears; seconds until the request has failed
 
     // Seconds after a success in which further requests are ignored, as the user may have pressed the button twice.
     private const float AnswerTime = 0.4f;

@@ -3,8 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a banner in any scene if the game can't save, or if a damaged file has lost data. A reason why the game can't save isn't reported
-/// twice in a row.
+/// Shows a banner in any scene if the game can't save, or if a damaged file has lost data. The same reason isn't reported twice
+/// in a row.
 /// </summary>
 public sealed class SavingNotice : Component
 {

@@ -16,7 +16,7 @@ internal sealed class MatchMakingTeam
     private readonly TeamLabelController plate;
 
     /// <param name="page">The drawing "versus".</param>
-    /// <param name="number">1 for the user's, on the left; 2 for the opponent's.</param>
+    /// <param name="number">1 for the user's team, on the left; 2 for the opponent's team, on the right.</param>
     public MatchMakingTeam(DrawnPart page, int number)
     {
         (isOwn, side, ground) = (number == 1, page[$"Team{number}"], page.Picture($"half-{number}"));
@@ -27,7 +27,7 @@ internal sealed class MatchMakingTeam
         plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
     }
 
-    /// <summary>Returns the colour of the background for a team's colour.</summary>
+    /// <summary>Returns the colour of the background behind a team: a darker shade of the team's colour.</summary>
     public static Color GroundIn(Color team) => Color.Lerp(darkColor, team, 0.39f);
 
     /// <param name="coach">Name of the coach; null for none.</param>

@@ -73,7 +73,7 @@ internal static class DrawnButtons
     private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // Boxes of an unusual shape have a ring in their drawing.
+        // Ring that was drawn in the box, if it has an unusual shape; otherwise null.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class HeadlineText : InterfaceComponent
 {
     private const float Slant = 4; // degrees
-    private const float WordGap = 0.8f; // narrow, so that the outlines of all words touch
+    private const float WordGap = 0.8f; // gap between words, relative to the usual one: so narrow that the outlines touch
 
     /// <summary>
     /// How far each rim reaches beyond the letters, as a share of the capital height, from the outermost to the innermost.

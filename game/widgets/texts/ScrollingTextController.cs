@@ -29,7 +29,7 @@ public sealed class ScrollingTextController : InterfaceComponent
     private readonly List<string> scrollingStrings = [];
     private readonly List<ScrollingText> texts = []; // the leading text first
     private ScrollingText? lastRepeated;
-    private readonly Queue<string> queuedTexts = []; // run once, behind the last repeated text
+    private readonly Queue<string> queuedTexts = []; // texts that will run once, behind the last repeated text
 
     /// <summary>Sets the repeated texts. Duplicates are dropped.</summary>
     public void SetScrollingStrings(IEnumerable<string> strings)
