@@ -49,7 +49,9 @@ public static class KitClash
         (guests.Helmet, guests.Jersey, guests.Pants) = (chosen.Helmet?.Id ?? 0, chosen.Jersey?.Id ?? 0, chosen.Pants?.Id ?? 0);
     }
 
-    /// <summary>Returns the kits that guests can change into, the most preferred first. Those in one array are equally good.</summary>
+    /// <summary>
+    /// Returns the kits that the guests can change into. Kits in an earlier array are preferred; those in the same array are equally good.
+    /// </summary>
     private static IEnumerable<VisibleKit[]> AlternativeKits(VisibleKit usual, VisibleKit alternate)
     {
         var items = ItemCollection.Instance;

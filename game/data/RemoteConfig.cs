@@ -16,7 +16,7 @@ public static class RemoteConfig
         public string server_url { get; set; } = ServiceSettings.Current.serverAddress;
     }
 
-    /// <summary>True while the game's server is under maintenance. Then nobody can play.</summary>
+    /// <summary>True while the game's server is under maintenance, so that nobody can play.</summary>
     public static bool Maintenance => CurrentValues.maintenance;
 
     /// <summary>Base URL of the game's server, ending in "/"; empty if there is no server, or if it hasn't started yet.</summary>

@@ -93,7 +93,7 @@ public sealed class Matches(RequestContext context)
     }
 
     /// <summary>
-    /// Removes a match, and earlier ones that were announced but never began. The next match could otherwise be mistaken for one of them.
+    /// Removes a match that has ended, and earlier matches that never began. Otherwise, the next match could be mistaken for one of them.
     /// </summary>
     private void Close(Match match)
     {

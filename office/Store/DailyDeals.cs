@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The store's six daily deals. Each is drawn by weight from its own list of money, packs, cards or kit. If the user needs nothing of the
-/// drawn kind, the deal is cards or coins instead.
+/// The store's six daily deals. Each is picked at random, by weight, from its own list of money, packs, cards or kit. If the user needs
+/// nothing of the picked kind, the deal is cards or coins instead.
 /// </summary>
 public sealed class DailyDeals(RequestContext context)
 {
@@ -16,13 +16,15 @@ public sealed class DailyDeals(RequestContext context)
     }
 
     /// <param name="place">The deal's Index.</param>
-    /// <param name="drawnAt">When the deals that the game shows were drawn; null if unknown. Deals of an earlier day are not sold.</param>
+    /// <param name="drawnAt">
+    /// Time at which the deals that the game shows were created; null if unknown. Deals of an earlier day are not sold.
+    /// </param>
     public void Buy(string place, long? drawnAt)
     {
         context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
         if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
         var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got the item after the draw.
+        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may already own the item.
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);

@@ -105,7 +105,7 @@ public sealed class DailyDeal
 {
     public int Id;
     public int Index; // position in the store, by which the game requests the deal
-    public long GeneratedAt; // Unix seconds when the deal was drawn
+    public long GeneratedAt; // Unix seconds when the server created the deal
     public int RemainingTime; // seconds until new deals replace this one
     public int ItemType;
     public int ItemId, Quantity, Cost;

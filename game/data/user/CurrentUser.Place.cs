@@ -54,7 +54,7 @@ public sealed partial class CurrentUser
         {
             if (text != "") found = JsonRecords.Read<UserCountry>(text);
         }
-        catch (JsonException) { } // Then the country stays unknown.
+        catch (JsonException) { } // The country stays unknown.
         return found is not null;
     }
 
