@@ -8,7 +8,7 @@ public abstract class Command
     /// <summary>Description of the command in one line, for the list of all commands.</summary>
     public abstract string Summary { get; }
 
-    /// <summary>Required arguments that are no options, as the help shows them, such as "SHEET FILE.png".</summary>
+    /// <summary>Required arguments that are not options, as the help shows them, such as "SHEET FILE.png".</summary>
     public virtual string Operands => "";
 
     public virtual IReadOnlyList<Option> Options => [];

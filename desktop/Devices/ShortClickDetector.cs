@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Desktop;
 
 /// <summary>
-/// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib knows only whether the button is down now, so
-/// this uses the API of each system.
+/// Detects clicks that begin and end within one frame, such as taps on a touchpad. Raylib only reports whether the button is down now, so
+/// the detectors use the API of each system.
 /// </summary>
 public abstract partial class ShortClickDetector
 {

@@ -8,8 +8,8 @@ namespace Desktop;
 internal sealed unsafe class TextureArray
 {
     /// <summary>
-    /// Bias towards larger mipmaps, in levels. The half-size mipmap is then used only below about half the size. At two thirds, as in a
-    /// window of 1280 x 720, the full size is sharper and doesn't flicker yet.
+    /// Bias towards larger mipmaps, in levels. With this value, the half-size mipmap is used only for pictures that are drawn below about
+    /// half their size. At two thirds, as in a window of 1280 x 720, the full size is sharper and doesn't flicker yet.
     /// </summary>
     public const float Sharpness = 0.4f;
 
@@ -27,7 +27,7 @@ internal sealed unsafe class TextureArray
         Id = id;
         Gl.BindTexture(Gl.Texture2DArray, Id);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MaxLevel, mipmaps);
-        // Blending two mipmaps would cost half as much again in software rendering, and the difference isn't visible.
+        // Uses only the nearest mipmap. Blending two would cost half as much again in software rendering, and the difference isn't visible.
         Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, Gl.LinearMipmapNearest);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MagFilter, Gl.Linear);
         Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);

@@ -5,8 +5,8 @@ using nkast.Aether.Physics2D.Dynamics;
 namespace Engine;
 
 /// <summary>
-/// A 2D shape for collisions. It moves with the nearest <see cref="RigidBody"/> on its object or a parent. Without one, it is static.
-/// It is scaled with its object.
+/// A 2D shape for collisions, which is scaled with its object. It moves with the nearest <see cref="RigidBody"/> on its object or a parent.
+/// Without such a body, the collider is static.
 /// </summary>
 public abstract class Collider : Component
 {

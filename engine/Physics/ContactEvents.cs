@@ -47,7 +47,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
             if (touch.Lasts) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerStay : CallbackKinds.ContactStay);
     }
 
-    /// <summary>Marks the pairs that already touched in the last step. Both lists have the same order.</summary>
+    /// <summary>Marks the pairs that already touched in the last step. The lists of both steps are sorted by pair.</summary>
     private void Compare()
     {
         var old = CollectionsMarshal.AsSpan(previous);

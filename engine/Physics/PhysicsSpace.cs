@@ -194,7 +194,8 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Called when the parent of an object has changed. Then colliders may belong to another body, and the order of bodies may change.
+    /// Called when the parent of an object has changed. Colliders may then belong to other bodies, and bodies may need another order, so
+    /// both are updated before the next use.
     /// </summary>
     internal void TreeChanged() => treeChanged = true;
 

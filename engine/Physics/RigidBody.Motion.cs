@@ -195,7 +195,7 @@ public sealed partial class RigidBody
     private Aether.Vector2 massCenter; // centre of mass in the space of the body
     private float inertiaPerMass = 0.125f; // moment of inertia about the centre of mass, divided by the mass
 
-    /// <summary>Computes centre of mass and inertia from the shapes. Without shapes, both stay.</summary>
+    /// <summary>Computes the centre of mass and the inertia from the shapes. A body without shapes keeps its last values.</summary>
     internal void FitMass()
     {
         if (Kinematic) return;

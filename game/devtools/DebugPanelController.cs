@@ -3,8 +3,8 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// The debug panel over a running match: time scale, gravity, camera, visible parts and movement forces. Changes take effect by
-/// <see cref="Apply"/>. Forces stay changed until the game is closed, all else until the match ends.
+/// Debug panel in a match, for time scale, gravity, camera, visible parts and movement forces. <see cref="Apply"/> makes changes take
+/// effect. Forces stay changed until the game is closed, all other settings until the match ends.
 /// </summary>
 public sealed class DebugPanelController : PopupView
 {

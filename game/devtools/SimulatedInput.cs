@@ -33,7 +33,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     public Button? Find(string name) => world.FindComponents<Button>().Find(button => button.Object.Name == name && button.IsUsable);
 
     /// <summary>Presses a control.</summary>
-    /// <returns>False if the device has arrow keys, and they can't select the control.</returns>
+    /// <returns>False if the device selects controls by arrow keys, and they don't lead to this control.</returns>
     public bool TryPress(Control control, double held = 0.05, double after = 0.15)
     {
         if (IsPointer) Click(PointOn(control) ?? BoundsOf(control.RectTransform).Center, held, after);
@@ -61,7 +61,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     }
 
     /// <summary>Leaves a screen or popup, by key or by a visible exit button.</summary>
-    /// <returns>False if there is no such button.</returns>
+    /// <returns>False if the device is a pointer, and no exit button is visible.</returns>
     public bool GoBack()
     {
         if (IsPointer) return VisibleControls().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);

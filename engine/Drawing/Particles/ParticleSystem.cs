@@ -133,7 +133,7 @@ public sealed class ParticleSystem : Renderer
         {
             particles[i].Move(Layer, seconds);
             if (particles[i].Age < particles[i].Life) continue;
-            // The order must stay, because later particles are drawn over earlier ones.
+            // Removes dead particles without changing the order of the others, because later particles are drawn over earlier ones.
             RemoveDead(i, seconds);
             break;
         }
