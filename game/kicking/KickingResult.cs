@@ -52,7 +52,7 @@ public sealed class KickingResult : ScreenView
         Subscribe(DataManager.OnUserMiniGamesUpdated, OnAnswered);
     }
 
-    /// <summary>Called when the server has saved and paid the game.</summary>
+    /// <summary>Stores that the server has saved and paid the game.</summary>
     private void OnAnswered() => answered = true;
 
     protected override void OnFrame()

@@ -125,7 +125,7 @@ public sealed class TargetPiece : Component
 /// <summary>Breaks an object where it is hit: pieces near that point fly off as separate bodies.</summary>
 public sealed class ShatterController : Component
 {
-    /// <summary>Distance below the hit of the point from which the pieces fly away.</summary>
+    /// <summary>Distance between the hit and the point below it from which the pieces are pushed away.</summary>
     private const float PushDepth = 2;
 
     public RigidBody[] myPieces = [];

@@ -12,7 +12,7 @@ public sealed partial class CurrentGame
     /// <summary>Teams that the user has beaten in this run.</summary>
     public readonly List<Team> beatenTeams = [];
 
-    /// <summary>True from the request for the next opponent until one is found.</summary>
+    /// <summary>True while the server looks for the next opponent.</summary>
     public bool matchmaking;
 
     public bool opponentConfirmed;
@@ -67,7 +67,7 @@ public sealed partial class CurrentGame
         (matchmaking, nextOpponent) = (false, null);
     }
 
-    /// <summary>Stores the opponent that the server has found. It replaces the present one at the next kick-off.</summary>
+    /// <summary>Stores the opponent that the server has found, who replaces the beaten one at the next kick-off.</summary>
     private void OnOpponentFound()
     {
         if (!matchmaking || CurrentUser.Instance.user?.opponent is not { } found) return;
@@ -86,7 +86,7 @@ public sealed partial class CurrentGame
         CrowdController.instance?.ArcadeAdvance();
     }
 
-    /// <summary>Loads the menu with its tournament page.</summary>
+    /// <summary>Loads the menu, which opens at its page of cups.</summary>
     public void LoadNextBowlMatch()
     {
         GameSettings.Instance.SetInt(FS2Settings.MENUPAGE_KEY, (int)MenuPage.Tournament);

@@ -31,7 +31,9 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         Subscribe(DataManager.OnSocialMatchStatusReceived, status => matchStatus = status);
     }
 
-    /// <summary>Challenges another user to a match. If both agree, the server sends the opponent's team and the stadium.</summary>
+    /// <summary>
+    /// Challenges the user with this id to a friendly match. If that user accepts, the server sends the opponent's team and the stadium.
+    /// </summary>
     public void Challenge(int opponent)
     {
         ResetMatch();

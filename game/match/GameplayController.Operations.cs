@@ -5,14 +5,14 @@ public partial class GameplayController
 {
     // --- The course of the match ---
 
-    /// <summary>Called after the first kick-off.</summary>
+    /// <summary>Starts play after the first kick-off, and informs the server.</summary>
     public void GameStarted()
     {
         if (gameState != GameState.gameEnd) DataManager.Instance.LevelController_OnGameStart();
         GameRestarted();
     }
 
-    /// <summary>Called after each kick-off. Does nothing if the match has ended meanwhile.</summary>
+    /// <summary>Starts play after a kick-off. Does nothing if the match has ended during the kick.</summary>
     public void GameRestarted()
     {
         if (gameState == GameState.gameEnd) return;
@@ -30,13 +30,13 @@ public partial class GameplayController
         HomeButtonController.instance?.SetActive(levelSetting.showHomeButton);
     }
 
-    /// <summary>Called by kicking games and the tutorial when their field is ready to be shown.</summary>
+    /// <summary>Starts the opening of the match. Called by kicking games and the tutorial when their field is ready.</summary>
     public void FinishedLoading(bool runKickoff) => opening.Begin(runKickoff);
 
     /// <param name="direction">Direction of the kick.</param>
     public void PlayerFieldGoal(Direction direction, PlayerController player) => scoring.FieldGoal(direction, player);
 
-    /// <summary>Scorer since the last kick-off; null if there was no score.</summary>
+    /// <summary>Character that has scored since the last kick-off; null if there was no score.</summary>
     public PlayerController? playerScored => scoring.Scorer;
 
     public void ResetPlayerScored() => scoring.Scorer = null;
@@ -117,7 +117,9 @@ public partial class GameplayController
 
     public bool gamePaused => timeScale.Paused;
 
-    /// <summary>True while time slows down into a pause or speeds up after it. Other pause requests are ignored meanwhile.</summary>
+    /// <summary>
+    /// True while time slows down into a pause, or speeds up after a pause. Requests to pause or resume are ignored during this change.
+    /// </summary>
     public bool transitionPause => timeScale.Changing;
 
     public void PauseGame() => timeScale.Pause();
@@ -171,7 +173,9 @@ public partial class GameplayController
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
 
-    /// <summary>Distance to the closest character of the team, or the length of the field if there is none.</summary>
+    /// <summary>
+    /// Returns the distance from a position to the character that FindClosestPlayer returns, or the length of the field if there is none.
+    /// </summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
         FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;
 

@@ -95,7 +95,7 @@ public partial class GameplayController : Component
     /// <summary>Objects that characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];
 
-    public bool ballSonar = true, ballSonarWhenPossessed; // shows sonar rings around a loose ball, and around a carried one
+    public bool ballSonar = true, ballSonarWhenPossessed; // sonar rings around a loose ball (ballSonar), and around a carried ball
 
     /// <summary>While true, no character can take the ball.</summary>
     public bool preventBallCollection;
@@ -216,7 +216,7 @@ public partial class GameplayController : Component
     /// <summary>True if a user at this machine plays in the team.</summary>
     internal bool HasUser(bool team2) => !spectateMode && (!team2 || IsTwoPlayer);
 
-    /// <summary>Returns the names that users have given to their teams, or else the names in the team's record.</summary>
+    /// <summary>Returns both parts of a team's name: those that its user has chosen, or else those in the team's record.</summary>
     internal (string First, string Second) NameOf(bool team2)
     {
         if (team2 && CurrentUser.Instance.OpponentIn(GameType) is { } rival) return (rival.FirstName, rival.SecondName);
@@ -232,12 +232,14 @@ public partial class GameplayController : Component
 
     internal List<PlayerController> CharactersOf(bool team2) => team2 ? Player2Characters : Player1Characters;
 
-    /// <summary>Returns all characters of a character's team, itself included.</summary>
+    /// <summary>Returns all characters of a character's team, including that character.</summary>
     internal List<PlayerController> TeammatesOf(PlayerController character) => CharactersOf(character.InTeam2);
     internal List<PlayerController> OpponentsOf(PlayerController character) => CharactersOf(!character.InTeam2);
 
-    /// <summary>Returns the end zone in which a character scores. OwnEndOf returns the one that its team defends.</summary>
+    /// <summary>Returns the end zone that a character attacks.</summary>
     internal Transform? GoalOf(OVCharacterController character) => character.InTeam2 ? touchDownP1 : touchDownP2;
+
+    /// <summary>Returns the end zone that a character's team defends.</summary>
     internal Transform? OwnEndOf(OVCharacterController character) => character.InTeam2 ? touchDownP2 : touchDownP1;
 
     /// <summary>Returns the record of a team, which has its names, kit and players.</summary>

@@ -5,7 +5,9 @@ public static class GameplayScene
 {
     private const int PlacesInTeam = 3;
 
-    /// <summary>Length of a match if the catalogue has none: in seconds of play, and in seconds on the displayed clock.</summary>
+    /// <summary>
+    /// Length of a match if the catalogue has none. MatchTime is in seconds of play, DisplayedMatchTime in seconds on the displayed clock.
+    /// </summary>
     private const float MatchTime = 90, DisplayedMatchTime = 12 * 60;
 
     public static LevelController Build(Scene scene)
@@ -17,11 +19,11 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, input);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // Tests play no sound, and loading takes longer than a match.
+        if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // not in tests, which have no sound: loading is slow
         return match;
     }
 
-    /// <summary>Builds the match of the command line, with the computer playing for both teams.</summary>
+    /// <summary>Builds the match that the command line describes. The computer plays for both teams.</summary>
     public static void BuildSpectated(Scene scene)
     {
         MatchConfig.Save();
@@ -112,7 +114,7 @@ internal sealed class MemoryCleanup : Component
     private void CollectAfterScore(GameState state)
     {
         if (state != GameState.celebrating) return;
-        GC.Collect(generation: 0); // Objects from a play are young. A full collection would take too long.
+        GC.Collect(generation: 0); // Most garbage from play is young, so generation 0 is enough. A full collection would take too long.
         World.Painter?.DefragmentTextures();
     }
 }

@@ -5,7 +5,7 @@ public class LevelController : GameplayController
 {
     private static LevelController? running; // a named field, as GameplayController.field hides the C# keyword of that name
 
-    /// <summary>Null while no match runs.</summary>
+    /// <summary>The running match; null if there is none.</summary>
     public static LevelController? instance => running.OrNull();
 
     protected override void OnWake()

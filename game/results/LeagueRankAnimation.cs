@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Shows the user's neighbours in the league table. The user's row climbs past the teams that this match has overtaken.</summary>
+/// <summary>
+/// Shows the user's neighbours in the league table. The user's row climbs past the teams that the user has overtaken by this match.
+/// </summary>
 /// <param name="earlier">The user's league when the match ended. If the user was promoted since then, a message replaces the table.</param>
 internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 {

@@ -29,8 +29,8 @@ public sealed class MatchEndTournamentController : MatchEndController
     }
 
     /// <summary>
-    /// Returns the number of the game that was just played in the cup, from 1 to 4. Found by the opponent, as the server may have counted
-    /// the game already.
+    /// Returns the number of the game that was just played in the cup, from 1 to 4. Looks for the opponent's team in the cup, as the server
+    /// may have counted the game already.
     /// </summary>
     private int FindPlayedGame(Tournament? cup) =>
         Math.Max(1, Enumerable.Range(1, Tournament.Games).FirstOrDefault(game => cup?.TeamOf(game)?.Id == Match.team2?.Id));
@@ -56,7 +56,9 @@ public sealed class MatchEndTournamentController : MatchEndController
         else ShowNextOpponent(path, played + 1, cup.TeamOf(played + 1));
     }
 
-    /// <summary>Names the next opponent below that team's place on the path. In the drawing, the text is below the last place.</summary>
+    /// <summary>
+    /// Writes the next opponent's name below that team's place on the path. In the drawing, the text is below the last place.
+    /// </summary>
     private static void ShowNextOpponent(DrawnPart path, int game, Team? opponent)
     {
         var words = path["next-opponent"];

@@ -3,7 +3,9 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Popup over a result that asks the opponent for a rematch. If the opponent agrees, the match restarts at once.</summary>
+/// <summary>
+/// Popup over the result screen that asks the opponent for a rematch. If the opponent agrees, the match restarts at once.
+/// </summary>
 public sealed class RematchController : InterfaceComponent, ICancelTarget
 {
     private const string Drawing = "rematch";
@@ -29,7 +31,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         page = Widgets.DrawnPart(Transform, Drawing);
         page["popup"].Object.GetOrAddComponent<CanvasGroup>();
         popup = page.Object.GetOrAddAnimator("popup").Object.AddComponent<UIController>();
-        page.Show("yes", false); // the user has agreed by asking
+        page.Show("yes", false); // hides the answer YES, as the user has agreed by asking
         page["no"].Box.AnchoredX = page["popup"].Box.Size.X / 2;
         page.Button("no").Clicked.Add(OnCancel);
         selectedBefore = World.Interface.Selected;

@@ -14,6 +14,7 @@ public sealed class RevealTimeline : Component
     private float now, nextStart; // real seconds on the timeline
     private bool skipping;
 
+    /// <summary>Adds a step that starts when the last step added by Then is over.</summary>
     /// <param name="show">Called with the progress of the step, from 0 to 1. The first call comes at once, with 0.</param>
     public RevealTimeline Then(float seconds, Action<float> show)
     {
@@ -22,7 +23,7 @@ public sealed class RevealTimeline : Component
         return this;
     }
 
-    /// <summary>Like Then, but the next step starts together with this one.</summary>
+    /// <summary>Adds a step that runs at the same time as the step added after it.</summary>
     public RevealTimeline With(float seconds, Action<float> show)
     {
         nextStart = MathF.Max(nextStart, now);

@@ -3,7 +3,7 @@ using Orvane.Physics;
 namespace FumbleStar;
 
 /// <summary>
-/// The ball in play: its owner, its flight, its contacts, and field goals. The character that holds attachableController owns it.
+/// The ball in play: its owner, its flight, its contacts, and field goals. A character owns the ball while it holds attachableController.
 /// </summary>
 public sealed class Ball : Component
 {
@@ -55,7 +55,10 @@ public sealed class Ball : Component
     public bool inAir, inThrow, inKick, grounded;
     public bool orientBallInDirectionOfTravel;
 
-    /// <summary>True in a drop kick: inDropKick until the dropped ball hits the ground, dropKickBallHitGround after that.</summary>
+    /// <summary>
+    /// Phases of a drop kick: inDropKick is true until the dropped ball hits the ground, then dropKickBallHitGround is true until the move
+    /// ends.
+    /// </summary>
     public bool inDropKick, dropKickBallHitGround;
 
     /// <summary>True while the ball is loose and moved by physics.</summary>
@@ -267,7 +270,7 @@ public sealed class Ball : Component
         rb.Velocity *= World.GameRandom.Range(Settings.ballUpwardforceWhenTackled);
     }
 
-    /// <summary>Spins the ball, at first by this many degrees per physics step.</summary>
+    /// <summary>Adds spin to the ball, in degrees per physics step. The spin then decreases.</summary>
     public void Spin(float speed) => spinner.Spin(speed);
 
     public void StartRotating() => ballRotationController.enableRotation = true;

@@ -16,7 +16,7 @@ public sealed class OnScreenButtons
         var place = Group.Transform;
         Object = place.Object;
         Buttons = Widgets.Layer(place, "Buttons").Object;
-        // The button nearer to the edge of the screen is for running in that direction.
+        // The button nearer to the edge of the screen is for running towards that edge.
         var (outer, inner) = runCorner.X == 0 ? ("Left", "Right") : ("Right", "Left");
         var (one, other) = (Run(outer, sizes.RunAt), Run(inner, sizes.RunAt + sizes.Size + sizes.Between));
         (one.Opposite, other.Opposite) = (other, one);
@@ -63,7 +63,8 @@ public sealed class OnScreenButtons
     }
 
     /// <summary>
-    /// Sizes of the buttons. Names with At are distances from the side of the screen, names with Above from its lower edge.
+    /// Sizes and positions of the buttons. Values named At are distances from the side of the screen, values named Above from the lower
+    /// edge.
     /// </summary>
     private readonly record struct Measures(
         float Size, float ActionSize, float RunAt, float RunAbove, float Between, float JumpAt, float JumpAbove, float ActionAt, float ActionAbove)

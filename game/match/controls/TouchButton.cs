@@ -9,7 +9,9 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     public int Player;
     public string[] Actions = [];
 
-    /// <summary>Button for running in the other direction. Only buttons for running have one, and stay down after a mouse click.</summary>
+    /// <summary>
+    /// Button for running in the opposite direction; null for all other buttons. Only buttons for running stay down after a mouse click.
+    /// </summary>
     public TouchButton? Opposite;
 
     private readonly List<Pointer> pressingPointers = [];
@@ -65,7 +67,8 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     protected override void OnFrame()
     {
         if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Unlatch();
-        // A pointer that was pressed on another button reports its release only to that button.
+        // Releases the button if the pointer was lifted elsewhere. Pointers report their release only to the button on which they were
+        // pressed.
         for (var i = pressingPointers.Count - 1; i >= 0; i--)
             if (!pressingPointers[i].IsDown) Release(pressingPointers[i]);
     }

@@ -36,7 +36,7 @@ public sealed class TouchControlsController : Component
 
     private static bool ForTwo => LevelController.instance is { IsTwoPlayer: true };
 
-    /// <summary>True in spectator mode. Then only the pause button is shown.</summary>
+    /// <summary>True in spectator mode, where only the pause button is shown.</summary>
     private static bool IsOnlyWatched => LevelController.instance is { spectateMode: true };
 
     /// <summary>Creates all buttons. UIPlayerController gets the throw and tackle icons, as it switches between them.</summary>
@@ -157,7 +157,7 @@ public sealed class TouchControlsController : Component
     public void UnhideButton(FS2Button button)
     {
         hiddenButtons.Remove(button);
-        // The action button has this icon, so it must be visible, too.
+        // The action button shows the icons for throw and tackle, so the button must be visible, too.
         if (button is FS2Button.Throw or FS2Button.Tackle) UnhideButton(FS2Button.Action);
         ShowOffered(button, true);
     }

@@ -6,8 +6,8 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball is lost if it is slower than LostSpeed, and behind a goal or closer than LostDistance. It then lies in the net, on the
-    /// crossbar or at the post.
+    /// A loose ball is lost if it is slower than LostSpeed, and lies behind a goal or less than LostDistance in front of it. The ball is
+    /// then in the net, on the crossbar or at the post.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 
@@ -70,7 +70,7 @@ internal sealed class BallSpawning(GameplayController match)
     }
 
     /// <summary>
-    /// Returns where a lost ball reappears; null if the ball is in play, or if play is over. A y of 0 means the default start height.
+    /// Returns where a lost ball reappears; null if the ball isn't lost, or if play is over. A y of 0 means the default start height.
     /// </summary>
     private Vector2? FindRespawnPosition(RigidBody body)
     {

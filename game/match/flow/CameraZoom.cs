@@ -42,7 +42,7 @@ internal sealed class CameraZoom(GameplayController match)
         if (HasRig && CameraDirector.instance is { } director) director.state = CameraDirector.CameraState.AngleMix;
     }
 
-    /// <summary>Ends a zoom or a view of a scorer, and shows the field as usual.</summary>
+    /// <summary>Ends a zoom or a close-up of a scorer, and shows the field as usual.</summary>
     public void ShowField()
     {
         isClose = false;

@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows that the connection to the server is lost. Until it is back, the menu can't be used, and a match that needs the server is paused.
-/// If the server doesn't answer for long, the match goes on. A match that is over isn't paused, as its result can be sent later.
+/// Shows that the connection to the server is lost. Until the connection is back, the menu can't be used, and a match that needs the server
+/// is paused. If the server doesn't answer for long, the match goes on. A match that is over isn't paused, as its result can be sent later.
 /// </summary>
 public sealed class ConnectionMonitor : Component
 {

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Stops the match while the user has left the game, or while the server can't be reached. If the level settings say so, play is simulated
-/// for the time that the user was away. Team 2 scores in long absences.
+/// for the time that the user was away. The longer the absence, the more often team 2 scores.
 /// </summary>
 internal sealed class MatchInterruption(GameplayController match)
 {

@@ -17,7 +17,7 @@ internal sealed class MatchOpening(GameplayController match)
     private bool HasEmblem => Settings.showLevelEmblem && Settings.showLevelEmblemOnGameTypes.Contains(match.GameType) && !isEmblemShown
         && LeagueEmblem is not null;
 
-    /// <summary>Emblem of the league; null in a practice match, which belongs to none.</summary>
+    /// <summary>Emblem of the league; null in a practice match, which belongs to no league.</summary>
     private static Sprite? LeagueEmblem => SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY));
 
     /// <summary>Prepares the opening of a rematch, which has no introduction of the stadium.</summary>
@@ -89,7 +89,7 @@ internal sealed class MatchOpening(GameplayController match)
 
     public void Skip() => isSkipRequested = true;
 
-    /// <summary>Ends the opening at once, and shows the field as in play.</summary>
+    /// <summary>Ends the opening at once, and switches to the camera view of normal play.</summary>
     public void End()
     {
         match.overviewCamera?.SetActive(false);

@@ -67,7 +67,10 @@ internal sealed class MatchTimeScale(GameplayController match)
 
     // --- Hits ---
 
-    /// <summary>Shakes the camera when a carrier is tackled. The freeze is shorter than usual, as there are many tackles.</summary>
+    /// <summary>
+    /// Shakes the camera when the character with the ball is tackled. Time freezes more briefly than at other shakes, as there are many
+    /// tackles.
+    /// </summary>
     public void ShakeOnTackle(OVCharacterController tackler)
     {
         var strength = Settings.cameraShakeScaleTackleByStrength ? 0.5f + tackler.StrengthShare : 1;

@@ -29,8 +29,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the opponent's level at the start: the override, the stored level, or that of the game type. Without a stored level, a
-    /// user's first match has gentle settings.
+    /// Returns the opponent's level at the start of the match. The first that exists is used: the override, the stored level, the gentle
+    /// settings of a user's first match, or the level for the game type.
     /// </summary>
     private int ChooseStartingLevel()
     {
@@ -59,7 +59,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private Stats? NewcomerStats => rules.Enabled && match.GameType is GameType.League or GameType.Knockout or GameType.Tournament
         && CurrentUser.Instance.user is { NewUserStage: >= User.LessonDone, Stats: { } stats } && stats.LeagueGames < Settings.newcomersMatches ? stats : null;
 
-    /// <summary>Number of levels by which the opponent is better, because the user has won often.</summary>
+    /// <summary>Difficulty levels that are added because the user has won often.</summary>
     private int Form => rules.Enabled ? CurrentUser.Instance.user?.Stats?.Form ?? 0 : 0;
 
     /// <summary>
@@ -84,7 +84,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         return gentle;
     }
 
-    /// <summary>Inserts gentle settings below all other levels, and returns their level.</summary>
+    /// <summary>Inserts gentle settings below all other levels, and returns their level, which is 0.</summary>
     private int InsertGentleSettings(BehaviourSettings gentle, float seconds)
     {
         match.behaviourSettings = [gentle, .. match.behaviourSettings];
@@ -94,8 +94,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the level of the first opponent in a knockout run. Earlier wins raise it less than in a league, as each score brings a
-    /// better opponent anyway.
+    /// Returns the level of the first opponent in a knockout run. Earlier wins raise the level less than in a league, as each score brings
+    /// a better opponent anyway.
     /// </summary>
     private int FirstKnockoutLevel(int level) => Math.Min(level + Form / Settings.formForBetterKnockout, HighestLevel);
 

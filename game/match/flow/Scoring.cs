@@ -5,7 +5,9 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class Scoring(GameplayController match)
 {
-    /// <summary>Scorer since the last kick-off; null if there was no score. There is only one score per kick-off.</summary>
+    /// <summary>
+    /// Character that has scored since the last kick-off; null if there was no score. There is only one score per kick-off.
+    /// </summary>
     public PlayerController? Scorer { get => field.OrNull(); set; }
 
     private Routine? restartRoutine;

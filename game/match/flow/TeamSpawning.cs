@@ -56,8 +56,8 @@ internal sealed class TeamSpawning(GameplayController match)
     };
 
     /// <summary>
-    /// Picks a random line-up for a computer team, which may change after each score. Null for a user's team, whose computer players all
-    /// use the same AI.
+    /// Picks a random line-up for a computer team, again before each kick-off. Null for a user's team, whose computer players all use the
+    /// same AI.
     /// </summary>
     private OpponentAI? PickLineUp(bool team2)
     {
@@ -189,7 +189,7 @@ internal sealed class TeamSpawning(GameplayController match)
         behavior.ApplyBehaviourSettings();
     }
 
-    /// <summary>Gives each user control of the last character in the team.</summary>
+    /// <summary>Gives each user control of the last character in the user's team.</summary>
     private void GiveUsersControl()
     {
         match.GiveUserControl(match.HasUser(team2: false) ? match.Player1Characters.LastOrDefault() : null, team2: false);

@@ -10,7 +10,7 @@ public sealed class AchievementPopup : InterfaceComponent
 
     private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime is that of the animation
     private const float Top = 184;      // distance of the banner from the upper edge of the screen
-    private const float BallTop = 0.5f; // world units above the middle of the ball at which the ball counts as hidden by the banner
+    private const float BallTop = 0.5f; // height of the point above the ball's middle that the banner shouldn't cover, in world units
 
     private readonly List<UserGoal> popupQueue = [];
 

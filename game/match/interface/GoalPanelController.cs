@@ -80,7 +80,7 @@ public sealed class GoalPanelController : Component
 
         skip = Widgets.HugeButton(place, "KICK OFF", 36, "SPACE").Sized(420, 116);
         skip.Clicked.Add(Skip);
-        skip.TakesQuickPresses = true; // the user may still press keys as quickly as in play
+        skip.TakesQuickPresses = true; // accepts presses in quick succession, as users make them during play
         anim = Object.GetOrAddAnimator("goal-panel");
     }
 
@@ -196,7 +196,7 @@ public sealed class GoalPanelController : Component
         }
     }
 
-    /// <summary>Shows the kick-off scoreboard before the celebration is over.</summary>
+    /// <summary>Shows the kick-off scoreboard during the celebration, after showBigScoresAfterTime seconds.</summary>
     private static IEnumerator<Wait> DelayShowBigScores()
     {
         yield return Wait.UnpausedSeconds(Settings.showBigScoresAfterTime);

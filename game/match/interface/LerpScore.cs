@@ -57,7 +57,7 @@ public sealed class LerpScore : Component
         }
         finally
         {
-            // Runs also if another score interrupts this count.
+            // This part also runs if another score interrupts the count.
             countedLabel = null;
             badge.Object.SetActive(false);
             score.Color = Palette.Text;

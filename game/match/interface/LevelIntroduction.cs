@@ -19,9 +19,9 @@ public sealed class LevelIntroduction : Component
         return place.Object.GetOrAddAnimator("level-introduction");
     }
 
-    /// <summary>Called by the animation when the name was shown long enough.</summary>
+    /// <summary>Lets the opening of the match go on. Called by the animation when the stadium's name was shown long enough.</summary>
     public void Read() => match.finishedLevelStartAnimation = true;
 
-    /// <summary>Called by the animation when the introduction has disappeared.</summary>
+    /// <summary>Removes the introduction. Called by the animation when the introduction has disappeared.</summary>
     public void Gone() => Object.Destroy();
 }

@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Shows the positions of all characters and the ball on a strip. The camera shows only a part of the field.</summary>
+/// <summary>Strip that shows the positions of all characters and the ball, as the camera shows only a part of the field.</summary>
 public sealed class RadarController : Component
 {
     /// <summary>Distance between the strip's ends and the outermost markers.</summary>

@@ -118,7 +118,8 @@ public sealed class Scoreboard : Component
     public void Hide() => MoveTo(HiddenY, Curve.In);
 
     /// <summary>
-    /// Makes room for displays below the scoreboard: the ticker appears further down, and the badges with added points in front.
+    /// Makes room for displays below the scoreboard. The ticker appears further down, and the badges with added points are drawn in front
+    /// of these displays.
     /// </summary>
     public void MakeRoomBelow(float height)
     {

@@ -17,7 +17,8 @@ public sealed class TeamNameTextController : Component
         (text.Size, text.FontStyle, text.SortingOrder, text.Visible) = (Size, FontStyle.Sport, 4000, false);
     });
 
-    /// <param name="color1">Colour of the text. color2 is the colour of its outline.</param>
+    /// <param name="color1">Colour of the text.</param>
+    /// <param name="color2">Colour of the text's outline.</param>
     /// <param name="useTeamColors">False leaves the text white.</param>
     /// <param name="withHelmet">Shows the team's helmet above the name.</param>
     public void Draw(Team team, Color color1, Color color2, bool useTeamColors, bool withHelmet)

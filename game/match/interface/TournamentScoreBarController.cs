@@ -9,7 +9,7 @@ public sealed class TournamentScoreBarController : InterfaceComponent
 
     private const float LightTime = 0.08f; // seconds between two lights that are switched on
 
-    /// <summary>Height of the bar below the scoreboard, including the trophy.</summary>
+    /// <summary>Height that the bars and the trophy need below the scoreboard.</summary>
     public const float RoomBelow = 76;
 
     public int firstToPoints = 18;

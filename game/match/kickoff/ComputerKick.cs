@@ -9,7 +9,7 @@ internal sealed class ComputerKick(KickMeter meter)
     private const float PerfectAngle = 46, AngleTolerance = 1;
     private const float PerfectPower = 1, PowerTolerance = 0.01f;
 
-    // Least and most seconds of two delays: at the start of a good kick, and before each random tap.
+    // Least and most seconds of random delays. WatchDelay is before the first tap of a good kick, RandomTapDelay before each random tap.
     private static readonly Vector2 WatchDelay = new(0.4f, 0.8f), RandomTapDelay = new(0.5f, 2);
 
     private SeededRandom GameRandom => meter.World.GameRandom;
@@ -28,7 +28,7 @@ internal sealed class ComputerKick(KickMeter meter)
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + GameRandom.Range(-variation, variation), angles.minAngle, angles.maxAngle);
-        var rising = angles.angle < angle; // with few frames a second, the arrow may jump over the angle
+        var rising = angles.angle < angle; // the wait below also ends if the arrow jumps over the angle, as at a low frame rate
         while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
         meter.SetValue();
 

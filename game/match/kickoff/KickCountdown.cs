@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Limits the time that a user has to aim a kick-off. After some seconds, a countdown appears. When it is over, the kick is taken
+/// Limits the time that a user has to aim a kick-off. After some seconds, a countdown appears. When it reaches 0, the missing taps are made
 /// automatically.
 /// </summary>
 public sealed class KickCountdown(KickMeter meter)
@@ -36,7 +36,9 @@ public sealed class KickCountdown(KickMeter meter)
 
     private void Restart() => (countdownLeft, shownNumber) = (Settings.kickOffTimeoutCountdown, 0);
 
-    /// <summary>Called after each tap.</summary>
+    /// <summary>
+    /// Hides the countdown after a tap. With <see cref="CountDownMethod.Double"/>, another countdown begins for the next tap.
+    /// </summary>
     public void OnTapped()
     {
         Show(0);

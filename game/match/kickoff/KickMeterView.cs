@@ -140,10 +140,10 @@ public sealed class KickMeterView : Component
         angleMark.RectTransform.AnchoredPosition = new Vector2(cos, sin) * ArcRadius;
     }
 
-    /// <param name="share">Chosen power, 0 to 1.</param>
+    /// <param name="share">Present power, 0 to 1.</param>
     public void ShowPower(float share)
     {
-        // The sprite has empty margins on both sides of the arrow.
+        // Converts the power to a share of the sprite's width, as the sprite has empty margins on both sides of the arrow.
         var (ink, size) = (power.Sprite!.TrimmedRect, power.Sprite.Size);
         power.FillAmount = share <= 0 ? 0 : (ink.X + share * ink.Width) / size.X;
     }

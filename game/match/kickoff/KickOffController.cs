@@ -68,7 +68,7 @@ public sealed class KickOffController : Component
     }
 }
 
-/// <summary>Called by the kicker's animation when the kick is over.</summary>
+/// <summary>Receives the event at the end of the kicker's animation.</summary>
 public sealed class KickoffAnimationEvents : Component
 {
     public void FinishedAnimating()

@@ -12,7 +12,7 @@ internal abstract class KickSequence(KickMeter meter)
     /// <summary>Called each frame.</summary>
     public virtual void Update() { }
 
-    /// <summary>Called after the second tap. Starts <see cref="KickMeter.Kick"/> when the kicker has reached the ball.</summary>
+    /// <summary>Runs after the second tap, until the kicker kicks the ball. For a kick-off, this is the run-up.</summary>
     public abstract IEnumerator<Wait> Approach();
 
     /// <summary>Called when the kicker swings the leg.</summary>

@@ -7,7 +7,7 @@ public sealed class HelmetController : Component
 {
     private const float HelmetMass = 0.2f, RollingDrag = 3;
 
-    /// <summary>Greatest spin of a lost helmet in degrees a second, and its upward speed in an explosion.</summary>
+    /// <summary>Spin: greatest spin of a lost helmet, in degrees a second. BlastSpeed: upward speed of a helmet in an explosion.</summary>
     private const float Spin = 57, BlastSpeed = 2;
 
     /// <summary>Difference in sorting order that draws lost helmets of team 1 behind those of team 2.</summary>

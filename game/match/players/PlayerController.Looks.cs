@@ -11,7 +11,7 @@ public partial class PlayerController
 
     // --- Glances over the shoulder ---
 
-    /// <summary>Turns the head for a moment at random intervals, if an opponent is behind the character.</summary>
+    /// <summary>Makes the character look back for a moment, at random intervals, if an opponent is behind it.</summary>
     private void Glance(LevelController match)
     {
         var settings = match.levelSetting;
@@ -78,7 +78,9 @@ public partial class PlayerController
 
     // --- Facial expressions ---
 
-    /// <summary>Shows a random facial expression from a list for a time in seconds, but never the last of several.</summary>
+    /// <summary>
+    /// Shows one of the expressions at random, for a time in seconds. The last expression of a longer list is never chosen.
+    /// </summary>
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
         if (expressions.Length == 0) return;

@@ -6,11 +6,13 @@ public partial class PlayerController
     /// <summary>Seconds after a kick-off in which the kicker can't catch the ball.</summary>
     private const float CatchPauseAfterKick = 1;
 
-    // Least and most seconds from a computer player's jump to its throw, for quick and for aimed throws.
+    /// <summary>Least and most seconds from a computer player's jump to a quick throw.</summary>
     public float aiJumpQuickThrowMinTime = 0.1f, aiJumpQuickThrowMaxTime = 0.5f;
+
+    /// <summary>Least and most seconds from a computer player's jump to an aimed throw.</summary>
     public float aiJumpChargeMinTime = 0.8f, aiJumpChargeMaxTime = 1.8f;
 
-    /// <summary>Chance that a computer player's throw in the air is a quick one, 0 to 1.</summary>
+    /// <summary>Chance that a computer player makes a quick throw in the air instead of an aimed one, 0 to 1.</summary>
     public float quickThrowChance = 0.33f;
 
     /// <summary>Yards that the character has carried the ball forward in this match.</summary>
@@ -81,7 +83,7 @@ public partial class PlayerController
         inputController.ButtonEvent(OVCharacterInputController.ControlButton.Throw, ButtonState.Up);
     }
 
-    /// <summary>Jumps, and tackles in the air after a random time in seconds.</summary>
+    /// <summary>Jumps, and tackles in the air after a random delay between minTime and maxTime seconds.</summary>
     public void AIJumpTackle(float minTime, float maxTime)
     {
         if (isUserControlling) return;

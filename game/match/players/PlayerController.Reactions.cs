@@ -46,7 +46,7 @@ public partial class PlayerController
         if (onGround) SetPlayerExpression(faces, seconds);
     }
 
-    /// <summary>Called when the character is on its feet again. Lets it join the celebration, or go on playing.</summary>
+    /// <summary>Lets the character join the celebration, or go on playing. Called when the character is on its feet again.</summary>
     protected internal override void CharacterIsAnimatedCallback()
     {
         base.CharacterIsAnimatedCallback();
@@ -156,7 +156,7 @@ public partial class PlayerController
         if (tag == "Bar") HitBar(point);
     }
 
-    /// <summary>Called when the character hits the crossbar. It falls if the level settings say so.</summary>
+    /// <summary>Handles a collision with the crossbar. The character falls if the level settings say so.</summary>
     private void HitBar(Vector3 point)
     {
         GameEffectsController.instance?.GoalHit();

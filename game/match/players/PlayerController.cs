@@ -32,7 +32,9 @@ public partial class PlayerController : OVCharacterController
     /// <summary>True if the character has scored a touchdown since the last kick-off.</summary>
     public bool playerScored;
 
-    /// <summary>True while the character blocks for a teammate, or runs to receive a throw.</summary>
+    /// <summary>
+    /// isBlocking: true while the character blocks for a teammate. receivingCatch: true while it runs to receive a throw.
+    /// </summary>
     public bool isBlocking, receivingCatch;
 
     public bool preparingDropKick;

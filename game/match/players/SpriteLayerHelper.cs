@@ -22,7 +22,7 @@ public sealed class SpriteLayerHelper : Component
 
     protected override void OnEnable() => isSorted = false;
 
-    /// <summary>Sets the order late in the first frame, when position and team are known.</summary>
+    /// <summary>Sets the sorting order at the end of the first frame, when position and team are known.</summary>
     protected override void OnLateFrame()
     {
         if (isSorted) return;

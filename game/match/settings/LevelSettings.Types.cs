@@ -31,7 +31,7 @@ public sealed partial class LevelSettings
         public float rainStrength = 0.5f;              // strength of random rain, 0 to 1
         public float snowflakesStrength = 0.5f;        // unused: density of snowflakes
         public float groundSnowStrength = 0.055f;      // thickness of snow on the ground, 0 to 1
-        public bool useRandomChance;                   // true if the weather is drawn at random for each match
+        public bool useRandomChance;                   // true if the weather is picked at random for each match
         public float chanceOfRain;                     // chance of rain, 0 to 1
         public float chanceOfSnow;
     }

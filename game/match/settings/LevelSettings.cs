@@ -7,7 +7,6 @@ namespace FumbleStar;
 public sealed partial class LevelSettings
 {
     // --- Time ---
-    // gameTimescale is the speed of play. It is set to defaultTimescale at the start of each match.
 
     public float defaultTimescale = 1.4f; // speed of normal play
     public float gameTimescale = 1;       // speed of play now; set to defaultTimescale at the start of a match
@@ -47,17 +46,17 @@ public sealed partial class LevelSettings
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's level at the start, unless other settings choose one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
-    public int newcomersFoothold = 1;                                 // won minus lost matches that end a newcomer's gentle opponents
-    public int newcomersClimb = 1;                                    // levels added for each newcomer's win beyond newcomersFoothold
-    public int newcomersSpeedUp;                                      // speed added to gentle opponents for each newcomer's win
+    public int newcomersFoothold = 1;                                 // newcomer's lead (wins minus losses) that ends gentle opponents
+    public int newcomersClimb = 1;                                    // levels added for each win of the lead beyond newcomersFoothold
+    public int newcomersSpeedUp;                                      // speed added to gentle opponents for each win of the lead
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent plays gently
-    public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is drawn
-    public int formForBetterKnockout = 1;                             // points of Stats.Form that add one level in knockout runs
-    public int[] knockoutRandomDifficultyLevels = [];                 // difficulty levels from which a knockout opponent's level is drawn
+    public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
+    public int formForBetterKnockout = 1;                             // points of Stats.Form that add one difficulty level in knockout runs
+    public int[] knockoutRandomDifficultyLevels = [];                 // levels from which a knockout opponent's level is picked
     public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // difficulty levels added to league opponents, by league tier
     public float preventTeam2ControlSwitchAtStartTimer;               // seconds after a kick-off in which the roles of team 2 don't change
-    public float team1AIMinTimeBetweenTackles;                        // least seconds between team 1's tackles, without BehaviourSettings
-    public float team2AIMinTimeBetweenTackles;                        // least seconds between team 2's tackles, without BehaviourSettings
+    public float team1AIMinTimeBetweenTackles;                        // default of BehaviourSettings: least seconds between team 1 tackles
+    public float team2AIMinTimeBetweenTackles;                        // default of BehaviourSettings: least seconds between team 2 tackles
 
     // --- Dynamic roles ---
     // The characters of a team are ordered by their distance from the own end zone. Each place in this order has a role.
@@ -82,15 +81,15 @@ public sealed partial class LevelSettings
     // The computer's team can change its difficulty and its play style during a match.
 
     public bool useControlledBehaviour;                               // must be true for playStyleChangesOnNewTeam to have an effect
-    public int[] availableDifficultySettings = [];                    // levels to draw from; if empty, the opponent keeps its level
-    public bool modulateDifficulty;                                   // draws another difficulty level at intervals during the match
-    public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two draws of a difficulty level
+    public int[] availableDifficultySettings = [];                    // levels to pick from at random; if empty, the level doesn't change
+    public bool modulateDifficulty;                                   // picks another difficulty level at intervals during the match
+    public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two changes of the difficulty level
     public float mentalityUpdateInterval = 5;                         // seconds after which the opponent adapts to the score again
     public PlayStyleProbability[] playStyleProbabilities = [];        // play styles, and the chance of each
-    public PlayStyleProbabilitySequence playStyleProbabilitySequence; // order in which the play styles are tried
-    public bool playStyleChangesOnNewTeam;                            // each new knockout opponent draws a play style
-    public bool modulatePlayStyle;                                    // draws another play style at intervals during the match
-    public Vector2 playStyleModulationIntervalRange;                  // least and most seconds between two draws of a play style
+    public PlayStyleProbabilitySequence playStyleProbabilitySequence; // whether the play styles are tried in the given or in random order
+    public bool playStyleChangesOnNewTeam;                            // picks a play style for each new knockout opponent
+    public bool modulatePlayStyle;                                    // picks another play style at intervals during the match
+    public Vector2 playStyleModulationIntervalRange;                  // least and most seconds between two changes of the play style
     public OpponentAI[] opponents = [];                               // line-ups of computer teams, each for some difficulty levels
 
     // --- Special moves, such as a drop kick ---
@@ -116,7 +115,7 @@ public sealed partial class LevelSettings
     public float emojiButtonDisplayDelay = 1;            // seconds from the score until the emotes appear
     public float emojiButtonDisplayTime = 3;             // seconds until the emotes disappear
     public bool emojiButtonAI = true;                    // lets the computer answer the user's emotes
-    public bool emojiAIChangeBehaviourOnScore;           // draws a new play style for the computer when it answers an emote
+    public bool emojiAIChangeBehaviourOnScore;           // picks a new play style for the computer when it answers an emote
 
     // --- Zones of the five positions, if dynamicRoles is false ---
     // Least and greatest x of each zone for team 1, mirrored for team 2.
@@ -136,7 +135,7 @@ public sealed partial class LevelSettings
     public int crowdFillPercentage = 100;                    // filled seats in percent
     public int knockoutStartingCrowdFill = 10;               // filled seats in percent at the first game of a knockout run
     public int knockoutAdvanceFill = 10;                     // filled seats that each beaten knockout opponent adds, in percent
-    public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // filled seats in percent; each league match draws a value from this range
+    public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // least and most filled seats at a league match, in percent
     public float minTimeBetweenCrowdIncidents = 20;          // least seconds between two incidents in the stands
     public float maxTimeBetweenCrowdIncidents = 50;          // most seconds between two incidents in the stands
     public bool enableWeatherEffects;                        // switches rain and snow on
@@ -203,7 +202,7 @@ public sealed partial class LevelSettings
     public Color team2Color; // colour of team 2's markers
 
     // --- Facial expressions ---
-    // At each event, one of the expressions is drawn and shown for some seconds.
+    // At each event, one of the expressions is picked at random and shown for some seconds.
 
     public Expression[] onTackleExpressions = [];  // expressions of the tackler
     public float tackleExpressionTime;
@@ -226,7 +225,7 @@ public sealed partial class LevelSettings
     public float ballHoldAngle;                            // angle of the ball in the hand of a character, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds after a kick in which no character can catch the ball
     public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest factor for the speed of a lost ball or helmet
-    public float respawnBallWhenBelowY;                    // height below which a lost ball comes back onto the field
+    public float respawnBallWhenBelowY;                    // y below which a ball counts as fallen through the ground, and is replaced
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
     public Color flashCharacterOutlineColor;               // colour of the outline's flash
     public float flashCharacterOutlineTime;                // seconds of the outline's flash

@@ -40,7 +40,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
             KickOff.SpotKick(kicker);
             var speed = Match.levelSetting.gameTimescale;
             yield return Wait.For(StartRoutine(ChangeSpeed(speed, DropKickTimescale)));
-            Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // keeps movement smooth in slow motion
+            Clock.PhysicsStep = physicsStep * DropKickTimescale / speed; // shorter physics steps keep movement smooth in slow motion
             while (!Meter.powerSet && IsKicking) yield return Wait.NextFrame;
             if (!IsKicking) yield break;
 
@@ -68,7 +68,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         kicker.preparingDropKick = true;
         kicker.throwing.EndCharge(); // the character may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // if this block ended later, the character could move during the kick
+        kicker.EndControlSwitchPreventAction(); // ends the block after a control switch now, as its end lets the character move
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

@@ -36,7 +36,9 @@ public sealed class SpecialButtonPanelController : Component
 
     protected override void OnStart() => Object.SetActive(shown);
 
-    /// <summary>Shows the special moves of a team.</summary>
+    /// <summary>
+    /// Assigns a team's special moves to the buttons. The buttons stay hidden until <see cref="ShowSpecialButtons"/> is called.
+    /// </summary>
     public void Show(TeamSpecials team)
     {
         specials = team;
@@ -79,7 +81,10 @@ public sealed class SpecialButtonPanelController : Component
         World.Tweens.MoveAnchored(place, new Vector2(0, Above), MoveTime).Ease(Curve.OutBack).OnRealTime();
     }
 
-    /// <summary>Hides the buttons after displayTime seconds. They appear again when the user presses the key of a special move.</summary>
+    /// <summary>
+    /// Hides the buttons when they have been visible for displayTime seconds. They appear again when the user presses the key of a special
+    /// move.
+    /// </summary>
     /// <param name="displayTime">Seconds until the buttons disappear; 0 for never.</param>
     public void UpdateDisplayTime(float seconds, float displayTime)
     {

@@ -95,14 +95,17 @@ public sealed class SpecialController : Component
         CommentaryController.instance?.Special(special.special);
     }
 
-    /// <summary>True if a team can use a special move now. A drop kick (SpotKick) needs the ball.</summary>
+    /// <summary>
+    /// False for a drop kick (SpotKick) if the team doesn't have the ball. Doesn't check whether the special move has recharged.
+    /// </summary>
     public bool ValidatePlayerSpecial(Special.SpecialType type, bool team2) =>
         type != Special.SpecialType.SpotKick || Carrier is { } carrier && carrier.InTeam2 == team2;
 
     private static PlayerController? Carrier => Match.ball?.Owner;
 
     /// <summary>
-    /// Starts the effect of a special move. Returns null if it has none. Only users can make drop kicks, as the computer can't aim them.
+    /// Starts the effect of a special move. Returns null if it has none. Only team 1 can make drop kicks, as only a user at this machine
+    /// can aim them.
     /// </summary>
     private static ISpecialEffect? StartEffect(UserSpecial special, bool team2) => special.special!.Type switch
     {

@@ -3,10 +3,10 @@ namespace FumbleStar;
 /// <summary>The effect of an active special move.</summary>
 public interface ISpecialEffect
 {
-    /// <summary>Called when the move's time is over.</summary>
+    /// <summary>Ends the effect when the move's time is over.</summary>
     void End();
 
-    /// <summary>Called if play ends before the move's time is over.</summary>
+    /// <summary>Ends the effect early, because play has ended.</summary>
     void Cancel();
 }
 
