@@ -86,7 +86,7 @@ public sealed partial class CurrentGame
         CrowdController.instance?.ArcadeAdvance();
     }
 
-    /// <summary>Loads the menu, which opens at its page of cups.</summary>
+    /// <summary>Loads the menu, opened at the cups page.</summary>
     public void LoadNextBowlMatch()
     {
         GameSettings.Instance.SetInt(FS2Settings.MENUPAGE_KEY, (int)MenuPage.Tournament);

@@ -25,7 +25,10 @@ internal sealed class FieldGoalRules(Ball ball)
         }
     }
 
-    /// <summary>Called when the ball passes the zone in front of a goal. Ignores kicks by the team that defends this goal.</summary>
+    /// <summary>
+    /// Starts the check for a field goal when the ball passes the zone in front of a goal. Ignores kicks by the team that defends this
+    /// goal.
+    /// </summary>
     private void EnterFirstZone(Direction end)
     {
         if (Match is not { } match || !ball.inKick || ball.Thrower is not { } kicker || kicker.forward != end) return;

@@ -9,6 +9,6 @@ internal sealed record KeyNames(string Jump, string Action, string Kick, string?
     public static readonly KeyNames ForSingleUser = new("SPACE", "X", Kick: "SPACE");
     private static readonly KeyNames first = new("W", "F", Kick: "F", "A", "D"), second = new("UP", "ENTER", Kick: "ENTER");
 
-    /// <param name="player">Index of one of two users at one machine: 0 or 1.</param>
+    /// <param name="player">Index of the user, 0 or 1.</param>
     public static KeyNames ForOneOfTwo(int player) => player == 0 ? first : second;
 }

@@ -174,7 +174,7 @@ public sealed class GoalPanelController : Component
         boardFrame.Pinned(otherCorner with { Y = 1 }, 60, 150);
     }
 
-    /// <summary>Called by the animation when the title lands.</summary>
+    /// <summary>Makes the title shine for a moment. Called by the animation when the title lands.</summary>
     public void Land()
     {
         var shine = title.Material = new Material(SpriteEffect.Shine) { Color = Color.White.WithAlpha(0.5f) };

@@ -9,7 +9,7 @@ internal abstract class KickSequence(KickMeter meter)
     /// <summary>Called when the meter starts to wait for the first tap.</summary>
     public virtual void Begin() { }
 
-    /// <summary>Called each frame.</summary>
+    /// <summary>Called each frame while the meter is active.</summary>
     public virtual void Update() { }
 
     /// <summary>Runs after the second tap, until the kicker kicks the ball. For a kick-off, this is the run-up.</summary>

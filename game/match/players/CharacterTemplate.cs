@@ -71,7 +71,7 @@ public static class CharacterTemplate
             capsule.Radius = Body.anchorWidth / 2;
             capsule.Height = Body.anchorHeight * 2;
             capsule.Group = group;
-            // Glides over the grass without friction, as the character computes the grip of its boots itself.
+            // There is no friction, as the character computes the grip of its boots itself.
             capsule.Material = new PhysicsMaterial { Friction = 0, FrictionCombine = MaterialCombine.Multiply };
         });
         character.anchorCollisionDetector = anchor.AddComponent<CollisionDetector>();

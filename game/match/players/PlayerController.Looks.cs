@@ -79,7 +79,7 @@ public partial class PlayerController
     // --- Facial expressions ---
 
     /// <summary>
-    /// Shows one of the expressions at random, for a time in seconds. The last expression of a longer list is never chosen.
+    /// Shows one of the expressions at random, for a time in seconds. If there are several, the last one is never chosen.
     /// </summary>
     public void SetPlayerExpression(Expression[] expressions, float time)
     {

@@ -100,7 +100,9 @@ public partial class PlayerController
 
     // --- Switches of the user's control ---
 
-    /// <summary>Tackle presses that were blocked since the last switch; counted by OVCharacterInputController.</summary>
+    /// <summary>
+    /// Tackle presses that were blocked since the user got control of the character. Counted by OVCharacterInputController.
+    /// </summary>
     public int preventedTacklesSinceControlSwitch;
 
     /// <summary>
@@ -130,7 +132,9 @@ public partial class PlayerController
 
     private void Prevent(bool tackle, bool jump, bool run) => (preventTackling, preventJumping, preventRunning) = (tackle, jump, run);
 
-    /// <summary>Allows presses again after a moment, near the ball, or if the user keeps pressing tackle.</summary>
+    /// <summary>
+    /// Ends the block of presses that follows a switch of control: after a moment, near the ball, or if the user keeps pressing tackle.
+    /// </summary>
     private void UpdateControlSwitch(LevelController match)
     {
         if (!controlSwitchPreventingAction) return;

@@ -8,7 +8,10 @@ public sealed partial class LevelSettings
     public enum DifficultyChangingMethod { Constant = 0, Increasing = 1, Randomize = 2 }
     public enum PlayStyleProbabilitySequence { Ordered = 0, Random = 1 }
 
-    /// <summary>Role of a computer player in its team. The zones are indices into the list of zones in LevelSettings.</summary>
+    /// <summary>
+    /// Role of a computer player in its team. Its zones are indices, from 0 to 4, of dynamicZone0 to dynamicZone4. If dynamicRoles is
+    /// false, they are indices of the five positions' zones.
+    /// </summary>
     public sealed class AIRole
     {
         public int defaultZone;

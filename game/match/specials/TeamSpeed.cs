@@ -8,7 +8,7 @@ internal sealed class TeamSpeed : ISpecialEffect
     private readonly PlayerController[] runners;
     private readonly float gain;
 
-    /// <param name="gain">Added speed, relative to the normal one.</param>
+    /// <param name="gain">Added speed as a share of the normal speed.</param>
     public TeamSpeed(IEnumerable<PlayerController> team, float gain)
     {
         (runners, this.gain) = ([.. team], gain);
