@@ -108,7 +108,7 @@ public sealed class Label : Graphic, ILayoutContent
             layoutVersion = -1;
             widthInOneLine = layout.MeasuredSize.X;
         }
-        // A little more than measured, as rounding might otherwise wrap the last word.
+        // A little wider than measured, because rounding might otherwise wrap the last word.
         return new LayoutSize(0, widthInOneLine.Value + 0.01f);
     }
 

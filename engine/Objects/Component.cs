@@ -51,7 +51,7 @@ public abstract partial class Component : EngineObject
         }
     }
 
-    /// <summary>True if the component's object and all parents of that are active.</summary>
+    /// <summary>True if the component's object and all its parents are active.</summary>
     internal bool ActiveInHierarchy => !Destroyed && Object.ActiveInHierarchy;
 
     public bool ActiveAndEnabled => enabled && ActiveInHierarchy;

@@ -66,7 +66,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
             reader = null;
         }
         Volatile.Write(ref decoding, 0);
-        DecodeIfNeeded(); // the sound may have advanced meanwhile
+        DecodeIfNeeded(); // the sound may have advanced since the last check
     }
 
     private void Decode()

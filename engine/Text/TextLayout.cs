@@ -11,7 +11,7 @@ public enum VerticalAlignment { Top, Middle, Bottom }
 /// </summary>
 public sealed class TextLayout(Font font)
 {
-    /// <summary>A line with the letters from First up to, but not including, End. Scale is that of its largest run.</summary>
+    /// <summary>A line with the letters from First up to, but not including, End. Scale is the largest one of its runs.</summary>
     private record struct Line(int First, int End, float Width, float Scale)
     {
         public float X;

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Size that an element asks for along one axis.</summary>
-/// <param name="Min">The element never gets less.</param>
+/// <param name="Min">The smallest size that the element gets, even if there isn't enough room.</param>
 /// <param name="Preferred">The element gets this size if there is enough room.</param>
 /// <param name="Flexible">Weight by which remaining room is distributed; 0 for none.</param>
 public readonly record struct LayoutSize(float Min, float Preferred, float Flexible = 0);
