@@ -27,7 +27,7 @@ internal static class Campfire
     /// <summary>Keeps a stick in a player's hand.</summary>
     private sealed class Stick : Component
     {
-        private const float Sway = 4; // degrees
+        private const float Sway = 4; // largest turn of the stick to each side, in degrees
 
         private static readonly Vector3 palmOffset = new(0, -0.15f, 0);
 

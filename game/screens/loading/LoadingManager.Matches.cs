@@ -103,7 +103,7 @@ public sealed partial class LoadingManager
         OpenMeeting();
     }
 
-    /// <summary>Starts a match between two users at the same screen.</summary>
+    /// <summary>Starts a match between two users who share a screen.</summary>
     public void LoadMultiplayerGame()
     {
         if (!Begin(GameType.LocalMultiplayer, MenuPage.Arcade)) return;

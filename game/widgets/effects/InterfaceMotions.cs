@@ -30,7 +30,7 @@ public sealed class MoveSinWave : Component
 public sealed class CardSwayEffect : Component
 {
     public float swaySpeed = 1;     // radians a second
-    public float swayAmplitude = 7; // degrees
+    public float swayAmplitude = 7; // largest angle to each side, in degrees
     public RectTransform[] rectTransforms = [];
 
     protected override void OnFrame()
