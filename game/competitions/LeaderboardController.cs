@@ -30,7 +30,7 @@ public sealed class LeaderboardController : ScreenView
         base.OnEnable();
         Subscribe(DataManager.OnLeaderboardHighScoreUpdated, ShowHighScores);
         Subscribe(DataManager.OnLeaderboardKOWinsUpdated, ShowKnockouts);
-        // Not called in Show(User), as each change would then scroll the boards back to the user's own line.
+        // The boards aren't filled in Show(User): each change of the user's data would scroll them back to the user's own line.
         ShowKnockouts();
         ShowHighScores();
     }

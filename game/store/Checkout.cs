@@ -3,18 +3,20 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Handles purchases: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. It sells one thing at a time. If that costs
-/// more than half of the user's money, it asks for confirmation. A purchase counts only when the server has confirmed it.
+/// Handles purchases, one at a time: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. Asks for confirmation if a product
+/// costs more than half of the user's money. A purchase counts only when the server has confirmed it.
 /// </summary>
 public sealed class Checkout : Component
 {
-    /// <summary>Seconds in which presses are collected. More than one in that time is taken as a mistake and buys nothing.</summary>
+    /// <summary>
+    /// Seconds in which presses on prices are counted. Two or more presses in that time count as a mistake, and nothing is bought.
+    /// </summary>
     private const float TapWindow = 0.25f;
 
     private const float DoublePressTime = 0.4f; // seconds to ignore further presses, after a press and after a finished purchase
     private const float WaitingPanelDelay = 0.4f; // seconds without an answer until the waiting panel appears
 
-    private const float FlightTime = 0.5f; // seconds to watch the money fly before anything is unpacked
+    private const float FlightTime = 0.5f; // seconds that unpacking waits while the payment's animation plays
 
     public static Checkout? instance { get => field.OrNull(); private set; }
 
@@ -23,7 +25,7 @@ public sealed class Checkout : Component
 
     private readonly List<ProductInfo> taps = [];
     private float timer;
-    private double readyTime; // real time from which the next press counts
+    private double readyTime; // real time until which presses are ignored
     private ProductInfo? paying;
     private Routine? waitingPanel;
 
@@ -85,7 +87,7 @@ public sealed class Checkout : Component
     private void FinishSale(ProductInfo sale, bool answered, int before)
     {
         paying = null;
-        readyTime = Clock.RealTime + DoublePressTime; // a press at this moment was still meant for this purchase
+        readyTime = Clock.RealTime + DoublePressTime; // ignores presses that were still meant for this purchase
         ReportToMenu(started: false);
         waitingPanel?.Stop();
         WaitingPanelController.instance?.StopWaiting();
@@ -94,7 +96,7 @@ public sealed class Checkout : Component
             StartRoutine(LogInToCheck());
             return;
         }
-        // Remember the purchase until it has been unpacked, in case the game is killed before.
+        // Forgets the purchase only after unpacking. If the game is closed before that, the next start reports the purchase.
         StartRoutine(Wait.For(static () => ChestController.instance is not { PanelShowing: true }).Then(UnseenRewards.Bought.Clear));
         if (Purchases > before)
         {
@@ -114,7 +116,7 @@ public sealed class Checkout : Component
 
     private static void Refuse() => ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
 
-    /// <summary>Number of purchases that the server has counted. The balance would be no proof, as it also changes otherwise.</summary>
+    /// <summary>Number of the user's purchases, as counted by the server. An increase proves that the last purchase was paid.</summary>
     private static int Purchases => CurrentUser.Instance.user?.IAPs ?? 0;
 
     /// <summary>Logs in again to find out whether the server has received the purchase.</summary>
@@ -127,7 +129,7 @@ public sealed class Checkout : Component
         ReportMissedPurchases();
     }
 
-    /// <summary>Reports purchases that were paid although the server's answer was lost, such as by a crash.</summary>
+    /// <summary>Tells the user about purchases that were paid although the server's answer was lost, such as by a crash.</summary>
     private static void ReportMissedPurchases()
     {
         var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;

@@ -33,7 +33,7 @@ internal static class GiftPicture
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {
             place.Clear();
-            place.Object.GetComponent<Image>()?.Enabled = false; // the sample picture in the drawing
+            place.Object.GetComponent<Image>()?.Enabled = false; // hides the drawing's sample picture
             foreach (var layer in layers)
             {
                 var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().FillingParent();

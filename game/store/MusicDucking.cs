@@ -3,7 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Lowers the music while another sound should stand out, until this component is destroyed. The lowest Volume of all applies.
+/// Lowers the music until this component is destroyed, so that another sound stands out. If there are several such components, the lowest
+/// volume applies.
 /// </summary>
 internal sealed class MusicDucking : Component
 {

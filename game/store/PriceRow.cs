@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>Centres an icon and a text on a button or tag. The drawing names them "money" and "amount".</summary>
+/// <summary>
+/// Writes a price or another text on a button or tag, and centres it together with its icon. The drawing needs a picture "money" for the
+/// icon and a text "amount".
+/// </summary>
 internal static class PriceRow
 {
     private const float Gap = 10, Edge = 14;

@@ -2,7 +2,10 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Buttons at the bottom of the store that open its tabs. The current one is gold. Keys, wheel and swipes work, too.</summary>
+/// <summary>
+/// Buttons at the bottom of the store that open its tabs. The current tab's button is gold. Keys, the mouse wheel and swipes change the
+/// tab, too.
+/// </summary>
 public sealed class StoreBottomBarController : Component
 {
     private readonly List<(Image Gold, Label Name)> pageToggles = [];

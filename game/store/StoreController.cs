@@ -73,7 +73,7 @@ public sealed class StoreController : ScreenView
         BuildTab();
         old.SlideOut(side, SlideTime);
         tab!.SlideIn(side, SlideTime);
-        if (World.Interface.ShowsSelection) tab.Select(); // while the mouse is used, the next key press only shows the focus, and can't buy
+        if (World.Interface.ShowsSelection) tab.Select(); // while the mouse is in use, no card is selected, so that the next key press can't buy anything
     }
 
     private void BuildTab()

@@ -6,9 +6,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed class StoreCountdowns : Singleton<StoreCountdowns>
 {
-    private const float RequestInterval = 10; // seconds
+    private const float RequestInterval = 10; // seconds between two requests for the same record
 
-    /// <summary>Longest normal gap between two frames. After a longer one, the computer was asleep and the game's clock is late.</summary>
+    /// <summary>
+    /// Longest normal time between two frames. After a longer pause, the computer was asleep, and the game's clock is behind the server's.
+    /// </summary>
     private static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
 
     /// <summary>Countdown to one event, such as the next daily gift.</summary>

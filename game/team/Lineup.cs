@@ -40,7 +40,9 @@ public static class Lineup
         return other;
     }
 
-    /// <summary>Adds points to all stats of a player, or subtracts them if negative. They don't rise above the highest value.</summary>
+    /// <summary>
+    /// Adds points to all stats of a player, or subtracts them if negative. Points never raise a stat above the highest value.
+    /// </summary>
     public static void AddToStats(this Player player, int more) =>
         (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
         (Raised(player.Speed, more), Raised(player.Strength, more), Raised(player.Agility, more), Raised(player.BallControl, more), Raised(player.Stamina, more));

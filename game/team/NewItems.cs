@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Items that the user has got since the game was started, and hasn't looked at yet.</summary>
+/// <summary>Items that the user has received since the game was started, and hasn't looked at yet.</summary>
 public sealed class NewItems : Singleton<NewItems>
 {
     private readonly HashSet<(Kind Kind, int Id)> known = [], unseen = [];
@@ -21,7 +21,7 @@ public sealed class NewItems : Singleton<NewItems>
     /// <summary>Number of new pieces of kit and emblems.</summary>
     public int Kit => unseen.Count(static thing => IsKit(thing.Kind));
 
-    /// <summary>Number of players who have joined since the user last opened the team's screen.</summary>
+    /// <summary>Number of new players whom the user hasn't seen on the team's screen yet.</summary>
     public int Players => unseen.Count(thing => thing.Kind == Kind.Player && !introduced.Contains(thing));
 
     /// <summary>Number of new teams that the user hasn't looked at yet.</summary>
@@ -30,7 +30,7 @@ public sealed class NewItems : Singleton<NewItems>
     private static bool IsKit(Kind kind) => kind is >= Kind.Helmet and <= Kind.Boots or Kind.Emblem;
 
     /// <summary>
-    /// Called when the team's screen opens: its players no longer count as new. Their cards stay marked until they are looked at.
+    /// Called when the team's screen opens: players no longer count as new. Each new player's card stays marked until the user opens it.
     /// </summary>
     public void MarkPlayersSeen()
     {
@@ -66,7 +66,8 @@ public sealed class NewItems : Singleton<NewItems>
     }
 
     /// <summary>
-    /// Finds new items. The event names only one, which may merely have reached a new level, and others may have come with it.
+    /// Finds new items by comparing everything that the user owns. The server's event names only one item, which may be an old one with a
+    /// new level.
     /// </summary>
     private void FindNewItems()
     {

@@ -23,7 +23,7 @@ public sealed class StatisticsView : InterfaceComponent
         CompareStats(SkillStats.Of(player), SkillStats.Of(upgraded));
     }
 
-    /// <summary>Shows the stats after a change, and how they differ from those now.</summary>
+    /// <summary>Shows the stats that a change would bring, and how they differ from the current ones.</summary>
     public void CompareStats(SkillStats now, SkillStats then) => Show(then, now);
 
     private void Show(SkillStats who, SkillStats? now = null)

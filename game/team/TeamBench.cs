@@ -106,7 +106,7 @@ public sealed class TeamBench : InterfaceComponent
         }
     }
 
-    /// <summary>The player who joins the team in place of the next team member pressed; null for none.</summary>
+    /// <summary>Player picked from the bench, who replaces the team member that the user presses next; null for none.</summary>
     public Player? Picked
     {
         get => picked;

@@ -78,7 +78,7 @@ internal sealed class TeamCards
     public void Mark(int place, bool on) => places[place].Show("mark", on);
 
     /// <summary>
-    /// Celebrates a player who has joined the team. If all three are equally rare, and not common, celebrates all of them.
+    /// Celebrates a player who has joined the team. If all three players have the same rarity above common, celebrates all of them.
     /// </summary>
     public void CelebrateNewcomer(Player newcomer, int place, Team team)
     {

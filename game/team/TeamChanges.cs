@@ -6,11 +6,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamChanges : Component
 {
-    private const float AnswerTimeout = 8, SignDelay = 0.5f; // real seconds: longest wait for the server on leaving, delay of the waiting sign
+    private const float AnswerTimeout = 8, SignDelay = 0.5f; // real seconds to wait for the server when the user leaves, and until the waiting panel appears
 
-    /// <summary>
-    /// Real seconds to wait after an answer that lacks a change: answers may arrive in the wrong order, so the right one may still come.
-    /// </summary>
+    /// <summary>Real seconds to wait for a later answer if an answer lacks a change. Answers may arrive in the wrong order.</summary>
     private const float LateAnswerTime = 1.5f;
 
     private static TeamChanges? current;
@@ -23,12 +21,12 @@ public sealed class TeamChanges : Component
     public static bool AreUnsaved => current.OrNull() is { unconfirmed.Count: > 0 };
 
     /// <summary>
-    /// A copy of the user's team with all changes, which the rest of the game sees when they are confirmed. Null while the user has no
-    /// team.
+    /// Copy of the user's team with all changes; null while the user has no team. The rest of the game sees changes only when the server
+    /// has confirmed them.
     /// </summary>
     public Team? Team { get; private set; }
 
-    /// <summary>Called when the changes were dropped and the server's team has to be shown again.</summary>
+    /// <summary>Called when unconfirmed changes were dropped, and <see cref="Team"/> is the server's team again.</summary>
     public Listeners Restored { get; } = new();
 
     protected override void OnWake()
@@ -41,8 +39,8 @@ public sealed class TeamChanges : Component
     }
 
     /// <summary>
-    /// Drops all changes for another user. If the same user has signed in again after a lost connection, sends the unconfirmed changes
-    /// again.
+    /// Drops all changes if another user has signed in. If the same user has signed in again after a lost connection, sends the unconfirmed
+    /// changes again.
     /// </summary>
     private void OnUserChanged(User user)
     {
@@ -88,7 +86,8 @@ public sealed class TeamChanges : Component
     }
 
     /// <summary>
-    /// Calls an action when the last change is confirmed. If the server doesn't answer in time, drops the changes and tells the user first.
+    /// Calls an action when the server has confirmed the last change. If that takes too long, drops the changes, tells the user, and calls
+    /// the action all the same.
     /// </summary>
     public void RunWhenConfirmed(Action then)
     {

@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Drags players' cards between the bench and the team, whose members are shown as cards meanwhile. The card that would be replaced
-/// wobbles, and the stats show what the change would bring. A drop calls <see cref="TeamMenuController"/> to make the change.
+/// Drags players' cards between the bench and the team. During a drag, the team's members are also shown as cards. The card that would be
+/// replaced wobbles, and the stats show what the change would bring. A drop calls <see cref="TeamMenuController"/> to make the change.
 /// </summary>
 public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandler
 {
@@ -91,7 +91,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         Highlight(pointer);
     }
 
-    /// <summary>Tilts the dragged card by its speed, until the pointer rests.</summary>
+    /// <summary>Tilts the dragged card by its speed. The tilt fades while the pointer rests.</summary>
     protected override void OnFrame()
     {
         if (!Dragging) return;
@@ -226,7 +226,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);
     }
 
-    /// <summary>Hides the cards, and shows the players' figures again. Stopped if the user picks up another card before.</summary>
+    /// <summary>Hides the cards, and shows the players' figures again. Stopped if the user picks up another card first.</summary>
     private IEnumerator<Wait> HideCards(float after = 0, Player? newcomer = null)
     {
         const float hideTime = 0.17f;

@@ -39,7 +39,7 @@ public sealed class TeamStatBarController : InterfaceComponent
         Draw(value - Math.Max(0, better), better, more);
     }
 
-    /// <summary>Draws the bar. The part that both values have in common isn't animated.</summary>
+    /// <summary>Draws the bar. The part that was filled before isn't animated again.</summary>
     private void Draw(int certain, int better, int more)
     {
         var filled = bar.Sections.Count > 0 ? Math.Min(certain, bar.Sections[0].percent) : 0;

@@ -7,7 +7,7 @@ namespace Pipeline;
 
 /// <summary>A folder of files in "built" that the pipeline makes in one step.</summary>
 /// <param name="Settings">Settings that affect the result, besides the inputs.</param>
-/// <param name="Inputs">Files of "content" from which it is made, and source files of the pipeline that make it.</param>
+/// <param name="Inputs">Files from which the output is made, and source files whose code affects it.</param>
 /// <param name="Make">Writes the files into the given folder.</param>
 public sealed record BuildOutput(string Name, string Settings, IReadOnlyList<string> Inputs, Action<string> Make)
 {

@@ -20,7 +20,7 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
-        using var turn = FileLock.Acquire(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // the game and the tests may be built at the same time
+        using var turn = FileLock.Acquire(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // waits for other builds, as the game and the tests may be built at the same time
         var outputs = Outputs();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (outputs.All(output => output.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
@@ -89,7 +89,9 @@ public sealed class ContentBuild
         Directory.Move(made, target);
     }
 
-    /// <summary>Source files of the pipeline that count as inputs: when they change, outputs have to be made again.</summary>
+    /// <summary>
+    /// Returns source files whose code affects an output. They count as inputs: when one changes, the output is made again.
+    /// </summary>
     private static string[] Sources(params string[] paths) => [.. paths
         .Select(path => Path.Combine(Resources.Root, path))
         .SelectMany(path => Directory.Exists(path) ? FilesIn(path, "*.cs") : [path])];

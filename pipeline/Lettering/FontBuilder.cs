@@ -4,7 +4,8 @@ namespace Pipeline;
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
     /// <summary>
-    /// Largest stored distance from the edge, in capital heights. Outlines on buttons need a sixth, their soft edge in small text the rest.
+    /// Largest stored distance from the edge, in capital heights. The outlines of texts on buttons need a sixth, and the soft edges of
+    /// these outlines in small text need the rest.
     /// </summary>
     private const double FarthestEdge = .2;
     private const int PageWidth = 2048;

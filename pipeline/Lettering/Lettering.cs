@@ -3,11 +3,13 @@ using System.Text.Json;
 namespace Pipeline;
 
 /// <summary>Settings of a lettering style. Lengths are units of the letters' grid, on which a capital's skeleton is 700 high.</summary>
-/// <param name="Corner">Radius of every corner.</param>
+/// <param name="Corner">Largest radius of rounded corners.</param>
 /// <param name="IsNarrow">Uses the condensed widths and drawings.</param>
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
-/// <param name="Joint">Fraction of a curve's outer half that remains where the curve leaves a stem; 1 keeps the full width.</param>
+/// <param name="Joint">
+/// Share of half the pen's width that a curve keeps on its outer side where it leaves a stem. Only for lower-case letters; 1 keeps all.
+/// </param>
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>
 /// <param name="Growth">Distance by which the outlines are moved outwards at the end, in capital heights.</param>
@@ -91,7 +93,8 @@ public sealed class Lettering(string folder)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
-        // Distance between the middles of two strokes, one of the letter and one of the mark: half of both heights, and a gap.
+        // Distance between the middle lines of two strokes, one of the letter and one of its mark: half of both strokes' heights, and a
+        // gap.
         var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {
@@ -117,7 +120,7 @@ public sealed class Lettering(string folder)
         Point Place(Point point)
         {
             var level = style.IsNarrow ? MoveLevel(-point.Y, skeleton.Levels) : -point.Y;
-            // Extends the letter up and down: otherwise, a thinner pen wouldn't reach the baseline and the height of other letters.
+            // Stretches the letter up and down, so that a thinner pen still reaches the baseline and the height of other letters.
             level += reach * (Math.Clamp(level / (isSmall ? SmallHeight : CapitalHeight), 0, 1) - .5);
             return new Point(point.X * squeeze + x, y - level);
         }
@@ -126,7 +129,7 @@ public sealed class Lettering(string folder)
         var pen = new Pen(width, height, Math.Min(style.Corner, Math.Min(width, height) * .3), skeleton.CutsAcross, isSmall ? style.Joint : 1, skeleton.IsSolid);
         var rings = pen.Draw(strokes).ToList();
 
-        // Ends of slanting strokes stick out farther than half a pen, and need more space.
+        // Slanting strokes end farther out than half the pen's width, and need more space.
         var skeletonXs = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
         var outlineXs = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
         return new Drawn(rings, Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min()), advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max()));
@@ -135,7 +138,10 @@ public sealed class Lettering(string folder)
     /// <summary>Number by which the pen's size is divided; above 1 for letters with crowded strokes.</summary>
     private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
-    /// <summary>Maps a height in a condensed letter by the levels of its skeleton, so that round parts stay round.</summary>
+    /// <summary>
+    /// Converts a height in a normal letter to that in its condensed form, by the levels stored with its skeleton. This keeps round parts
+    /// round.
+    /// </summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)
     {
         (double From, double To)[] all = [(-999, -999), (0, 0), .. levels, (CapitalHeight, CapitalHeight), (999, 999)];

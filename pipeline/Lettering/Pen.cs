@@ -4,9 +4,11 @@ namespace Pipeline;
 /// Draws a letter's skeleton with a broad pen and returns the outlines, to be filled by the non-zero rule.
 /// </summary>
 /// <param name="Width">The pen's width. Its height differs, because horizontal strokes look heavier than vertical ones.</param>
-/// <param name="Corner">Radius of every corner.</param>
+/// <param name="Corner">Largest radius of rounded corners.</param>
 /// <param name="CutsAcross">True to cut ends at right angles to the stroke, instead of horizontally or vertically.</param>
-/// <param name="Joint">Fraction of a curve's outer half that remains where the curve leaves another stroke; 1 keeps the full width.</param>
+/// <param name="Joint">
+/// Share of half the pen's width that a curve keeps on its outer side where it leaves another stroke; 1 keeps all.
+/// </param>
 /// <param name="IsSolid">True to fill the inside of closed strokes.</param>
 public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)
 {

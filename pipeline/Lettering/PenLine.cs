@@ -45,7 +45,10 @@ public sealed class PenLine
         return pen.IsSolid ? [rings.MaxBy(Area)!] : rings;
     }
 
-    /// <summary>True if an end of the stroke touches another stroke. It then stops there, while free ends may be extended.</summary>
+    /// <summary>
+    /// True if an end of the stroke touches another stroke, or another segment of its own. Only ends that touch nothing are free: these are
+    /// cut, and may be extended.
+    /// </summary>
     private bool TouchesAnother(Point end, int ownSegment, IReadOnlyList<Stroke> all)
     {
         var others = all.Where(other => other != stroke).SelectMany(other => other.Segments);
@@ -82,7 +85,10 @@ public sealed class PenLine
         }
     }
 
-    /// <summary>Returns the widths of both halves of the stroke. The outer one is thinner where a curve leaves another stroke.</summary>
+    /// <summary>
+    /// Returns the distances from the middle line to both edges of the stroke. The outer edge is closer where a curve leaves another
+    /// stroke.
+    /// </summary>
     private (double Left, double Right) Halves(double way)
     {
         var (left, right) = (.5, .5);
@@ -101,8 +107,8 @@ public sealed class PenLine
     }
 
     /// <summary>
-    /// Adds a corner. On the outside, the edges go on until they meet, but not beyond the pen's bounding box. On the inside, they pass
-    /// through the corner.
+    /// Adds a corner to both edges of the stroke. The outer edge is pointed, but stays within the pen's bounding box at this corner. The
+    /// inner edge passes through the corner of the middle line.
     /// </summary>
     private void AddCorner(int from, int to)
     {
@@ -129,7 +135,10 @@ public sealed class PenLine
         inside.Add(new(middle, false));
     }
 
-    /// <summary>Cuts a free end horizontally, vertically or across the stroke. Most straight ends first get half a pen longer.</summary>
+    /// <summary>
+    /// Cuts a free end of the stroke horizontally, vertically, or at right angles to the stroke. A straight end is cut half the pen's
+    /// diameter beyond its end point. A curved end is cut at the end point itself, and so is a short straight piece that continues a curve.
+    /// </summary>
     private void CutEnd(bool atEnd)
     {
         var (segment, onPage) = atEnd ? (segments[^1], stroke.Segments[^1]) : (segments[0], stroke.Segments[0]);
@@ -180,7 +189,7 @@ public sealed class PenLine
         side.Add(new(Point.Between(inner.Place, outer.Place, Over(inner) / (Over(inner) - Over(outer))), true));
     }
 
-    /// <summary>Returns the part of a polygon that lies no farther than the limit in a direction.</summary>
+    /// <summary>Cuts off the part of a polygon that lies beyond the limit in the given direction, and returns the rest.</summary>
     private static List<Point> Clip(List<Point> polygon, Point direction, double limit)
     {
         var kept = new List<Point>();

@@ -39,8 +39,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     }
 
     /// <summary>
-    /// Returns the group to which a picture belongs, and the number in its name; null if it belongs to none. Each group and number gets
-    /// pages of its own, as the game shows its pictures without those of other groups.
+    /// Returns the index of the group to which a picture belongs, and the number in its name; null if it belongs to none. Pictures with the
+    /// same group and number get pages of their own, because the game shows them without the others.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {
@@ -66,7 +66,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private static StoredPicture Store(string sheet, SheetSettings settings, Picture picture)
     {
         var scale = settings.Pixels * TimesLarger(settings, picture);
-        // A hundredth more than a whole pixel is a rounding error.
+        // Ignores up to a hundredth of a pixel, which is a rounding error.
         var (width, height) = ((int)MathF.Ceiling(picture.Size.X * scale - .01f), (int)MathF.Ceiling(picture.Size.Y * scale - .01f));
         using var svg = new SKSvg();
         svg.FromSvg(picture.Svg.ToString(SaveOptions.DisableFormatting));

@@ -4,15 +4,15 @@ namespace Pipeline;
 public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit)
 {
     /// <summary>
-    /// Pixels around a sprite that repeat its edge. Sprites begin at multiples of four pixels. So neighbours stay apart in mipmaps down to
-    /// a quarter of the size.
+    /// Number of pixels around a sprite that repeat its edge. As sprites also begin at multiples of four pixels, neighbours stay apart in
+    /// mipmaps down to a quarter of the size.
     /// </summary>
     public const int Gutter = 2;
 }
 
 /// <summary>Packs pictures onto as few pages as they need, in their order, and writes the pages.</summary>
 /// <param name="name">The folder in "built" to which the pages go.</param>
-/// <param name="fullSizeOnly">See <see cref="Texture.HasNoMipmaps"/>.</param>
+/// <param name="fullSizeOnly">True if the pictures are never drawn much smaller than stored, so that the pages need no mipmaps.</param>
 public sealed class AtlasPages(string name, int largest, string targetFolder, bool fullSizeOnly = false)
 {
     private const int Grid = 4;
@@ -30,7 +30,7 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
     }
 
     /// <summary>
-    /// Number of the next pictures that fit on one page. Pictures keep their order, so that those drawn together lie together.
+    /// Returns how many of the next pictures fit on one page. Pictures keep their order, so that those drawn together share a page.
     /// </summary>
     private int CountThatFit(List<StoredPicture> stored, int first)
     {

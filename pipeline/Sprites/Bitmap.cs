@@ -61,8 +61,8 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Cuts out the visible pixels of a part with a margin around them, and returns their position. Null if nothing is visible. In the margin,
-    /// the picture goes on; beyond its edge, the outermost pixels are repeated.
+    /// Cuts out the visible pixels of a part with a margin around them, and returns them with their position; null if nothing is visible.
+    /// The margin shows what surrounds them in the picture. Beyond the picture's border, it repeats the outermost pixels.
     /// </summary>
     public (Bitmap Pixels, SKRectI Ink)? CutOut(SKRectI part, int margin)
     {
@@ -75,8 +75,11 @@ public sealed class Bitmap(int width, int height)
         return (pixels, ink);
     }
 
-    /// <summary>Keeps only one column if all are equal, and one row likewise. Stretched to the same size, it looks the same.</summary>
-    /// <param name="margin">Pixels on each side that have to stay.</param>
+    /// <summary>
+    /// Reduces a picture to one column if all its columns are equal, and to one row if all rows are. Stretched to the old size, it looks
+    /// the same.
+    /// </summary>
+    /// <param name="margin">Number of pixels to keep on each side of the remaining column or row.</param>
     public Bitmap Squeeze(int margin)
     {
         var wide = Enumerable.Range(0, height).All(y => Row(y)[4..].SequenceEqual(Row(y)[..^4]));
@@ -100,7 +103,7 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Gives transparent pixels the colour of the nearest visible one, or filtering and mipmaps would mix other colours into edges.
+    /// Gives transparent pixels the colour of the nearest visible one. Otherwise, filtering and mipmaps would mix other colours into edges.
     /// </summary>
     public void BleedColors()
     {

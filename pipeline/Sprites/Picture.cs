@@ -11,7 +11,7 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
     private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
     /// <summary>Reads all pictures of a drawing. Groups named "…-ground" are left out: they only help artists as a background.</summary>
-    /// <param name="usualSize">Size of pictures that don't have one of their own.</param>
+    /// <param name="usualSize">Size of pictures without one of their own; null if each needs its own.</param>
     public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
     {
         var root = XDocument.Load(file).Root!;
@@ -47,7 +47,8 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
     }
 
     /// <summary>
-    /// Makes a picture of a named group inside another picture. Without a box of its own, it has that of the whole picture.
+    /// Makes a picture of a named group inside another picture. If the group has no size of its own, the new picture is as large as the
+    /// whole one.
     /// </summary>
     private static Picture FromPart(XElement part, Picture whole, IEnumerable<XElement> definitions)
     {

@@ -13,7 +13,7 @@ internal sealed class DyedPicture(SKRectI area)
     public int AlphaAt(int pixel) => pixels[pixel * 4 + 3];
 
     /// <param name="undyed">The drawing with black in place of a team's colour.</param>
-    /// <param name="white">The drawing with white in its place; null if it has no team's colour.</param>
+    /// <param name="white">The drawing with white in place of a team's colour; null if it has no team's colour.</param>
     public static DyedPicture Draw(SKRectI area, float scale, SKPicture undyed, SKPicture? white)
     {
         var picture = new DyedPicture(area);
@@ -50,7 +50,9 @@ internal sealed class DyedPicture(SKRectI area)
         dye[pixel] = (byte)(added + Share(dye[pixel], rest));
     }
 
-    /// <summary>Like <see cref="Cover"/>, but transparent pixels stay transparent.</summary>
+    /// <summary>
+    /// Blends a pixel of another drawing over a pixel of this one, but keeps this one's alpha. Transparent pixels stay transparent.
+    /// </summary>
     public void Tint(int pixel, DyedPicture other, int from)
     {
         var (there, rest) = (pixels[pixel * 4 + 3], 255 - other.AlphaAt(from));
@@ -72,7 +74,8 @@ internal sealed class DyedPicture(SKRectI area)
             target[3] = (byte)(left * 255 / (255 - (dye?[pixel] ?? 0)));
         });
         if (dye == null) return bitmap;
-        // Beneath pure dye, pixels get the colours of their neighbours, or the background would show through at the seam.
+        // Where a team's colour covers a pixel completely, the pixel below gets the colour of its neighbours. Otherwise, the background
+        // would show through at the edge of the dyed area.
         bitmap.BleedColors();
         for (var i = 0; i < dye.Length; i++)
             if (dye[i] == 255) bitmap.Pixels[i * 4 + 3] = 255;

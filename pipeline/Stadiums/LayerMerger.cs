@@ -3,9 +3,9 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Merges drawings that lie over each other into as few pictures as possible. A pixel that covers people or moving things goes into the
-/// lowest picture in front of them. All other pixels go into the lowest picture of all. Pictures have even heights, the things between them
-/// odd ones.
+/// Merges overlapping drawings into as few pictures as possible, with people and moving things between them. A pixel that covers people or
+/// moving things goes into the lowest picture in front of them. All other pixels go into the lowest picture of all. Heights give the
+/// drawing order: even ones for pictures, odd ones for the things between them.
 /// </summary>
 internal sealed class LayerMerger(SKRectI area)
 {
@@ -22,7 +22,7 @@ internal sealed class LayerMerger(SKRectI area)
             if (drawn.AlphaAt(from) == 0) return;
             if (heights[pixel] % 2 == 1) heights[pixel]++;
             PictureAt(heights[pixel]).Cover(pixel, drawn, from);
-            // The lowest picture gets the same colour, so that no seam shows at the edge of the higher one.
+            // Opaque pixels are also drawn into the lowest picture, so that no seam shows at the edge of the higher one.
             if (heights[pixel] > 0 && drawn.AlphaAt(from) == 255) PictureAt(0).Cover(pixel, drawn, from);
         });
     }

@@ -100,7 +100,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     }
 
     /// <summary>
-    /// Stores the pieces of a picture and returns their names. None crosses the middle of the field, as each side has its team's colour.
+    /// Stores the pieces of a picture and returns their names. No piece crosses the middle of the field, as each half has its own team's
+    /// colour.
     /// </summary>
     private JsonArray Cut(Bitmap picture, SKRectI area, Vector2 pivot)
     {

@@ -102,7 +102,7 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
 public sealed record TimeOfDayColors(string Light, string Haze, string Sky, string Turf);
 
 /// <param name="Share">
-/// Share of the camera's movement (parallax): 1 on the field, less behind it, more before it; 0 for what lies on the ground.
+/// Share of the camera's movement (parallax): 1 on the field, less behind it, more in front of it; 0 for what lies on the ground.
 /// </param>
 public sealed record StadiumPlane(string Name, float Share, IReadOnlyList<StadiumObject> Things);
 
@@ -117,7 +117,7 @@ public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {
     /// <summary>Returns the bounding box of the area that the thing can cover while it moves, in stored pixels.</summary>
-    /// <param name="area">Area that it covers while it stands still, in its own coordinates and stored pixels.</param>
+    /// <param name="area">Area that the thing covers while it stands still, in stored pixels from its own origin.</param>
     public SKRectI ReachOf(SKRectI area)
     {
         var words = Move.Split(' ');
@@ -152,14 +152,14 @@ public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumO
 /// <summary>A row of places for the crowd.</summary>
 /// <param name="First">Position of the first place.</param>
 /// <param name="Size">Scale of the people here; 1 is the crowd's normal size.</param>
-/// <param name="Haze">Strength of the haze before them.</param>
+/// <param name="Haze">Strength of the haze in front of this row.</param>
 public sealed record Seats(Vector2 First, int Count, float Step, float Size, float Haze) : StadiumObject
 {
     /// <summary>Extent of a person of size 1, in units of the drawing. Includes raised hands, signs and flags.</summary>
     private const float Height = 92, Left = 30, Right = 54;
 
     /// <summary>
-    /// Height of the feet, which <see cref="Reach"/> leaves out. So a shape that hides only feet needs no picture in front of the people.
+    /// Height of the feet, which <see cref="Reach"/> leaves out. A shape that hides only feet then needs no picture in front of the people.
     /// </summary>
     private const float Foot = 8;
 

@@ -36,7 +36,8 @@ public sealed class Catalogue
     }
 
     /// <summary>
-    /// Returns the text of a table. Every record in it is a string of JSON. Grave accents replace its quotes, so these need no escapes.
+    /// Returns a table as JSON. Each record is a string that contains JSON itself, with grave accents in place of quotes, which would need
+    /// escapes.
     /// </summary>
     private static string Envelope(string name, List<JsonObject> records)
     {
@@ -65,7 +66,7 @@ public sealed class Catalogue
         return CellParser.Parse(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
-    /// <summary>Calculates a team's stats and its rating, which are the means of its players.</summary>
+    /// <summary>Calculates a team's stats and rating as the means of its players' stats.</summary>
     private void Rate(JsonObject team)
     {
         var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => Whole(player, "Id") == Whole(team, slot))!).ToList();

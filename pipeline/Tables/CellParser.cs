@@ -20,8 +20,8 @@ public static class CellParser
     }
 
     /// <summary>
-    /// Converts "#rrggbb" or "#rrggbbaa" to a number. The game reads that number's hexadecimal digits without leading zeros, and would
-    /// misread a colour with next to no red. So such a colour gets as much red as it needs, which is invisible. Black is 0.
+    /// Converts "#rrggbb" or "#rrggbbaa" to a number. The game reads this number's hexadecimal digits without leading zeros. So red values
+    /// below 16 are raised to 16, which looks the same. Only "#000000" becomes 0.
     /// </summary>
     public static int Color(string html)
     {

@@ -4,8 +4,8 @@ using System.Text.Json.Nodes;
 namespace Pipeline;
 
 /// <summary>
-/// Calculates the boxes of a player's face from the drawings. A record holds one for every part of the face, and one for each mood if moods
-/// change the part: width, height, and the upper left corner in the head's own box.
+/// Calculates the bounding boxes of a player's face parts from the drawings. A player's record has one box for each part, or one for each
+/// mood if moods change the part. A box has a width, a height, and an upper left corner relative to the head's own box.
 /// </summary>
 public sealed class PlayerFaces(string drawing)
 {

@@ -26,14 +26,14 @@ public sealed class ArcadeController : Component
         GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, level);
     }
 
-    /// <summary>Starts a match for the stadium's stake, which the server takes.</summary>
+    /// <summary>Starts a match in a stadium, and asks the server to take its stake.</summary>
     public void PlayLevel(int levelId)
     {
         if (Array.Find(levelCollection, known => known.Id == levelId) is { } wanted && StartMatch(wanted, wanted.EntryFeeCash))
             DataManager.Instance.ArcadeMenuController_OnArcadeStart(levelId);
     }
 
-    /// <summary>Starts a match without a stake. The server gets no request, and takes no cash.</summary>
+    /// <summary>Starts a match in a stadium without a stake, and without a request to the server.</summary>
     public void PlayLevel(Level wanted) => StartMatch(wanted, stake: 0);
 
     private bool StartMatch(Level wanted, int stake)

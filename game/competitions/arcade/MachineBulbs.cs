@@ -5,12 +5,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MachineBulbs : InterfaceComponent
 {
-    // Positions and size in pixels, as drawn on the sign.
+    // Number of bulbs in a row, and their positions and size in pixels of the sign's drawing.
     private const int Columns = 12;
     private const float First = 60, Distance = 32.7f, Size = 9;
     private static readonly float[] rows = [18, 96.5f];
 
-    private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds
+    private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds until all bulbs are lit, and from one step of the dark ones to the next
     private const int DarkInterval = 4; // every fourth column is dark
 
     private static readonly Color dark = Color.Html("#a8681c");

@@ -25,7 +25,7 @@ public sealed class ChampionshipMenuController : ScreenView
 
     public static UserChampionship? ActiveRun => User.Championships.FirstOrDefault(static run => run.Active);
 
-    /// <summary>State that was shown last. The next visit animates what has changed since.</summary>
+    /// <summary>Progress that the screen showed last. The next visit animates what has changed since then.</summary>
     private sealed record ShownState(int RunId, int ChampionshipId, int Stage, int Lives);
 
     private static ShownState? LastShown
@@ -72,7 +72,7 @@ public sealed class ChampionshipMenuController : ScreenView
         for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life");
     }
 
-    /// <summary>Offers another week if the time is up.</summary>
+    /// <summary>Offers another week if the time for the championship is up.</summary>
     protected override void OnStart()
     {
         if (userChampionship is { Active: true, RemainingTime: <= 0 }) UserNotificationManager.instance?.RunWhenIdle(static () => MenuPopupManager.instance!.Open<ChampionshipLivesPopup>());
@@ -133,7 +133,9 @@ public sealed class ChampionshipMenuController : ScreenView
         PlayDuckSound();
     }
 
-    /// <summary>Shows the stage nearest to the end of the drag. A touch can't point at a stage without pressing it.</summary>
+    /// <summary>
+    /// Shows the details of the stage at which a drag ends. On a touchscreen, a finger can't point at a stage without pressing it.
+    /// </summary>
     public void OnEndDrag(Pointer pointer)
     {
         if (!road.IsAtEnd && road.NearestTo(pointer.Position) is { } stage) ShowStage(stage);
@@ -217,8 +219,8 @@ public sealed class ChampionshipMenuController : ScreenView
     }
 
     /// <summary>
-    /// Asks the server for the stage's prize, which also moves the user on to the next stage. Shows the prize, unless it is a pack, which
-    /// opens by itself.
+    /// Claims the stage's prize from the server, which also moves the user on to the next stage. Shows the prize unless it is a pack:
+    /// ChestController unpacks that by itself.
     /// </summary>
     private void ClaimPrize(ChampionshipStageController card)
     {

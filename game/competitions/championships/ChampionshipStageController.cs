@@ -10,7 +10,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
     private static readonly Color matchColor = Color.Html("#7fb0f0"), bowlColor = Color.Html("#b49af0");
 
     public ChampionshipStage championshipStage = null!;
-    public int stageIndex, stageCount; // number among the stages of the same type, from 1, and how many of these there are
+    public int stageIndex, stageCount; // number of this stage among those of its type, counted from 1, and how many stages of this type there are
 
     private DrawnPart stone = null!;
 
@@ -39,7 +39,9 @@ public sealed class ChampionshipStageController : InterfaceComponent
 
     protected override void OnWake() => stone = new DrawnPart(Widgets.Layer(Transform, "Stone").RectTransform);
 
-    /// <param name="away">Distance in stages from the one to be played next: 0 for that one, negative for those behind it.</param>
+    /// <param name="away">
+    /// Number of stages from the next one to play to this one: 0 for the next one itself, negative for stages already passed.
+    /// </param>
     public void Draw(int away)
     {
         var now = away == 0;

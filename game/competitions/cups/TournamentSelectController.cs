@@ -29,7 +29,7 @@ public sealed class TournamentSelectController : ScreenView
                     return;
                 }
                 Choose(number);
-                World.Interface.ForgetPressedControl(); // a double click doesn't pay the fee
+                World.Interface.ForgetPressedControl(); // so that a double click on a cup chooses it, but doesn't pay its fee
             });
         }
         var enter = Page.Button("enter");

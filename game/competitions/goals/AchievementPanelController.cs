@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Writes the user's medals into the profile. There is one for each goal condition that has a row in the drawing.</summary>
+/// <summary>Writes the user's medals into the profile: one for each goal condition that has a row in the drawing.</summary>
 internal sealed class AchievementPanelController(DrawnPart page)
 {
     public void Draw(UserAchievement[] userAchievements)

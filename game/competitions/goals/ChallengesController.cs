@@ -14,7 +14,7 @@ public sealed class ChallengesController : ScreenView
     private const string TickedKey = "TickedChallenges"; // a bit for each goal whose tick the user has seen
 
     private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers the fridge
-    private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f; // real seconds
+    private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f; // real seconds; ClockStep is the time between two updates of the time left
 
     private ChallengeRowController[] notes = [];
     private readonly HashSet<int> ticked = []; // notes whose tick the user has seen
@@ -53,7 +53,7 @@ public sealed class ChallengesController : ScreenView
         if (User.userGoalBundle is not null && Challenge is null) PlaySound("lastPea");
         OpenOnClick("play", MatchMakingScreenController.Drawing, LoadingManager.Instance.LoadNextGame);
         notes = [.. ((string[])["goal-1", "goal-2", "goal-3"]).Select(place => ChallengeRowController.AddTo(Page["fridge"][place]))];
-        // A press on the prize points out the goals that are missing.
+        // A press on the prize makes the notes pop whose goals are missing. Keys can't select it.
         Page.Button("prize").IsSelectable = false;
         Page.Button("prize").Clicked.Add(() =>
         {
@@ -136,7 +136,7 @@ public sealed class ChallengesController : ScreenView
         openFridge.Figure("happy").Animator.SetTrigger("Cheer");
         openFridge.Button("collect-reward").Clicked.Add(new CollectRewardButtonController(Office).Collect);
         openFridge.Button("collect-reward").Select();
-        // The hinge is the door's left edge.
+        // The door opens around its left edge, where its hinge is.
         var door = openFridge["door"].Box;
         var place = door.AnchoredPosition;
         World.Tweens.Value(door.Object, 0.05f, 1, DoorTime, width =>

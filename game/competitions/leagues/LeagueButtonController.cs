@@ -5,10 +5,10 @@ public sealed class LeagueButtonController : InterfaceComponent
 {
     private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";
 
-    // In pixels of the drawing, except RiseTime in seconds. Distance is the offset from each step to the next.
+    // Position of the first step, and offset from each step to the next, in pixels of the drawing.
     private static readonly Vector2 first = new(34, 612);
     internal static readonly Vector2 Distance = new(229, 42);
-    private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;
+    private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600; // pixels; RiseTime in seconds
 
     private static readonly Color lockedTint = Color.Html("#8a8794");
 
@@ -41,7 +41,7 @@ public sealed class LeagueButtonController : InterfaceComponent
     {
         var (stair, metal) = (step.Picture("stair"), LeagueColors.Of(league.LeagueTier));
         stair.RectTransform.OffsetMin -= new Vector2(0, StairHeight - stair.RectTransform.Size.Y);
-        stair.CatchesPointers = step.Picture("emblem").CatchesPointers = true; // users press these too, not only the step's edge
+        stair.CatchesPointers = step.Picture("emblem").CatchesPointers = true; // the whole step reacts to presses, not only its edge
         stair.Color = leagueIndex <= own ? metal : Color.Lerp(metal, lockedTint, 0.35f);
         step.Picture("emblem").Sprite = league.GetEmblem();
         step.Text("number").Text = league.NumberedName;

@@ -5,7 +5,7 @@ internal sealed class LeagueEntryController(DrawnPart row)
 {
     public enum LeagueEntryZone { promotion = 0, midTable = 1, demotion = 2 }
 
-    /// <summary>Name of the row in the drawing "league-table" that fits a place in the table.</summary>
+    /// <summary>Returns the name of the row in the drawing "league-table" that is used for a place in the table.</summary>
     public static string TemplateFor(int rank, LeagueEntryZone zone, bool currentUser) => currentUser ? "row-4"
         : rank <= 3 ? $"row-{rank}" : zone switch { LeagueEntryZone.promotion => "row-5", LeagueEntryZone.midTable => "row-6", _ => "row-12" };
 

@@ -61,7 +61,7 @@ public sealed class LeaguePopupController : ScreenView
         }
     }
 
-    /// <summary>Draws a step in front of the others. The next one would hide half of its focus ring.</summary>
+    /// <summary>Draws a step in front of the others, so that the next step doesn't hide half of its focus ring.</summary>
     private void BringForward(int number)
     {
         foreach (var step in steps) step.Transform.SetAsLastSibling();

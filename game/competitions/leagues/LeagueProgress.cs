@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Draws the user's progress in points from a league to the next one, with the prizes on that way.</summary>
+/// <summary>Draws how many points the user has on the way from a league to the next one, with the prizes between them.</summary>
 internal static class LeagueProgress
 {
     private const int Marks = 4;

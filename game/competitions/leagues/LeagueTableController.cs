@@ -58,7 +58,9 @@ public sealed class LeagueTableController : ScreenView
         ShowRows();
     }
 
-    /// <summary>Updates the time left: once a minute, then each second from the season's last minute until its result arrives.</summary>
+    /// <summary>
+    /// Shows the season's remaining time. Called once a minute, and every second from the season's last minute until its result arrives.
+    /// </summary>
     private void UpdateTime()
     {
         if (League.Of(CurrentUser.Instance.user) is not { HasSeasons: true } league) return;
@@ -73,7 +75,8 @@ public sealed class LeagueTableController : ScreenView
     }
 
     /// <summary>
-    /// Replaces the table in the first league, which has no season: shows the way to the next league and what its season brings.
+    /// Fills the place of the table in the first league, which has no season. Shows the way to the next league, and the prizes of its
+    /// season.
     /// </summary>
     private void ShowFirstSeason(DrawnPart place, League league, League first, User user)
     {

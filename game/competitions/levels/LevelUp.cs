@@ -17,7 +17,7 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
             passed.Where(static row => row.RewardChestId != 0).GroupBy(static row => row.RewardChestId).ToDictionary(static rows => rows.Key, static rows => rows.Count()));
     }
 
-    /// <summary>True if this level was reached now.</summary>
+    /// <summary>True if the user reaches the given level by this level-up.</summary>
     public bool Includes(int level) => level > OldLevel && level <= NewLevel;
 
     /// <summary>Stadiums, plays and specials that unlock at the new levels. Stadiums come first, as not all of them always fit.</summary>

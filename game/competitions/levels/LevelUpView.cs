@@ -11,7 +11,7 @@ public sealed class LevelUpView : StepwisePopup
     // Real seconds, as in the animation "level-up": until the mallet strikes, until the puck reaches the bell, and from prize to prize.
     private const float StrikeTime = 2.2f, BellTime = 3.2f, PrizeDistance = 0.15f;
     private const float PuckDrop = 146, StartingFill = 0.8f; // pixels from the puck's start to the bell; share of the tower filled at first
-    private const int LastXP = 50; // XP that are counted up on the screen
+    private const int LastXP = 50; // number of XP before the new level that are counted up on the screen
     private const int MaxUnlocked = 2;
     private const float MaxFullSize = 3; // prizes side by side at full size; more are scaled down
 
@@ -52,8 +52,8 @@ public sealed class LevelUpView : StepwisePopup
     }
 
     /// <summary>
-    /// Lays out the rewards side by side: unlocked features and items, then money and packs. At most two unlocked ones are shown, or as
-    /// many as the user has gained levels, if that is more.
+    /// Lays out the rewards side by side: unlocked features and items, then money and packs. Shows at most two unlocked things, or one for
+    /// each new level if the user has gained more than two.
     /// </summary>
     private void ShowPrizes()
     {
@@ -79,7 +79,7 @@ public sealed class LevelUpView : StepwisePopup
         }));
     }
 
-    /// <param name="place">Places to the right of the middle; negative to the left.</param>
+    /// <param name="place">Position of the box, as a number of boxes to the right of the middle; negative to the left.</param>
     private DrawnPart AddPrizeBox(string template, Action<DrawnPart> fill, float scale, float place)
     {
         var middle = Page["unlocked"]["unlock-2"].Box;
@@ -131,7 +131,7 @@ public sealed class LevelUpView : StepwisePopup
 
     protected override void OnStart()
     {
-        // The server pays now. The balance on the screen only grows when this popup no longer hides it.
+        // The server pays on this request. The balance on the screen grows only when this popup no longer hides it.
         DataManager.Instance.UserLevelUpController_OnUserLevelUp();
         if (CurrentUser.Instance.user?.Stats?.UserLevel < LevelUp.NewLevel && MilestoneOf(LevelUp.NewLevel) is { } milestone) DataManager.Instance.TrackAdjustEvent(milestone);
         base.OnStart();

@@ -3,9 +3,9 @@ namespace FumbleStar;
 /// <summary>Checks whether the user has enough XP for a new level, and celebrates it when the menu is free.</summary>
 public sealed class UserLevelUpViewController : Component
 {
-    private bool waiting; // a celebration waits until the menu is free
-    private int userId; // the user to whom the missed levels belong
-    private bool missed; // the game was closed during a celebration, which is repeated
+    private bool waiting; // true while a celebration waits for the menu to be free
+    private int userId; // id of the user for whom missed celebrations were looked up
+    private bool missed; // true if the game was closed during a celebration, which is then repeated
 
     private LevelUp? Next => CurrentUser.Instance is { user.Stats: { } stats } current && stats.UserLevel >= current.levelCelebrated ? LevelUp.Of(stats, ItemCollection.Instance.XPs) : null;
 
@@ -40,7 +40,7 @@ public sealed class UserLevelUpViewController : Component
         UserNotificationManager.instance?.RunWhenIdle(Celebrate);
     }
 
-    /// <summary>Opens the celebration. Levels reached while it waited are celebrated in the same popup.</summary>
+    /// <summary>Opens the celebration. It includes levels that the user has reached while it was waiting for the menu.</summary>
     private void Celebrate()
     {
         var next = missed ? AddMissedLevels(Next) : Next;

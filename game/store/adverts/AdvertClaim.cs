@@ -3,8 +3,8 @@ using Orvane.Monetization;
 namespace FumbleStar;
 
 /// <summary>
-/// Claims the rewards that the server gives only on request after an advert. The screen that asked for the advert doesn't claim them,
-/// as it may have been closed meanwhile.
+/// Claims the rewards that the server gives only on request after an advert. The screen that asked for the advert can't do this, as it may
+/// have been closed during the advert.
 /// </summary>
 internal sealed class AdvertClaim(AdManager adManager)
 {

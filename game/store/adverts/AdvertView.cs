@@ -24,7 +24,9 @@ public sealed class AdvertView : PopupView
 
     public override int Priority => 10;
     protected override string Drawing => "advert";
-    /// <summary>The sound button. The user may still press the key that opened the advert, which must not close it.</summary>
+    /// <summary>
+    /// The sound button. If the button to leave had the focus, a second press of the key that opened the advert would leave it.
+    /// </summary>
     protected override Control InitialFocus => Page.Button("sound");
 
     /// <param name="ended">Called with true if the advert was watched to its end, otherwise with false.</param>
@@ -74,7 +76,7 @@ public sealed class AdvertView : PopupView
         PlaySound("curtainCloses");
         curtains.SetTrigger("Close");
         yield return Wait.RealSeconds(CurtainTime);
-        Page.Show(["picture", "picture-frame"], false); // else the picture would show through the fading curtain
+        Page.Show(["picture", "picture-frame"], false); // hides the picture, which would show through the fading curtain
         Leave(seen: true);
     }
 
@@ -83,7 +85,7 @@ public sealed class AdvertView : PopupView
         if (cartoon is not null) Page.Bar("progress").FillAmount = cartoon.Progress;
     }
 
-    /// <summary>Leaves the advert, which counts as watched once the curtain closes.</summary>
+    /// <summary>Closes the advert. It counts as watched only if the cartoon has ended.</summary>
     public override void OnCancel()
     {
         if (!hasEnded) PlaySound("televisionOff");

@@ -2,7 +2,7 @@ namespace Orvane.Monetization;
 
 /// <summary>A poster: one picture, or several that follow each other.</summary>
 /// <param name="FrameTime">Seconds for each picture.</param>
-/// <param name="Link">Name or address to open when the user wants to know more.</param>
+/// <param name="Link">Name of the cartoon to play, or address to open, when the user presses the button "more"; empty for none.</param>
 public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0, string Link = "")
 {
     /// <summary>Posters for the game's cartoons. Each link is the name of a cartoon.</summary>

@@ -1,7 +1,7 @@
 namespace Orvane.Monetization;
 
 /// <summary>
-/// Shows a poster on request and removes it after a while: <c>RequestCrossPromoAd()</c>. Each poster is shown only a few times.
+/// Shows a poster when <c>RequestCrossPromoAd()</c> is called. By default, hides it after six seconds, and shows each poster at most twice.
 /// </summary>
 public sealed class CrossPromoManager : InterfaceComponent
 {
@@ -9,7 +9,7 @@ public sealed class CrossPromoManager : InterfaceComponent
     public float CrossPromoAdDuration = 6;  // seconds; 0 shows the poster until it is dismissed
     public int MaximumCrossPromoCount = 2;  // how many times each poster may be shown
 
-    /// <summary>Raised with the poster's link when the user wants to know more.</summary>
+    /// <summary>Raised with the poster's link when the user presses the button "more".</summary>
     public readonly Listeners<string> OnLinkCallback = new();
 
     private readonly Dictionary<int, int> timesShown = [];
@@ -19,7 +19,7 @@ public sealed class CrossPromoManager : InterfaceComponent
     private int currentAdIndex;
     private float timer;
 
-    /// <summary>Share of the poster's time that has passed, from 0 to 1.</summary>
+    /// <summary>Share of the current poster's display time that has passed, from 0 to 1.</summary>
     public float CurrentAdProgress { get; private set; }
 
     public static CrossPromoManager Create(Transform parent, BillboardAd[] adverts)

@@ -13,7 +13,7 @@ public sealed class DailyBoxController : ScreenView
     private int? opened; // index of the box that the user has chosen
     private bool revealed;
     private bool isGiftDue;
-    private int? daysBeforeWeek; // days claimed before this week; null until known
+    private int? daysBeforeWeek; // gifts claimed before the current week; null until known
 
     protected override string Drawing => "pick-a-box";
     public override string Title => "DAILY BOX";

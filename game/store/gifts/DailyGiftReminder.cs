@@ -1,15 +1,18 @@
 namespace FumbleStar;
 
-/// <summary>Opens the screen with the daily gifts when one is due, at most once in twelve hours of play.</summary>
+/// <summary>
+/// Opens the screen with the daily gifts if one is due while the user is at the home view. Opens it again after twelve hours at the
+/// earliest, or after a restart of the game.
+/// </summary>
 public sealed class DailyGiftReminder : Component
 {
-    private const float Pause = 12 * 3600; // seconds
+    private const float Pause = 12 * 3600; // seconds between two openings of the screen
 
     private bool isQueued;
 
     protected override void OnWake()
     {
-        _ = StoreCountdowns.Instance; // starts its countdowns with the first menu
+        _ = StoreCountdowns.Instance; // creates the countdowns when the first menu opens
         Subscribe(CurrentUser.OnUserChanged, Remind);
         Subscribe(DataManager.OnUserDailyGiftUpdated, Remind);
     }
@@ -30,7 +33,7 @@ public sealed class DailyGiftReminder : Component
     private void Show()
     {
         isQueued = false;
-        // If the user is on another screen, the gift can still be found on the home view.
+        // On other screens nothing opens: the user can still reach the gift from the home view.
         if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
         LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Clock.RealTime);
         MiniMenuController.instance.Open<DailyRewardController>();

@@ -10,7 +10,7 @@ public sealed class DailyRewardController : ScreenView
     private const float RunTime = 0.8f;
 
     private DailyRewardCardController[] cards = [];
-    private int claimedShown = -1; // days claimed when the screen was last drawn; -1 before
+    private int claimedShown = -1; // number of claimed gifts that the screen shows; -1 until it is drawn
     private ButtonResponseIndicator claimIndicator = null!;
     private bool claimable;
     private DailyGift? nextGift;
@@ -48,9 +48,9 @@ public sealed class DailyRewardController : ScreenView
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;
         nextGift = gifts[claimed];
-        // After a claim, the week of that gift stays visible until the next day, even after the very last gift.
+        // After a claim, the week of the claimed gift stays visible until the next gift is due. This also holds for the very last gift.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
-        var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek; // gifts of the weeks before the current one
+        var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek; // number of gifts in the weeks before the one shown
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;
         claimedShown = state.DailyGiftLevel;
         ShowWeek([.. gifts.Skip(earlier).Take(DaysInWeek)], days - earlier, justClaimed);
@@ -129,7 +129,7 @@ public sealed class DailyRewardController : ScreenView
         Office.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(before + 1), () => claimedShown != before, onFailed: claimIndicator.Stop);
     }
 
-    /// <summary>Shows the gift that the server has given. A pack isn't shown here, as ChestController unpacks it in any case.</summary>
+    /// <summary>Shows the gift that the server has given. Packs are left out, because ChestController unpacks them by itself.</summary>
     public static void OnRewardClaimed(UserNotification news)
     {
         int[] numbers = [.. news.ReadNumbers(), 0, 0, 0, 0, 0, 0, 0];
@@ -140,7 +140,8 @@ public sealed class DailyRewardController : ScreenView
         if (rewards.Count > 0) ChestController.instance?.ShowUnlockPopup([.. rewards], Done);
         else Done();
 
-        // Acknowledges the notification only now: if the game is killed before, the server sends it again.
+        // Acknowledges the notification after the gift was shown. If the game is closed before that, the server sends the notification
+        // again.
         void Done()
         {
             rewards.ForEach(AnalyticsManager.Instance.DailyDealClaimed);

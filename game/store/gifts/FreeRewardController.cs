@@ -3,8 +3,8 @@ using Orvane.Monetization;
 namespace FumbleStar;
 
 /// <summary>
-/// Screen with four free gifts a day, each on a television. The lit one plays an advert and then gives its gift. A billboard shows the
-/// adverts' posters.
+/// Screen with four free gifts a day, each on a television. The user gets the gift on the lit television for watching an advert. A
+/// billboard shows the adverts' posters.
 /// </summary>
 public sealed class FreeRewardController : ScreenView
 {
@@ -12,7 +12,7 @@ public sealed class FreeRewardController : ScreenView
     private const float TelevisionWidth = 360, LitSize = 1.556f, Room = 1800, Edge = 60, BillboardPlace = 600;
 
     private readonly FreeRewardCardController[] freeRewardCards = new FreeRewardCardController[Gifts];
-    private int claimedShown = -1, secondsLeft; // gifts claimed when last drawn (-1 before), and seconds until new ones
+    private int claimedShown = -1, secondsLeft; // number of claimed gifts that the screen shows (-1 until it is drawn), and seconds until there are new gifts
 
     protected override string Drawing => "free-gifts";
     public override string Title => "FREE GIFTS";
@@ -36,7 +36,7 @@ public sealed class FreeRewardController : ScreenView
     {
         var gifts = user.userFreeGifts ?? new UserFreeGifts { FreeGiftLevel = Gifts };
         var (level, isNewDay) = (gifts.FreeGiftLevel, gifts.RemainingTime > secondsLeft);
-        // An advert watched past the end of the day earns the first gift of the next day.
+        // If a new day began during the advert, the user gets the first gift of the new day.
         if (claimedShown >= 0 && level > (isNewDay ? 0 : claimedShown)) ShowReward(level);
         var lightsUp = claimedShown >= 0 && level != claimedShown;
         (claimedShown, secondsLeft) = (level, gifts.RemainingTime);
@@ -70,7 +70,7 @@ public sealed class FreeRewardController : ScreenView
         if (AdManager.Instance.RewardAdAvailable) AdManager.Instance.RequestRewardAd((int)AdType.FreeGift);
     }
 
-    /// <summary>Shows the gift that the server has given. A pack isn't shown here, as ChestController unpacks it in any case.</summary>
+    /// <summary>Shows the gift that the server has given. Packs are left out, because ChestController unpacks them by itself.</summary>
     private void ShowReward(int giftLevel)
     {
         MenuBarController.instance?.SetBalanceOrigin(BalanceChangeOrigin.FreeCoins, Page[$"gift-{giftLevel - 1}"].Box);

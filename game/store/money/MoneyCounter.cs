@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class MoneyCounter
 {
-    // Seconds per step of a count, and bounds for the seconds of a whole count.
+    // Seconds to count each step of money, and the shortest and longest time for a whole count.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
     private const int FewestIcons = 4; // flying icons for a small payment

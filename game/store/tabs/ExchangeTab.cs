@@ -30,7 +30,7 @@ public sealed class CoinsTab : ExchangeTab
     protected override string Drawing => "store-coins";
     protected override Kind Gives => Kind.Coins;
 
-    /// <summary>Returns a larger pile for each offer, whatever its amount.</summary>
+    /// <summary>Returns the picture of a pile of coins. Each offer has a larger pile than the one before, whatever its amount.</summary>
     protected override Sprite? PictureOf(int number, int gain) => Widgets.Sprite($"Store/coins-{number + 1}");
 }
 

@@ -50,7 +50,7 @@ public abstract class StoreTab : ScreenView
         foreach (var card in cards) card.DrawButton();
     }
 
-    /// <summary>Highlights another card if the first one can't be bought.</summary>
+    /// <summary>If the highlighted card can't be pressed, highlights the first card that can.</summary>
     protected override void OnStart()
     {
         base.OnStart();

@@ -15,7 +15,9 @@ public sealed class UnlockEffectController : PopupView
 
     private static int[] KeyOf(Item item) => [(int)Bundle.KindOf(item), item.Id];
 
-    /// <summary>Stores that an item's celebration is due, because the user is paying for it.</summary>
+    /// <summary>
+    /// Saves that an item will be celebrated. If the game is closed during the purchase, the next start shows the celebration.
+    /// </summary>
     public static void RememberCelebration(Item item)
     {
         if (!UnseenRewards.Unlocked.Has(KeyOf(item))) UnseenRewards.Unlocked.Add(KeyOf(item));
@@ -54,7 +56,7 @@ public sealed class UnlockEffectController : PopupView
 
     private void LetConfettiFall()
     {
-        const float begins = 0.42f, falls = 3; // seconds
+        const float begins = 0.42f, falls = 3; // seconds until the confetti starts to fall, and seconds of its fall
         var confetti = Page.Picture("confetti").RectTransform;
         var place = confetti.AnchoredPosition;
         confetti.AnchoredPosition = place + new Vector2(0, 1300);

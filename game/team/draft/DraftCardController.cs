@@ -61,7 +61,7 @@ public sealed class DraftCardController : InterfaceComponent
         if (Offer is not null) place.Text("cost").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, Offer.cost));
     }
 
-    /// <summary>Returns a team of the league whose shirt a free player wears. It depends only on the player's id.</summary>
+    /// <summary>Returns the team whose shirt a free player wears on the card. The player's id determines the team.</summary>
     private static Team ShirtTeamOf(Player player)
     {
         var teams = ItemCollection.Instance.OfflineTeams;

@@ -26,7 +26,9 @@ public sealed class KitModels : InterfaceComponent
         });
     });
 
-    /// <summary>Shows or hides the switches. They are hidden while the emblem's colour variants need their place.</summary>
+    /// <summary>
+    /// Shows or hides the switches for helmets and the away kit. They are hidden while the emblem's colour variants need their place.
+    /// </summary>
     public void ShowSwitches(bool offered)
     {
         page.Show("helmets", offered);

@@ -63,7 +63,7 @@ public sealed class KitTheme : InterfaceComponent
         bars.ResetSpeed();
     }
 
-    /// <summary>Ends a running change of colour at once, because the user leaves.</summary>
+    /// <summary>Ends a running change of colour at once. Called when the user leaves.</summary>
     public void FinishChange()
     {
         changing?.Stop();

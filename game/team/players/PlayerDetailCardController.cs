@@ -30,7 +30,9 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private bool IsInTeam => menu.Team?.PlaceOf(Player) >= 0;
 
-    /// <param name="place">Index of the team member to compare with. If negative, the one whose replacement makes the team best.</param>
+    /// <param name="place">
+    /// Index of the team member to compare with. If negative, compares with the member whose replacement makes the team best.
+    /// </param>
     internal static PlayerDetailCardController Open(TeamMenuController menu, Player player, int place)
     {
         var layer = MiniMenuController.AddLayer(menu.Transform, "Player");

@@ -64,7 +64,7 @@ public sealed class PlayerTrainingController : PopupView
             () => StatSumOf(id) > all, () => Cheer(before), waiting.Stop);
     }
 
-    /// <summary>Sum of a player's stats on the server; 0 if it has none.</summary>
+    /// <summary>Sum of the stats that the server has stored for a player; 0 if it has stored none.</summary>
     private static int StatSumOf(int player) => CurrentUser.Instance.userPlayers.Find(known => known.PlayerId == player)?.AllStats ?? 0;
 
     private void Cheer(int before)
@@ -76,7 +76,7 @@ public sealed class PlayerTrainingController : PopupView
         card.CountRating(before, player!.GetAverageStats());
     }
 
-    /// <summary>Puts the player in the team. The user then chooses in the line-up who makes room.</summary>
+    /// <summary>Closes the popup, and picks the player for the team. The user then presses the team member to replace.</summary>
     public void Use()
     {
         Close();

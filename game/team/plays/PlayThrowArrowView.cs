@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A thrown ball on the chalkboard. It flies in an arc until it is as low as at the throw. A dashed line below marks its way.
+/// Shows a pass on the chalkboard. The ball flies in an arc, and ends at about the height of the throwing hand. A dashed line below marks
+/// its path.
 /// </summary>
 public sealed class PlayThrowArrowView : InterfaceComponent
 {

@@ -24,7 +24,7 @@ public sealed class TeamChooserController : InterfaceComponent
 
     public Team Team => teams[teamIndex];
 
-    /// <summary>Returns a team in the kit to show. Replace it to avoid a clash with the opponent's kit.</summary>
+    /// <summary>Function that returns a team in the kit to show. Callers replace it to avoid a clash with the opponent's kit.</summary>
     public Func<Team, Team> DressTeam { get; set; } = static team => team.CopyWithItems();
 
     public Listeners<Team> OnTeamChanged { get; } = new();
