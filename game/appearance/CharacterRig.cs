@@ -20,7 +20,8 @@ public sealed class CharacterRig : Component
     /// <summary>Size of a helmet's emblem in world units.</summary>
     internal static readonly Vector2 EmblemSize = new(EmblemWidth / DrawingUnit);
 
-    // Angles of the near arm in degrees, 0 while it hangs down. The arm counts as raised from the first angle until it is below the second.
+    // Angles of the near arm in degrees, 0 while it hangs down. The arm counts as raised above RaisedAngle, and as lowered again below
+    // LoweredAngle.
     private const float RaisedAngle = 100, LoweredAngle = 90;
 
     /// <summary>Parts drawn directly above each other, on one bone or on the face, helmet, shirt number or towel.</summary>

@@ -24,7 +24,7 @@ public sealed class HelmetFaceMaskController : Component
     public void SetMaskActive(bool active)
     {
         if (maskActive == active) return;
-        maskActive = figure.rig.HelmetMask.Enabled = active; // otherwise a figure behind a window mask would also show through the helmet's mask
+        maskActive = figure.rig.HelmetMask.Enabled = active; // otherwise a clipped figure would also show inside the helmet's mask
         figure.DrawFace();
     }
 }

@@ -19,7 +19,7 @@ public sealed class PictureStack
     }
 
     /// <summary>
-    /// Adds a renderer, or a mask that acts on its own place only. Renderers of the same place are drawn in the order of their creation.
+    /// Adds a renderer, or a mask that acts on its own place only. Renderers with the same place are drawn in the order of their creation.
     /// </summary>
     /// <param name="place">Sorting order within the stack, from 0.</param>
     public void Add(Renderer picture, int place)

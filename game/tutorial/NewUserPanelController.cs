@@ -10,7 +10,7 @@ public sealed class NewUserPanelController : ScreenView
 {
     private const int OrdersOfPlayers = 2000; // sorting orders reserved for the drawn players, above which the list of flags opens
     private const int Emblems = 10, Flags = 5;
-    private const float LongestWait = 2; // longest wait in seconds until the server has saved the choices; it may still do so later
+    private const float LongestWait = 2; // longest wait for the server to save the choices, in seconds
 
     private static readonly string[] usualFlags = ["portugal", "spain", "france", "morocco", "brazil", "japan"];
 

@@ -116,7 +116,7 @@ public static class InterfaceGallery
     }
 
     /// <summary>Gives the ball to the user after the kick-off. All other players stand still.</summary>
-    /// <param name="opponents">Position of the first opponent; the user's player is at 0.</param>
+    /// <param name="opponents">X of the first opponent; the user's player is at 0.</param>
     private static IEnumerator<Wait> GiveBallToUser(LevelController match, float opponents)
     {
         var meter = match.kickOffController!.kickMeter;

@@ -36,7 +36,7 @@ public static class MenuSample
         [typeof(RewardsUnlockController)] = static () => RewardsUnlockController.ShowUnlockPanel(150, 5, ItemCollection.Instance.OfflineTeams[0].Id, "Rewards"),
     };
 
-    /// <summary>Views without a scene here. They need other data than a user's, or belong to other scenes.</summary>
+    /// <summary>Views for which there is no scene here. They need other data than a user's, or belong to other scenes.</summary>
     private static readonly Type[] viewsWithoutScene = [typeof(KickingResult), typeof(DebugPanelController), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
 
     /// <summary>The screens, popups and pages of the menu.</summary>

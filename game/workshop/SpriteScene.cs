@@ -76,7 +76,7 @@ public static class SpriteScene
         });
 
     /// <summary>
-    /// Shows a picture that is clipped by the shape of a button; with two masks, also by a second button within the first.
+    /// Shows a picture that is clipped by the shape of a button. With two masks, a second button within the first clips it too.
     /// </summary>
     private static void ShowCutOut(float x, int masks)
     {

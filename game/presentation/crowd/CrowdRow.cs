@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A row of animated fans, placed from the middle to both sides.</summary>
 public sealed class CrowdRow : Component
 {
-    /// <summary>Number of fans beside the one in the middle.</summary>
+    /// <summary>Number of fans in addition to the one in the middle.</summary>
     public int numberOfMembers;
 
     public float spacing, spacingNoise;

@@ -19,7 +19,7 @@ public static class Fans
     private static readonly Color cream = Color.Html("#fff8ea");
     private static readonly Color[] everydayColors = [.. new[] { "#ffc531", "#fff3dc", "#8a6ad6", "#5b6bb8", "#f4a6c0", "#6fd0a0", "#ff9248" }.Select(Color.Html)];
 
-    /// <summary>Returns the crowd of a stadium: the usual fans and some that come only there.</summary>
+    /// <summary>Returns the crowd of a stadium: fans that come to every stadium, and some that come only to this one.</summary>
     public static CrowdModel Of(string place)
     {
         var localFans = Enumerable.Range(1, 9).Select(number => $"{place}-{number}").Where(name => Resources.Sprites(Sheet).ContainsKey($"{name}-calm-1"));

@@ -23,7 +23,7 @@ public sealed class SpriteCrowdController : Component
     /// <summary>Template of a seat, with a <see cref="CrowdRenderer"/>.</summary>
     public Template seatTemplate = null!;
 
-    /// <summary>True to avoid equal fans one behind the other.</summary>
+    /// <summary>True to use different kinds of fans for two seats one behind the other.</summary>
     public bool preventInlineRepeats = true;
 
     public int rowCount;

@@ -57,7 +57,7 @@ public sealed class ConfettiCannons : Component
             new SceneObject(name, cannon.Transform).AddSprite(Resources.Sprite("Effects", name), EffectOrder.OnGrass + order);
     }
 
-    /// <summary>Sets the team's colours. Each colours half of the confetti, and the first also the cannons.</summary>
+    /// <summary>Sets the team's colours. Half of the confetti gets the first colour, half the second. The cannons get the first.</summary>
     public void Load(Color color1, Color color2)
     {
         Colors = [color1, color2];

@@ -19,7 +19,7 @@ public sealed class EffectPool
             });
     }
 
-    /// <summary>Plays the effect at a position. If all copies are playing, the oldest one starts again there.</summary>
+    /// <summary>Plays the effect at a position. If all copies are playing, the oldest one stops and plays at the new position.</summary>
     public void Play(Vector3 place, float scale = 1)
     {
         var effect = copies[nextIndex];

@@ -48,6 +48,7 @@ public sealed class Emotes : Component
     private ParticleSystem AddBurst() =>
         ParticleEffect.Load("Emoji").AddTo(new SceneObject("Emote", Transform), Ball.LooseOrder, system => system.PlayOnEnable = false);
 
+    /// <summary>Shows an emote of a team: a burst of emojis from one of its players, and a speech bubble.</summary>
     /// <returns>False if there is no such team or button.</returns>
     public bool Fire(int teamNumber, Sprite sprite, int index)
     {
@@ -105,8 +106,8 @@ public sealed class Emotes : Component
     }
 
     /// <summary>
-    /// Returns the visible player of the team who is nearest to the scorer. If none is visible, the one nearest to the free part of the
-    /// picture.
+    /// Returns the visible player of the team who is nearest to the scorer. If none is visible, returns the player who is nearest to the
+    /// free part of the picture.
     /// </summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {

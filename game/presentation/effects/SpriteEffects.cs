@@ -55,7 +55,7 @@ public sealed class SpriteEffects : Component
         TintGold(effect == SpriteEffect.Golden);
     }
 
-    /// <summary>Gives all sprites the same colour while they are gold, and their own ones back afterwards.</summary>
+    /// <summary>Gives all sprites the same colour while they are gold, and restores their own colours afterwards.</summary>
     private void TintGold(bool golden)
     {
         for (var i = 0; i < colors.Count; i++) spriteRenderers[i].Color = colors[i];

@@ -14,7 +14,7 @@ public sealed class Announcer : Component
 
     protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
 
-    /// <param name="parts">Recordings to play one after another. Null ones are left out.</param>
+    /// <param name="parts">Recordings to play one after another. Null entries are skipped.</param>
     /// <param name="pause">Real seconds between two parts.</param>
     public void Say(SoundClip?[] parts, float pause = 0) => RestartRoutine(ref speechRoutine, Speak(parts, pause));
 

@@ -19,7 +19,7 @@ public sealed partial class CommentaryController : Component
 
     private const float TouchdownPause = 0.25f;
 
-    /// <summary>Fraction of the match after which the first touchdown is late.</summary>
+    /// <summary>Fraction of the match after which a first touchdown counts as late.</summary>
     private const float LateTouchdownTime = 0.4f;
 
     /// <summary>Chance to mention the run of wins at the kick-off of a knockout match.</summary>
@@ -32,7 +32,7 @@ public sealed partial class CommentaryController : Component
 
     // --- Settings from the scene ---
 
-    /// <summary>False for no commentary, as after the last line of a match.</summary>
+    /// <summary>False for no commentary, as after the announcer's last line in a match.</summary>
     public bool commentaryEnabled = true;
 
     public bool allowGlobalInterruption; // each new line interrupts the old one

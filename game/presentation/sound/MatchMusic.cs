@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MatchMusic : Component
 {
-    /// <summary>Longest time for a piece, in real seconds. Each piece has the end of a phrase there.</summary>
+    /// <summary>Longest time for which a piece is played, in real seconds. In every piece, a musical phrase ends at this time.</summary>
     private const float MaxPieceTime = 40;
 
     /// <summary>Volume below a voice and after the match, and how fast the volume falls and rises, per real second.</summary>

@@ -7,7 +7,7 @@ public static class MatchStakes
 {
     private const int LongRun = 3; // wins in a row
 
-    /// <summary>Promotion is near up to this many places below the promoted ones.</summary>
+    /// <summary>Promotion counts as near for this many places below the promoted teams.</summary>
     private const int NearPromotion = 3;
 
     /// <summary>Indices of the semi-final and the final among the games of a cup, from 0.</summary>
@@ -16,7 +16,7 @@ public static class MatchStakes
     private static User? User => CurrentUser.Instance.user;
     private static int CupGame => User?.TournamentStatus?.ActiveBowlWins ?? 0;
 
-    /// <summary>Returns the name of the lines for the time before the first kick-off.</summary>
+    /// <summary>Returns the name of the announcer's lines about the stakes before the first kick-off. Null if there are none.</summary>
     public static string? Before(GameType type) => type switch
     {
         GameType.League => LeagueStakes(),
@@ -60,7 +60,7 @@ public static class MatchStakes
     private static string ChampionshipStakes() =>
         IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
-    /// <summary>True if the championship has no other match after this one, only prizes.</summary>
+    /// <summary>True if no other match follows the current stage of the championship.</summary>
     private static bool IsLastStage
     {
         get

@@ -10,7 +10,7 @@ public sealed class SoundController : Component
 {
     private const int PoolSize = 12;
 
-    /// <summary>Real seconds after a long fanfare in which only brief ones are played.</summary>
+    /// <summary>Real seconds after a long fanfare in which only brief fanfares are played.</summary>
     private const float LongFanfarePause = 20;
 
     /// <summary>The sounds of the current match; null in matches that are only simulated.</summary>

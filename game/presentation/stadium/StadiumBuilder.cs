@@ -159,7 +159,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // A plane is drawn equally far to both sides, but on one of them something may stick out.
+        // A plane is drawn equally far to both sides. Something may stick out on one side, so the shorter side counts.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);
@@ -199,7 +199,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         }
     }
 
-    /// <summary>Returns where most of the outer pictures end. Single ones, such as clouds, can extend farther.</summary>
+    /// <summary>Returns where most of the outer pictures end. A few pictures, such as clouds, can extend farther.</summary>
     private static float EndOf(IEnumerable<float> edges)
     {
         var outerFirst = edges.OrderDescending().ToList();

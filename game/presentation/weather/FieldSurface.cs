@@ -55,7 +55,7 @@ public static class FieldSurface
     /// <summary>Material for pictures on the ground; null if the ground is dry.</summary>
     public static Material? SurfaceMaterial => Snow > 0 ? snowMaterial : Wetness > 0 ? wetMaterial : null;
 
-    /// <summary>Gives an effect the colours of the ground, which then follow each change.</summary>
+    /// <summary>Gives an effect the colours of the ground. Later changes of the ground also apply to the effect.</summary>
     public static void Tint(ParticleSystem effect)
     {
         effect.SetColors("surface", turfColors);

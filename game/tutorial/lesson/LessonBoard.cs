@@ -167,7 +167,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         var button = page["end"].Button("first-match");
         button.Clicked.Add(onClick);
         World.Interface.Select(Object);
-        StartRoutine(Wait.RealSeconds(1).Then(() => // later, as the user may still press the key for the last kick
+        StartRoutine(Wait.RealSeconds(1).Then(() => // after a pause, as the user may still press the key for the last kick
         {
             if (World.Interface.Selected == Object) button.Select(); // not if the user has clicked it, and the next screen is open
         }));

@@ -21,7 +21,7 @@ public sealed partial class CameraFollow
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
     public float steadiness;                        // seconds over which the camera's movement is smoothed
-    public List<CameraModeSettings?> cameraSettings = []; // one for each CameraMode; the first replaces missing ones
+    public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; modes without settings use the first ones
 
     // --- The ends of the stadium ---
 

@@ -17,7 +17,8 @@ public sealed class CameraShot
 }
 
 /// <summary>
-/// Position and angle to film from. Renders nothing itself: a <see cref="CameraBlender"/> shows the one with the highest priority.
+/// Position and angle to film from. Renders nothing itself: a <see cref="CameraBlender"/> shows the virtual camera with the highest
+/// priority.
 /// </summary>
 public sealed class VirtualCamera : Component
 {
