@@ -111,9 +111,9 @@ public partial class GameplayController : Component
     /// <summary>Seconds of game time since the match was set up.</summary>
     public float matchTimer;
 
-    public bool aiActive = true;                        // false during a kick-off; unused, as behaviour trees check the game state themselves
+    public bool aiActive = true;                        // false during a kick-off; nothing reads this field
     public bool firstGame;                              // the first match of a new user
-    internal bool miniGameReported;                     // true once the score of the mini-game was sent to the server; further rounds are for fun
+    internal bool miniGameReported;                     // true once the score of the kicking game was sent to the server
     public bool team2KicksOff;                          // true if team 2 takes the next kick-off
     public bool finishedSpawningPlayers;
     public bool finishedLevelStartAnimation, finishedKickoffAnimation;

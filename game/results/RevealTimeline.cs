@@ -32,7 +32,9 @@ public sealed class RevealTimeline : Component
         return this;
     }
 
-    /// <summary>Plays a sound at this point of the timeline. Silent while the user skips to the end, as all sounds would play at once.</summary>
+    /// <summary>
+    /// Plays a sound at this point of the timeline. Silent while the user skips to the end, as all sounds would play at once.
+    /// </summary>
     public RevealTimeline Sound(string name) => With(0, done =>
     {
         if (done > 0 && !skipping) AudioManager.instance?.PlayFromCollection(name);

@@ -18,7 +18,7 @@ internal sealed class UserButtons(bool isPlayer1)
 
     private float sinceModeChange;
     private bool throwPending; // a press during ThrowBlockTime, which throws if the button is still down afterwards
-    private bool hasThrown;    // true after a throw press since the team got the ball; only then can a double press kick
+    private bool hasThrown;    // true if throw was pressed since the team got the ball; only then can a double press kick
 
     /// <summary>True if the action button throws, false if it tackles.</summary>
     public bool Throws

@@ -23,7 +23,7 @@ public sealed class PickupItemController : Component
     public bool AutoDestroyOnCollect;
     public bool dieOnBounce;
     public float deathDelay;                // seconds from a bounce until the item disappears, if dieOnBounce is true
-    public bool autoBounce;                 // pushes the item up again at each bounceInterval, after its first contact
+    public bool autoBounce;                 // pushes the item up every bounceInterval seconds, after its first contact
     public float bounceForce, bounceInterval;
     public bool sendCoinCollectionEvent = true;
 

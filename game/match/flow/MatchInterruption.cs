@@ -35,7 +35,8 @@ internal sealed class MatchInterruption(GameplayController match)
         if (lostServer) isServerLost = false;
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
-        if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return; // no play is simulated for the time of a lost connection
+        // No play is simulated for the time of a lost connection.
+        if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return;
         match.timeScale.ResumeAtOnce();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
         if (seconds > Settings.minSuspendTimeForPlaySimulation) SimulatePlay(seconds);

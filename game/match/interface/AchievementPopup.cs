@@ -54,7 +54,8 @@ public sealed class AchievementPopup : InterfaceComponent
     {
         while (popupQueue.Count > 0)
         {
-            yield return Wait.For(static () => !IsBusy && LevelController.instance?.ball is not { inKick: true }); // the banner would hide a kicked ball
+            // The banner waits while the ball flies after a kick, as it would hide the ball.
+            yield return Wait.For(static () => !IsBusy && LevelController.instance?.ball is not { inKick: true });
             if (popupQueue.Count == 0) break;
             var goal = popupQueue[0];
             popupQueue.RemoveAt(0);

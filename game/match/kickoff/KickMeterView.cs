@@ -65,7 +65,8 @@ public sealed class KickMeterView : Component
         plate.Transform.SetAsFirstSibling();
 
         countdown = Widgets.Picture(place, "countdown-3").Pinned(Anchors.Center);
-        foreach (var sign in (ReadOnlySpan<Image>)[angleMark, plate, countdown]) sign.CatchesPointers = false; // clicks go through to the field
+        // Lets clicks go through these images to the field.
+        foreach (var sign in (ReadOnlySpan<Image>)[angleMark, plate, countdown]) sign.CatchesPointers = false;
     }
 
     protected override void OnStart()

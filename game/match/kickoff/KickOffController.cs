@@ -30,7 +30,8 @@ public sealed class KickOffController : Component
         kickMeter.kicker = FindForemost(byTeam2);
         if (kickMeter.kicker is null) return;
         kickMeter.SetUpKick();
-        if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName(); // each score brings another opponent
+        // Shows the name of the next knockout opponent, as each score brings another one.
+        if (byTeam2 && kickMeter.restart && Match.GameType == GameType.Knockout) kickMeter.ShowTeamName();
         StartRoutine(ShowMeter());
         StartRoutine(Wait.Seconds(BallDelay).Then(static () => Match.ball?.UnhideBall()));
     }

@@ -20,7 +20,7 @@ public sealed partial class LevelSettings
         public int ballCollectQuarter;               // has no effect: no behaviour tree reads it
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
         public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
-        public bool defenseRequiresEnemyPossession;  // uses defensiveZone only while the other team has the ball
+        public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball
         public bool enableOffenseMode;               // whether the role ever uses offensiveZone
         public float offensiveBallMinPosition;
         public bool offenseRequiresTeamPossession;
