@@ -11,38 +11,39 @@ public sealed class BehaviourSettings : IVersioned
     public string ShortCode = "";
     public long Timestamp;
 
-    // Least and greatest reaction time before an action.
+    // Least and greatest reaction time before an action, in seconds.
     public float MinCPUWait = 0.1f, MaxCPUWait = 0.2f;
 
-    // Kick-offs: the chance of a perfect one, and how far the others may miss the best angle and power.
+    // Kick-offs: the chance of a perfect one, and how far other kicks may miss the best angle and the best power.
     public float PerfectKickoffChance, PerfectKickoffVariation, PerfectKickoffPowerVariation;
 
     // How a ball carrier evades an opponent. EvadeRangeVariation is also the greatest random delay of some actions, in seconds.
-    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;         // distance, chance, random extra distance
-    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest pause after a decision
-    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // jump over the opponent
-    public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;          // throw to a teammate, throw into space
-    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;  // considering a throw, by place
-    public float EvadeFlipChance = 0.6f;                                                 // somersault during a jump
-    public float StartEvadingAtDistance = 10;                                            // greatest distance behind midfield to step away
+    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;         // greatest distance, chance, random extra distance
+    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest seconds after a decision
+    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // chance and greatest delay of a jump
+    public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;          // chances to throw to a teammate, or into space
+    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;  // chances to consider a throw, by place
+    public float EvadeFlipChance = 0.6f;                                                 // chance of a somersault during a jump
+    public float StartEvadingAtDistance = 10;                                            // greatest distance behind midfield to step aside
 
-    // Limits of evading: twice the least and greatest seconds of one step, then the most seconds and evasions per EvadeTimePeriod.
+    // Limits of evading. Stepping aside takes half of a random time between the first two values. MaxEvadeTimePerPeriod limits the seconds
+    // of stepping aside per EvadeTimePeriod.
     public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
     public int MaxEvadesPerPeriod = 5;
     public float EvadeTimePeriod = 6;
 
-    // Jumping over opponents on the way to the ball.
+    // Jumping over opponents on the way to the ball: the chance, and the greatest distances to the opponent and to the ball.
     public float ChaseEvadeJumpChance = 0.6f, ChaseEvadeJumpDistanceToEnemy = 2, ChaseEvadeJumpDistanceToBall = 6;
 
-    // Somersaults: each character has a random chance from this range.
+    // Limits between which each character gets a random chance of somersaults.
     public float FlipChanceMin = 0.1f, FlipChanceMax = 0.6f;
     public float FlipTimeMaximumVariation = 0.1f;
 
-    // Jumping for a high ball.
+    // Jumping for a high ball: the chance, and the height from which a ball is high.
     public float JumpCollectChance = 0.8f, JumpCollectHeight = 1.5f;
     public float JumpY = 2, JumpX = 1.4f, JumpToYTime = 0.8f, JumpCatchAccuracy = 1;
 
-    // Throwing and kicking.
+    // Chances of a throw, of a kick, and of a throw in the air. No tree uses KickChance.
     public float ThrowChance = 1, KickChance = 1, JumpThrowChance = 1;
     public float MinPassDistance = 8;
     public float ThrowChargeTimeMin = 1, ThrowChargeTimeMax = 1.5f;
@@ -56,30 +57,30 @@ public sealed class BehaviourSettings : IVersioned
     public float InterceptPassChance = 1;
     public float ThrowPowerMin, ThrowPowerMax; // 0 for the weakest throw, 1 for the strongest
 
-    // Tackling.
+    // Chance to jump at a ball carrier who jumps.
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // greatest distance to a carrier who approaches, and to one who flees
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // greatest distance to an approaching carrier, and to any other
 
-    // Shadowing a carrier before the tackle.
+    // Chance to shadow a ball carrier before the tackle.
     public float TrackPlayerChance = 0.5f;
     public float TrackPlayerMinTime = 0.23f, TrackPlayerMaxTime = 1.8f;
     public int MinMaxTracksBeforeTackle, MaxMaxTracksBeforeTackle;
 
-    // Staying back while the ball is at the other end.
+    // Staying back while the ball is at the other end: the chance, the most seconds, and the limits of the distance to the own end zone.
     public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
 
-    // Cooldowns shared by the whole team, in seconds.
+    // Cooldowns shared by the whole team, in seconds: after a tackle, after a jump over an opponent, and after a division of the roles.
     public float MinTimeBetweenTackles = 0.5f;
     public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
     public float TimeBetweenChasingPlayerChanges = 0.8f;
 
-    // Marking.
+    // Distance that a marker keeps from the opponent, and how far the ball's position can move or stretch the area that defenders guard.
     public float MarkingDistance = 1.5f, DefencePositionRange = 7;
     public float EnemyDistToEndZoneToSwitchMarking = 5;
 
-    // Added to the stats of the computer's characters.
+    // Points added to each stat of the computer's characters.
     public int SpeedModifier, StrengthModifier, AgilityModifier, ControlModifier, StaminaModifier;
     public float StandUpTimeReduction; // seconds by which the computer's characters get up earlier
 

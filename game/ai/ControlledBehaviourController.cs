@@ -38,7 +38,7 @@ public sealed class ControlledBehaviourController : Component
         if (styleTimer.IsDue(level.modulatePlayStyle, Clock.Delta)) ForcePlayStyleChange();
     }
 
-    /// <summary>Picks a random difficulty level from the stadium's list. If that is empty, the opponent's own level applies.</summary>
+    /// <summary>Picks a random difficulty level from the stadium's list. If the list is empty, the opponent's own level applies.</summary>
     public void SetDifficulty()
     {
         if (LevelController.instance is not { } match) return;

@@ -14,7 +14,7 @@ public sealed partial class PlayerBehavior
     public int ballCollectQuarter { get; private set; } = 1;
     public int appliedDifficultySetting { get; private set; }
 
-    /// <summary>Chance of trying a somersault, 0 to 1. Drawn for each character.</summary>
+    /// <summary>Chance of trying a somersault, 0 to 1. Each character has a random value.</summary>
     public float flipChance { get; private set; }
 
     // --- The role ---

@@ -51,7 +51,9 @@ public sealed partial class PlayerBehavior
     /// <summary>X where the character waits while it stays back.</summary>
     public float hangBackXPosition { get; private set; }
 
-    /// <summary>Called when the character has caught the ball. A character of team 2 may then stay back for a moment.</summary>
+    /// <summary>
+    /// May make a character of team 2 stay back near its own end for a while. Called when the character has caught the ball.
+    /// </summary>
     /// <param name="force">True to stay back in any case, false to decide by chance.</param>
     public void TriggerHangBack(bool force)
     {
@@ -65,7 +67,9 @@ public sealed partial class PlayerBehavior
         hangBackXPosition = (match.OwnEndOf(thisPlayer)?.Position.X ?? 0) - GameRandom.Range(minHangBackXPosition, maxHangBackXPosition);
     }
 
-    /// <summary>Starts staying back by chance when the ball crosses into the opponents' half, and ends it when the time is up.</summary>
+    /// <summary>
+    /// Makes the character stay back, by chance, when the ball crosses into the opponents' half. Ends this when the time is up.
+    /// </summary>
     private void UpdateHangBack(GameplayController match)
     {
         var ballPosition = match.ball?.rb.Position.X ?? 0;

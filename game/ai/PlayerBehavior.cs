@@ -27,8 +27,8 @@ public sealed partial class PlayerBehavior : Component
 
     public PlayerController thisPlayer = null!;
     public BehaviorTree behaviorTree = null!;
-    public bool UseUnifiedAI = true;    // all positions play the shared tree
-    public bool UseRoleBasedAI = true;  // without UseUnifiedAI: each position plays its own tree
+    public bool UseUnifiedAI = true;    // all positions use the shared behaviour tree
+    public bool UseRoleBasedAI = true;  // without UseUnifiedAI: each position uses its own behaviour tree
     public TreeAsset? UnifiedPlayerBehaviour;
     public TreeAsset? FullBackBehavior, QuarterBackBehavior, CentreBehavior, OffensiveGuardBehavior, WideReceiverBehavior;
     public TextRenderer? indexLabel;
@@ -119,8 +119,8 @@ public sealed partial class PlayerBehavior : Component
 
     // --- Behaviour tree ---
 
-    /// <param name="controlledBehaviour">Tree to play in place of the usual one; null for none.</param>
-    /// <param name="difficultySetting">A level of difficulty; −1 for the character's own.</param>
+    /// <param name="controlledBehaviour">Behaviour tree that replaces the usual one; null for the usual one.</param>
+    /// <param name="difficultySetting">Difficulty level; −1 for the character's own.</param>
     public void AssignRole(PlayerPosition position, Play.PlayerType type, TreeAsset? controlledBehaviour = null, int difficultySetting = -1)
     {
         (playerPosition, playerType) = (position, type);
@@ -139,7 +139,7 @@ public sealed partial class PlayerBehavior : Component
         RaiseRoleChanged(controlledBehaviour is not null, difficultySetting);
     }
 
-    /// <summary>Makes the character play a certain tree, such as that of a lesson.</summary>
+    /// <summary>Makes the character follow a certain behaviour tree, such as that of a lesson.</summary>
     /// <param name="characterRole">Position as a number, which sets the character's zone; 0 keeps the zone.</param>
     public void AssignBehaviour(int characterRole, TreeAsset? behaviour, bool applyDifficultySetting)
     {
@@ -152,7 +152,7 @@ public sealed partial class PlayerBehavior : Component
         if (applyDifficultySetting) ApplyBehaviourSettings();
     }
 
-    /// <summary>Plays the tree and difficulty that the <see cref="ControlledBehaviourController"/> has chosen.</summary>
+    /// <summary>Switches to the behaviour tree and the difficulty of the <see cref="ControlledBehaviourController"/>.</summary>
     public void StartControlledBehaviour()
     {
         if (ControlledBehaviourController.instance is not { } director) return;
@@ -192,7 +192,7 @@ public sealed partial class PlayerBehavior : Component
         RaiseRoleChanged(usingControlledBehaviour, appliedDifficultySetting);
     }
 
-    /// <summary>Sets the action message. The first one of a frame stays, unless it is <see cref="RunningToZone"/>.</summary>
+    /// <summary>Sets the action message. Only the first message of a frame is kept, unless it is <see cref="RunningToZone"/>.</summary>
     public void SetCurrentActionMessage(string message)
     {
         if (!allowActionMessageUpdate && currentAction != RunningToZone) return;

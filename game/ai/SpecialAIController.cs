@@ -11,11 +11,11 @@ public sealed class SpecialAIController : Component
     /// <summary>Chance at each check, 0 to 1, to use the juggernaut in any situation.</summary>
     private const float JuggernautAnywayChance = 0.3f;
 
-    /// <summary>If a ball carrier of team 1 is beyond this x, the computer may use a ball bomb.</summary>
+    /// <summary>If a ball carrier of team 1 is further to the right than this x, the computer may use a ball bomb.</summary>
     private const float ThreateningX = 5;
 
     private readonly HashSet<int> usedSpecials = []; // indices of the specials used in this match
-    private float? untilNextSpecial;                 // seconds until the next special may start; null until it is picked
+    private float? untilNextSpecial;                 // seconds until the next special may start; null until a new time is picked
 
     protected override void OnWake() => Subscribe(GameplayController.OnGameRestarted, BeginNewMatch);
 
@@ -46,7 +46,7 @@ public sealed class SpecialAIController : Component
         }
     }
 
-    /// <summary>Starts a special at once, in any situation. The index is that in the list of the opponent's specials.</summary>
+    /// <summary>Starts a special at once, in any situation. The index refers to the list of the opponent's specials.</summary>
     public void TestSpecial(int index) => SpecialController.instance?.StartP2Special(index);
 
     /// <summary>Returns true if the special suits the situation. For the juggernaut, chance may decide instead.</summary>

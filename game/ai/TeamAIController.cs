@@ -18,7 +18,7 @@ public sealed class TeamAIController : Component
     public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
     public float timeBetweenChasingPlayerChanges;      // seconds for which the roles stay as they are
     public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a new marker is given an opponent
-    public float enemyDistToEndZoneToSwitchMarking;    // distance to the end zone within which an opponent is marked first
+    public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the end zone is marked first
     public float mentalitySwitchBallPosition;          // greatest x of the ball at which a team is offensive
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
@@ -105,7 +105,7 @@ public sealed class TeamAIController : Component
             ? striker
             : FindNearest(opponents, ballX, null);
 
-    /// <summary>Returns the nearest standing character; the first in the list if two are equally near.</summary>
+    /// <summary>Returns the standing character nearest to x; the first in the list if two are equally near.</summary>
     private static PlayerController? FindNearest(List<PlayerController> candidates, float x, PlayerController? except)
     {
         PlayerController? nearest = null;

@@ -5,16 +5,18 @@ namespace FumbleStar;
 /// </summary>
 public static class CollisionLayers
 {
-    /// <summary>Upright colliders of standing characters.</summary>
+    /// <summary>Layer of the upright colliders of standing characters.</summary>
     public const int Anchors = 8;
 
-    /// <summary>Limbs of fallen characters: those that collide with other characters' limbs, and those that don't, such as hands.</summary>
+    /// <summary>
+    /// Layers for the limbs of fallen characters. Limbs in Bodies collide with those of other characters. Limbs in Hands don't.
+    /// </summary>
     public const int Bodies = 9, Hands = 10;
 
-    /// <summary>Colliders that a tackle can hit, and the tackler's colliders that hit them.</summary>
+    /// <summary>TackleTargets has the colliders that a tackle can hit, Tacklers the tackler's colliders that hit them.</summary>
     public const int TackleTargets = 11, Tacklers = 12;
 
-    /// <summary>Zones in which characters push each other.</summary>
+    /// <summary>Layer of the zones around characters. A character that enters another one's zone may start to push it.</summary>
     public const int EngagementZones = 13;
 
     public const int Balls = 14, Catchers = 15;
@@ -27,7 +29,7 @@ public static class CollisionLayers
     private static readonly (int, int)[] CollidingPairs =
     [
         (Bodies, Bodies),
-        (Anchors, TackleTargets), // finds fallen characters to hop over
+        (Anchors, TackleTargets), // detects fallen characters, so that others can hop over them
         (Anchors, EngagementZones),
         (Tacklers, TackleTargets),
         (Balls, Catchers),

@@ -5,7 +5,7 @@ public sealed class GroundShadow : Component
 {
     private const float MaxDistance = 12;
 
-    /// <summary>Share of the size lost with each unit of height.</summary>
+    /// <summary>Share of its size that the shadow loses with each unit of the object's height.</summary>
     private const float ShrinkPerUnit = 0.15f;
 
     /// <summary>Scale on the ground; 1 is the size of the sprite.</summary>

@@ -15,7 +15,7 @@ public sealed class OVCharacterAnimationEvent : Component
     public void ForceRagdoll() => characterController?.Ragdoll(transferAnchorVelocity: true);
     public void TackleRagdoll() => characterController?.TackleRagdoll();
 
-    /// <summary>Sets the idle state. Its effects begin in the character's next frame.</summary>
+    /// <summary>Puts the character into the idle state. The settings of that state are applied in the next frame.</summary>
     public void SetIdleState()
     {
         if (characterController is not null) characterController.state = PlayerState.Idling;

@@ -14,7 +14,7 @@ public class OVCharacterAnimatorController : Component
     }
 
     /// <summary>
-    /// Picks a random clip for the trigger, among those whose conditions hold. If there is none, the original clip is played.
+    /// Picks a random clip for the trigger, among those whose conditions hold. If no condition holds, the original clip is played.
     /// </summary>
     public void CheckConditionalAlternateAnimations(string name)
     {

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <remarks>Actions of a character. Calls have no effect if the action isn't possible at the moment.</remarks>
+/// <remarks>Actions of a character. Most methods do nothing if the action isn't possible at the moment.</remarks>
 public partial class OVCharacterController
 {
     // --- States ---
@@ -79,7 +79,9 @@ public partial class OVCharacterController
     public bool chargingLongThrow => throwing.ChargingLong;
     public float chargingTimer => throwing.Timer;
 
-    /// <summary>Velocity that is being charged for a throw or kick, without <see cref="overchargeVelocity"/>; null for none.</summary>
+    /// <summary>
+    /// Velocity of the throw or kick that is being charged, without <see cref="overchargeVelocity"/>; null if nothing is being charged.
+    /// </summary>
     public OVCharacterReleaseVelocity? currentChargeVelocity => throwing.ChargedVelocity;
 
     public float overchargeAmount => throwing.OverchargeAmount;
@@ -160,7 +162,7 @@ public partial class OVCharacterController
     public void Tackle() => tackling.Tackle(PlayerState.Tackling);
     public void GrappleTackle() => tackling.Tackle(PlayerState.GrappleTackling);
 
-    /// <summary>Makes the character fall and drop the ball, as an opponent has tackled it.</summary>
+    /// <summary>Makes the character drop the ball and fall, because an opponent has tackled it.</summary>
     public void Tackled(OVCharacterController tackler) => tackling.FallFromTackle();
 
     // --- Falling ---
@@ -215,7 +217,7 @@ public partial class OVCharacterController
     private IEnumerator<Wait> HopAfterDelay()
     {
         yield return Wait.Seconds(settings.preKickoffAnimationDelay);
-        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // not if the run-up has begun meanwhile
+        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // the state may have changed during the delay
     }
 
     public void RaiseArm() => animator.SetBool("LeftArmRaised", true);

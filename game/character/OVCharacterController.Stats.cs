@@ -1,16 +1,16 @@
 namespace Orvane.Character;
 
 /// <remarks>
-/// The player whom the character represents, and the effects of his stats. Each stat can be disabled in the settings, such as speed by useSpeed.
+/// The player whom the character represents, and the effects of his stats. Each stat can be disabled, such as speed by useSpeed.
 /// </remarks>
 public partial class OVCharacterController
 {
     public Player? player { get; private set; }
 
-    /// <summary>Added to the player's own stats, depending on the difficulty.</summary>
+    /// <summary>Points that the difficulty adds to each of the player's stats; 0 in a user's team.</summary>
     public int speedModifier, strengthModifier, agilityModifier, controlModifier, staminaModifier;
 
-    /// <summary>Seconds by which the computer's characters get up earlier.</summary>
+    /// <summary>Seconds by which the character gets up earlier if no user steers it.</summary>
     public float standUpTimeReduction;
 
     private (float Mass, float Drag)? templateBody;
@@ -29,7 +29,9 @@ public partial class OVCharacterController
         SetStaminaSettings();
     }
 
-    /// <summary>Resets mass and drag to those of the template, and sets how fast the player's stamina lets them grow.</summary>
+    /// <summary>
+    /// Resets the character's mass and drag, and sets how fast both grow during a match. The player's stamina slows this growth.
+    /// </summary>
     private void SetStaminaSettings()
     {
         templateBody ??= (anchorRigidbody.Mass, anchorRigidbody.Drag);
@@ -57,12 +59,16 @@ public partial class OVCharacterController
         return new Vector3(rate.X + more, rate.Y + more, 0);
     }
 
-    /// <summary>Adds a bonus for the player's ball control to a random number from 0 to 1. Low results are fumbles.</summary>
+    /// <summary>
+    /// Returns <paramref name="roll"/>, a random number from 0 to 1, raised by the player's ball control. A low result is a fumble.
+    /// </summary>
     public float GetFumbleChance(float roll) => settings.useCatching ? roll + settings.maxFumbleChanceIncrease * ControlShare : roll;
 
     public float GetStandUpTime(float time) => settings.useStrength ? time - settings.maxStandupTimeReduction * StrengthShare : time;
     public float GetMaxVelocity(float velocity) => settings.useSpeed ? velocity + settings.maxVelocityIncrease * SpeedShare : velocity;
 
-    /// <summary>Returns the character's top speed, which depends on the top speed of its state.</summary>
+    /// <summary>
+    /// Returns the character's top speed. Unless a derived class changes it, this is the top speed of the character's state.
+    /// </summary>
     protected internal virtual float TopSpeed(float stateTopSpeed) => stateTopSpeed;
 }

@@ -150,7 +150,7 @@ public partial class OVCharacterController : Component
 
     // --- Position and pose ---
 
-    /// <summary>Position along the field.</summary>
+    /// <summary>Position along the field: 0 in the middle, positive to the right.</summary>
     public float X => anchorRigidbody.Position.X;
 
     /// <summary>Position along the field as the character's team sees it: positive in the opponents' half, negative in its own.</summary>

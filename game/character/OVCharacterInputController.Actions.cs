@@ -10,7 +10,7 @@ public sealed partial class OVCharacterInputController
     private bool flipEnabled;
     private bool buttonEventAllowed = true;
 
-    /// <summary>Handles a button that was pressed or released.</summary>
+    /// <summary>Starts a button's actions at the moment when the button is pressed or released, without a check of hold times.</summary>
     public void ButtonEvent(ControlButton button, ButtonState buttonState)
     {
         foreach (var actions in table.buttonActions)
@@ -25,7 +25,9 @@ public sealed partial class OVCharacterInputController
         }
     }
 
-    /// <summary>Handles a button that is held, or was released after some time.</summary>
+    /// <summary>
+    /// Starts the actions that suit the time for which a button has been held. Called while it is held, and once after its release.
+    /// </summary>
     private void CheckButtonActions(ControlButton button, ButtonState buttonState, float holdTime)
     {
         foreach (var actions in table.buttonActions)
@@ -49,7 +51,9 @@ public sealed partial class OVCharacterInputController
     private bool Matches(ConditionalControl control, ButtonState buttonState) =>
         control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
 
-    /// <summary>Tests the control's conditions. Each test overrides the result of the one before.</summary>
+    /// <summary>
+    /// Sets buttonEventAllowed to whether the control's condition holds. If the control has several conditions, only the last one counts.
+    /// </summary>
     private void CheckConditions(ConditionalControl control)
     {
         if (control.checkHoldingKickable) buttonEventAllowed = characterController.IsHoldingKickable() == control.holdingKickable;

@@ -41,7 +41,7 @@ public sealed partial class OVCharacterInputController : Component
 
     private float jumpTimer, throwTimer;
     private bool checkJump, checkThrow; // OnFrame still has to handle the release of the button
-    private ControlButton? earlyButton; // button of the last press, if that had no effect yet
+    private ControlButton? earlyButton; // button of the last press, if that had no effect yet; otherwise null
     private double earlyPressTime;      // real time of the last press
 
     /// <summary>True if the throw button was released and <see cref="OnFrame"/> has not handled that yet.</summary>
@@ -111,14 +111,14 @@ public sealed partial class OVCharacterInputController : Component
         canControl = playing;
     }
 
-    // The first argument of each event tells which of the two users pressed. Characters react only to the user of their own team.
+    // ofPlayer1 is true for the user of team 1. Characters react only to the user of their own team.
 
     private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
         if (ofPlayer1 == isPlayer1) RunButtonChange(direction, state);
     }
 
-    /// <summary>A character that no user steers reacts only to the release of the button.</summary>
+    /// <summary>Handles the jump button. A character that no user steers reacts only to the release of the button.</summary>
     private void UIPlayerController_OnButtonJump(bool ofPlayer1, ButtonState state)
     {
         if (ofPlayer1 != isPlayer1) return;

@@ -18,10 +18,10 @@ public sealed class OVCharacterMarker : Component
 
     /// <summary>Makes the marker pulse whenever it appears.</summary>
     public bool pulseOnActivation;
-    /// <summary>Scale that a pulse adds, and the real seconds in which the marker grows and shrinks.</summary>
+    /// <summary>Scale that a pulse adds, then the real seconds for which the marker grows, and those for which it shrinks.</summary>
     public float pulseScaleMod, pulseIncreaseTime, pulseDecreaseTime;
 
-    /// <summary>Share of its size that the circle loses with each unit of height, and the circle's least scale.</summary>
+    /// <summary>Share of its size that the circle loses with each unit that the character rises, and the circle's least scale.</summary>
     public float CircleScaleFactor, CircleMinScale = 0.1f;
 
     /// <summary>Always show or always hide the marker. Hiding takes precedence.</summary>

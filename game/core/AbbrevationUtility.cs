@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>Short texts for large amounts, as buttons show them.</summary>
+/// <summary>Shortens large numbers for buttons: 12,345 becomes "12 K".</summary>
 public static class AbbrevationUtility
 {
     private static readonly (float Threshold, string Suffix)[] Suffixes = [(1e9f, " B"), (1e6f, " M"), (1e3f, " K")];

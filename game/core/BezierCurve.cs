@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A cubic Bézier curve in local space, for objects that follow it.</summary>
 public sealed class BezierCurve : Component
 {
-    /// <summary>Start, two control points, end.</summary>
+    /// <summary>Start point, two control points and end point, in local space.</summary>
     public Vector3[] points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];
 
     /// <summary>Returns the world position at t, from 0 at the start to 1 at the end.</summary>

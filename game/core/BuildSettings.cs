@@ -11,7 +11,9 @@ public sealed class BuildSettings : Component
 
     public ServerTarget serverTarget;
 
-    /// <summary>The target set in the scene; if there is none, production, or development for a Debug build.</summary>
+    /// <summary>
+    /// Server environment that the scene sets. If the scene sets none, this is development in a Debug build, otherwise production.
+    /// </summary>
     public static ServerTarget Target =>
         World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target } ? target : IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
 

@@ -10,7 +10,7 @@ public static class Palette
     public static readonly Color QuietText = Color.Html("#b9c7dc");
     public static readonly Color Gold = Color.Html("#ffc531");
     public static readonly Color Well = Color.Html("#14213f");
-    public static readonly Color PaleText = Color.Html("#9fd0ff"); // blue menu style; others use a light shade of their own colour
+    public static readonly Color PaleText = Color.Html("#9fd0ff"); // for the blue menu style; others use a light shade of their own colour
     public static readonly Color OffText = Color.Html("#8797ba");
 
     /// <summary>Colour of gains, and of things that are ready.</summary>
@@ -19,7 +19,7 @@ public static class Palette
     /// <summary>Colour of losses, and of things that are missing.</summary>
     public static readonly Color Missing = Color.Html("#ff7d6b");
 
-    /// <summary>Colour of a price, which shows whether the user has enough money.</summary>
+    /// <summary>Returns the text colour of a price: red if the user doesn't have enough money.</summary>
     public static Color ForPrice(bool payable) => payable ? Text : Missing;
 
     /// <summary>Text colours by their names in content/screens.</summary>
@@ -33,7 +33,8 @@ public static class Palette
 public static class TextStyles
 {
     /// <summary>
-    /// An outline for text of this size, with a copy of the text below it. The larger the text, the thinner the outline in proportion.
+    /// Returns a text style with an outline, and with a copy of the text below it. The larger the text, the thinner the outline in
+    /// proportion.
     /// </summary>
     public static TextStyle Outlined(float size, Color color) => new()
     {

@@ -62,7 +62,7 @@ public interface IAccountService
 /// <summary>Service that identifies users, whichever account they use. All callbacks run on the main thread.</summary>
 public interface ISignInService
 {
-    /// <summary>Null while no user is signed in.</summary>
+    /// <summary>The signed-in user; null if no user is signed in.</summary>
     SignedInUser? User { get; }
 
     Listeners UserChanged { get; }
@@ -79,7 +79,7 @@ public interface ISignInService
     void SignOut();
 }
 
-/// <summary>Where an account comes from.</summary>
+/// <summary>Kind of account with which a user signs in.</summary>
 public enum AccountKind { None, Email, Facebook, Google, Apple }
 
 /// <param name="Token">An e-mail address, or a token from the account's service.</param>

@@ -27,7 +27,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
         return owner.AddComponent<T>();
     }
 
-    /// <summary>Takes the place of OnWake. Called once, only on the instance that stays.</summary>
+    /// <summary>Called once when the single instance wakes, in place of OnWake.</summary>
     protected virtual void OnCreated() { }
 
     protected sealed override void OnWake()

@@ -82,7 +82,7 @@ public sealed class PrivacyPopupController : PopupView
         text.Text = $"<link=\"{address}\">{text.Text}</link>";
         var link = text.Object.AddComponent<OpenHyperlinks>();
         link.Opened.Add(static _ => RecordPolicyOpened());
-        policyButton.Clicked.Add(() => link.Open(address)); // for keys and controllers
+        policyButton.Clicked.Add(() => link.Open(address)); // opens the link for users of keys and controllers
     }
 
     private static void ShowExplanation()

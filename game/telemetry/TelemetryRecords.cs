@@ -24,10 +24,10 @@ public sealed record StartUpRecord(float Seconds) : TelemetryRecord;
 /// <param name="Stage">Progress of a new user, up to <see cref="User.IntroductionDone"/>.</param>
 public sealed record TutorialRecord(int Stage) : TelemetryRecord;
 
-/// <param name="Type">A <see cref="GameType"/>.</param>
+/// <param name="Type">Name of a <see cref="GameType"/>.</param>
 public sealed record MatchStartRecord(string Type, int Level) : TelemetryRecord;
 
-/// <param name="Winner">A <see cref="WinningTeam"/>.</param>
+/// <param name="Winner">Name of a <see cref="WinningTeam"/>.</param>
 public sealed record MatchEndRecord(string Winner, int Touchdowns, int OpponentTouchdowns, int FieldGoals, int OpponentFieldGoals) : TelemetryRecord;
 
 public sealed record MatchAbortRecord : TelemetryRecord;
@@ -35,8 +35,8 @@ public sealed record MatchAbortRecord : TelemetryRecord;
 /// <summary>An item that the user has received.</summary>
 public sealed record ItemFlowRecord(string Source, string Kind, string Item, int Quantity) : TelemetryRecord;
 
-/// <param name="Action">"instant" or "skip_timer".</param>
-/// <param name="Pack">A Chest's Id.</param>
+/// <param name="Action">"instant" for a pack that opens at once, "skip_timer" for one whose waiting time was skipped for a price.</param>
+/// <param name="Pack">Id of the Chest; 0 if it is unknown.</param>
 /// <param name="Items">Contents of the pack, such as "Jersey tundra-jersey x1".</param>
 public sealed record PackRecord(string Action, string Source, int Pack = 0, string[]? Items = null) : TelemetryRecord;
 
@@ -48,7 +48,7 @@ public sealed record CurrencyRecord(int CashChange, int CoinChange, int Cash, in
 
 public sealed record DailyGiftRecord(int Day) : TelemetryRecord;
 
-/// <param name="Status">A <see cref="LeagueResultResult"/>.</param>
+/// <param name="Status">Name of a <see cref="LeagueResultResult"/>.</param>
 public sealed record LeaderboardRecord(string Type, string League, string Status, int Rank, int Trophies) : TelemetryRecord;
 
 public sealed record ChallengeRecord(string Challenge, int Level) : TelemetryRecord;

@@ -18,7 +18,7 @@ public sealed class ActionGroup
 
 public enum ActionType { None = 0, RunToPosition = 1, RunToBall = 2, Jump = 3, Tackle = 4, ChargeThrow = 5, QuickThrow = 6 }
 
-/// <summary>An action with conditions of its own; without any it is never performed.</summary>
+/// <summary>An action with conditions of its own. An action without conditions is never performed.</summary>
 public sealed class ConditionalAction
 {
     public string name = "";

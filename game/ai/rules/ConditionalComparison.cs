@@ -79,7 +79,10 @@ public sealed class ConditionalComparison
     public static bool CompareVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareFloats(a.X, b.X, comparison) && CompareFloats(a.Y, b.Y, comparison);
 
-    /// <summary>Like CompareVector3s, for absolute values. But NotEqualTo compares the vectors with their signs.</summary>
+    /// <summary>
+    /// Returns true if the comparison holds for the absolute values of both x and y. NotEqualTo compares the whole vectors, with their
+    /// signs.
+    /// </summary>
     public static bool CompareAbsVector3s(Vector3 a, Vector3 b, Comparison comparison) =>
         comparison == Comparison.NotEqualTo ? a != b : CompareVector3s(Vector3.Abs(a), Vector3.Abs(b), comparison);
 

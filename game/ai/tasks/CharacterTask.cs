@@ -59,7 +59,7 @@ public abstract class CharacterTask : BehaviorTask
     /// <summary>Character that holds the ball; null for none.</summary>
     protected PlayerController? BallOwner => Ball?.Owner;
 
-    /// <summary>X of the ball or its carrier. In the air, x of the place where they will land. 0 without a ball.</summary>
+    /// <summary>X of the ball or its carrier. If they are in the air, x of the place where they will land. 0 without a ball.</summary>
     protected float BallX =>
         Ball is not { } ball ? 0
         : ball.Owner is not { } owner ? ball.LandingAt().X

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Actions of three characters, depending on who has the ball and where it is. A <see cref="TrainingPartner"/> follows them.</summary>
+/// <summary>
+/// Actions of three characters, depending on who has the ball and where the ball is. A <see cref="TrainingPartner"/> performs them.
+/// </summary>
 public sealed class TeamBehavior
 {
     public PlayerStateBehavior player1StateActions = new(), player2StateActions = new(), player3StateActions = new();

@@ -11,7 +11,7 @@ public sealed class TrainingPartner : Component
 
     private PlayerController player = null!;
     private StateBehavior currentBehavior = new();
-    private float untilDecision, reactionTime; // seconds
+    private float untilDecision, reactionTime; // seconds until the next decision, and until the character may throw or tackle
 
     private static LevelController Match => LevelController.instance!;
     private static Ball? Ball => Match.ball;
@@ -112,15 +112,15 @@ public sealed class TrainingPartner : Component
 public sealed class AISettings
 {
     public float updateRate = 0.5f;                           // seconds between two decisions
-    public float autoRunTargetDistAllowance = 0.5f;           // distance at which the character has reached the ball, or a place for a pass
-    public float goToZoneDistanceAllowance = 0.5f;            // distance at which the character has reached its own place
+    public float autoRunTargetDistAllowance = 0.5f;           // distance at which the ball, or a place for a pass, counts as reached
+    public float goToZoneDistanceAllowance = 0.5f;            // distance at which the character's own place counts as reached
     public float minWait = 0.1f, maxWait = 0.5f;              // reaction time in seconds before a throw or tackle
-    public int randomJumpChance;                              // chance of a random jump at each decision
+    public int randomJumpChance;                              // chance of a random jump at each decision, in percent
     public float EvadeRange;                                  // unused: how near an opponent may come before a carrier jumps
     public int randomThrowChance;                             // unused: to aim in place of a quick throw
     public float chargeThrowSecondMin, chargeThrowSecondMax;  // unused: seconds of aiming
     public float throwPowerMin, throwPowerMax;                // unused: power of an aimed throw
-    public int tackleChance;                                  // chance of a tackle at each opportunity
+    public int tackleChance;                                  // chance of a tackle at each opportunity, in percent
     public float minVelocityForTackle = 1;                    // speed below which a carrier isn't tackled
     public float towardsTackleRange = 1, awayTackleRange = 1; // greatest distance to a carrier who approaches, and to one who runs away
     public float minTackleRange = 0.3f;                       // distance to a carrier at which the character stops running

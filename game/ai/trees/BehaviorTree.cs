@@ -26,7 +26,7 @@ public sealed class BehaviorTree : Component
         Tree = tree;
     }
 
-    /// <summary>Collects the tasks that decided what the character does now.</summary>
+    /// <summary>Adds to a list the tasks that decided what the character does now.</summary>
     public void CollectActive(List<BehaviorTask> active) => instance?.Root.CollectActive(active);
 
     protected override void OnEnable() => instance?.Pause(false);

@@ -9,8 +9,8 @@ public abstract class Composite(TreeNode[] children) : TreeNode
 }
 
 /// <summary>
-/// Runs the first child that doesn't fail. Every tick starts at the first child, also while a later one runs. The later one is aborted as
-/// soon as an earlier one no longer fails. Random tests that failed aren't repeated meanwhile.
+/// Runs the first child that doesn't fail. Every tick tries the children in order, even while one of them runs. If an earlier child no
+/// longer fails, the running child is aborted. Random tests that failed aren't repeated while a later child runs.
 /// </summary>
 public sealed class Selector(params TreeNode[] children) : Composite(children)
 {
@@ -40,8 +40,8 @@ public sealed class Selector(params TreeNode[] children) : Composite(children)
 }
 
 /// <summary>
-/// Runs its children one after the other until one fails. While a child runs, the tests before it are repeated every tick, and the child is
-/// aborted if one no longer holds. Finished actions aren't repeated.
+/// Runs its children one after the other until one fails. While a child runs, the tests before it are repeated every tick. If a test no
+/// longer succeeds, the running child is aborted. Finished actions aren't repeated.
 /// </summary>
 public sealed class Sequence(params TreeNode[] children) : Composite(children)
 {

@@ -22,13 +22,13 @@ public sealed class Inverter(TreeNode child) : Decorator(child)
     };
 }
 
-/// <summary>Always succeeds, or always fails, when its child has finished.</summary>
+/// <summary>Returns a fixed result when its child has finished, whether the child has succeeded or failed.</summary>
 public sealed class ForcedResult(TreeNode child, TaskResult result) : Decorator(child)
 {
     protected override TaskResult OnTick() => child.Tick() == TaskResult.Running ? TaskResult.Running : result;
 }
 
-/// <summary>Runs its child several times, or forever. Each run begins one tick after the end of the last one.</summary>
+/// <summary>Runs its child several times, or forever. Each run begins one tick after the end of the previous run.</summary>
 public sealed class Repeat(TreeNode child, int times) : Decorator(child)
 {
     public const int ForEver = 0;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A value that the tasks of one tree share, whatever its type.</summary>
+/// <summary>Base of the variables that the tasks of one tree share. It allows access without knowing the type of the value.</summary>
 public abstract class SharedVariable
 {
     /// <summary>Restores the value that the variable had when the tree was created.</summary>
@@ -9,7 +9,7 @@ public abstract class SharedVariable
     /// <summary>Copies the value of another variable of the same type.</summary>
     internal abstract void CopyFrom(SharedVariable other);
 
-    /// <summary>Sets the value. Returns false if it has another type.</summary>
+    /// <summary>Sets the value. Returns false if the new value has another type than the variable.</summary>
     internal abstract bool Set(object value);
 }
 

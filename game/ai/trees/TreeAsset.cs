@@ -46,7 +46,8 @@ public sealed class TreeAsset
     }
 
     /// <summary>
-    /// Reloads all trees if a file has changed, so that they can be edited while the game runs. After a mistake, the old ones stay.
+    /// Reloads all trees if a file has changed, so that trees can be edited while the game runs. If a file has a mistake, the old trees
+    /// stay.
     /// </summary>
     /// <param name="changed">Time of the latest change; null to read it from the files.</param>
     public static void ReloadChanged(DateTime? changed = null)
@@ -81,7 +82,7 @@ public sealed class TreeAsset
 
     internal TreeAsset IncludedTree(string name) => includedTrees[name];
 
-    /// <summary>Declares the variables of this tree and of all that it uses.</summary>
+    /// <summary>Declares the variables of this tree and of all trees that it uses.</summary>
     internal void Declare(TreeVariables all)
     {
         foreach (var line in variables) all.Declare(line);

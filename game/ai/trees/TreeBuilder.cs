@@ -56,7 +56,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     private TreeNode[] Children(TreeLine line) =>
         line.Children.Count > 0 ? line.Children.Select(child => Build(child, child.Text)).ToArray() : throw line.Error("Nothing stands below this node.");
 
-    /// <summary>Builds the only child, which stands on the same line or below it.</summary>
+    /// <summary>Builds the child of a node that has exactly one. The child stands on the node's line or below it.</summary>
     private TreeNode Child(TreeLine line, string rest)
     {
         if (rest != "") return Build(line, rest);

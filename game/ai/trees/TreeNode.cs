@@ -24,7 +24,9 @@ public abstract class TreeNode
     /// <summary>True if the node only tests something and may be ticked again while a later node runs.</summary>
     protected internal virtual bool IsTest => false;
 
-    /// <summary>True if the node failed by a random test, which isn't repeated while another node runs in its place.</summary>
+    /// <summary>
+    /// True if a failure of this node counts until the node that runs in its place has ended. Random tests aren't repeated before that.
+    /// </summary>
     protected internal virtual bool FailureLasts => false;
 
     /// <summary>Starts the node, or continues it if it is running.</summary>
@@ -51,6 +53,6 @@ public abstract class TreeNode
     protected abstract TaskResult OnTick();
     private protected virtual void OnAbort() { }
 
-    /// <summary>Collects the tasks that determined the character's last action.</summary>
+    /// <summary>Adds to a list the tasks that determined the character's last action.</summary>
     internal abstract void CollectActive(List<BehaviorTask> active);
 }

@@ -1,6 +1,6 @@
 namespace Orvane.Physics;
 
-/// <summary>Predicts where an object in the air lands, step by step as the physics moves it.</summary>
+/// <summary>Predicts where an object in the air lands, step by step as the physics moves it, but without drag.</summary>
 public static class LandingPositionCalculator
 {
     /// <param name="groundYPosition">Height at which the object lands.</param>

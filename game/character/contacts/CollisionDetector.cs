@@ -2,7 +2,7 @@ namespace Orvane.Character;
 
 public enum CollisionState { Entered = 0, Exited = 1, Stay = 2 }
 
-/// <summary>Raises an event for every contact of the colliders on a rigid body.</summary>
+/// <summary>Raises events when the colliders of a rigid body begin, continue or stop touching other colliders.</summary>
 public sealed class CollisionDetector : Component
 {
     public readonly Listeners<CollisionDetector, Contact, CollisionState> OnCollisionChanged = new(), OnCollisionStayed = new();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Pulls its body towards a target, with a force or speed proportional to the distance.</summary>
+/// <summary>Pulls the object's rigid body towards a target, with a force or speed proportional to the distance.</summary>
 public class FollowTargetWithForce : Component
 {
     public enum ForceMode { velocity = 0, force = 1 }
@@ -29,7 +29,9 @@ public class FollowTargetWithForce : Component
     }
 }
 
-/// <summary>Pulls only in every n-th physics step, which saves time for many objects.</summary>
+/// <summary>
+/// Pulls the object's rigid body towards a target in every n-th physics step only, which saves time if there are many such objects.
+/// </summary>
 public sealed class FollowTargetWithForce3D : FollowTargetWithForce
 {
     /// <summary>Physics steps from one pull to the next, for all objects.</summary>

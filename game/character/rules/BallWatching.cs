@@ -3,10 +3,10 @@ namespace Orvane.Character;
 /// <summary>Turns the head towards the ball. For a ball overhead, the character raises an arm and sometimes jumps.</summary>
 internal sealed class BallWatching(OVCharacterController character)
 {
-    // Where a ball is overhead: greatest horizontal distance from the neck, then least and greatest height above the neck.
+    // Limits within which a ball is overhead: horizontal distance from the neck, then least and greatest height above the neck.
     private const float OverheadWidth = 1, LowestOverhead = 0.4f, HighestOverhead = 2;
 
-    private static readonly Vector2 ArmRaisedTime = new(0.4f, 0.6f); // least and greatest seconds
+    private static readonly Vector2 ArmRaisedTime = new(0.4f, 0.6f); // least and greatest seconds for which the arm stays raised
 
     private bool isLooking = true;
     private float untilChange;

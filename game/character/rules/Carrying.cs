@@ -94,7 +94,7 @@ internal sealed class Carrying(OVCharacterController character)
             DropRandomly(Settings.dropVelocityMin, Settings.dropVelocityMax);
     }
 
-    /// <summary>Removes an object that is being destroyed.</summary>
+    /// <summary>Removes an object from the character's hands because the object is being destroyed.</summary>
     public void Remove(AttachableController attachable)
     {
         if (Attachments.Find(held => held.attachable == attachable) is { } gone) RemoveAttachment(gone);

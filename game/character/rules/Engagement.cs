@@ -14,7 +14,7 @@ internal sealed class Engagement(OVCharacterController character)
     private float time;
     private float duration;
     private float velocity;
-    private double blockedUntil; // clock time at which the character can push again
+    private double blockedUntil; // world time in seconds from which the character can push again
     private Routine? bump;
 
     public OVCharacterController? Other { get; private set; }
@@ -26,7 +26,9 @@ internal sealed class Engagement(OVCharacterController character)
 
     // --- Meeting ---
 
-    /// <summary>Called when the character enters another one's pushing zone. May start a pushing contest, or a bump in passing.</summary>
+    /// <summary>
+    /// Called when the character enters another character's pushing zone. May start a pushing contest, or a bump in passing.
+    /// </summary>
     public void OnZoneEntered(OVCharacterController other)
     {
         if (CanEngage(other) && (character.blocking || PassesRoll(Settings.engagementChance)))

@@ -39,7 +39,10 @@ internal sealed class Facing(OVCharacterController character)
         character.puppet.Flip = direction == Direction.Left;
     }
 
-    /// <summary>Called late in each frame: turns the character to the wanted direction, a user's character without delay.</summary>
+    /// <summary>
+    /// Turns the character to the direction that it should face: at once if a user steers it, otherwise after <see cref="TurnDelay"/>.
+    /// Called late in each frame.
+    /// </summary>
     public void UpdateDirection()
     {
         var direction = TargetDirection;
@@ -66,8 +69,8 @@ internal sealed class Facing(OVCharacterController character)
     private bool CanTurnBack => character.state != PlayerState.QuickThrow && !character.isChargingThrow;
 
     /// <summary>
-    /// Direction of the ball; the present direction if the ball is overhead. Null if the character doesn't watch the ball, or if its team
-    /// has it.
+    /// Direction of the ball; the present direction if the ball is overhead. Null if the character doesn't watch the ball, or if the
+    /// character's team has the ball.
     /// </summary>
     private Direction? DirectionToBall()
     {

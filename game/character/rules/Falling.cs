@@ -11,7 +11,7 @@ internal sealed class Falling(OVCharacterController character)
     /// <summary>Least number of seconds for which the computer's characters lie.</summary>
     private const float MinLyingTime = 0.1f;
 
-    /// <summary>Speed from which a limb throws up turf, and least seconds between two such effects.</summary>
+    /// <summary>Speed from which a limb throws up turf when it hits the ground, and least seconds between two such effects.</summary>
     private const float MinTurfSpeed = 2.5f, DebrisPause = 0.12f;
 
     private Routine? timedFall, standingUp, revival;
@@ -68,7 +68,9 @@ internal sealed class Falling(OVCharacterController character)
         StandUp(0);
     }
 
-    /// <summary>Called when a limb touches or leaves the ground. Throws up turf, and makes a fast character slide on, once per fall.</summary>
+    /// <summary>
+    /// Called when a limb touches or leaves the ground. Throws up turf. Makes a fast character slide on, but only once per fall.
+    /// </summary>
     public void OnGroundContact(Vector3 position, Vector3 limbVelocity)
     {
         if (character.ragdollHelper.currentRagdollState != RagdollHelper.CharacterRagdollState.Ragdoll) return;

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Decides whether a character fumbles, and bounces the ball away.</summary>
 internal sealed class Fumbling(OVCharacterController character)
 {
-    /// <summary>Share of the calculated speed that the ball gets.</summary>
+    /// <summary>Factor by which the calculated speed of a fumbled ball is multiplied.</summary>
     private const float SpeedShare = 0.5f;
 
     /// <summary>Returns true if the catch succeeds. If the character fumbles, the ball bounces away.</summary>

@@ -39,7 +39,7 @@ internal sealed class Jumping(OVCharacterController character)
         if (character.IsAnimated && character.onGround && !character.hasBeenTackled && !character.chargingLongThrow) character.SetState(PlayerState.Hop);
     }
 
-    /// <summary>Called when another character is in the way. If that one has fallen, the character may hop over it.</summary>
+    /// <summary>Makes the character hop over another one that lies in its way. Chance decides whether it does.</summary>
     public void TryHopOver(OVCharacterController other)
     {
         var settings = character.settings;
@@ -68,7 +68,8 @@ internal sealed class Jumping(OVCharacterController character)
     }
 
     /// <summary>
-    /// Chooses the state after a landing. A character that aims goes on aiming, others run on if a direction key is held.
+    /// Chooses the state after a landing. A character that charges a throw goes on aiming. Otherwise, it runs if a direction button is
+    /// pressed, or stands.
     /// </summary>
     private void ChooseStateAfterLanding()
     {

@@ -12,7 +12,9 @@ internal sealed class StateForces(OVCharacterController character)
     private float jumpCooldownForce;
     private double cooldownEnd;
 
-    /// <summary>True if a state with a force has begun in this physics step. Weaker forces, such as a bump, are skipped then.</summary>
+    /// <summary>
+    /// True if a state with a force has begun in this physics step. Weaker forces, such as that of a bump, are then skipped.
+    /// </summary>
     public bool StartedThisStep { get; set; }
 
     public void Begin(OVCharacterStateAction action)

@@ -119,7 +119,10 @@ internal sealed class Tackling(OVCharacterController character)
         Settings.enableHolding && MathF.Abs(character.anchorRigidbody.Velocity.X) > Settings.minXVelocityForHolding
         && character.World.GameRandom.Value <= Settings.holdChance;
 
-    /// <summary>Returns the tackler's velocity, within the limits of its state. An opponent hit from above is lifted as well.</summary>
+    /// <summary>
+    /// Returns the tackler's velocity within the limits of the state's settings. A rising tackler gets at least the lower limit for the
+    /// vertical velocity, a falling one doesn't.
+    /// </summary>
     private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
     {
         var (min, max) = (action.collisionVelocityMin, action.collisionVelocityMax);

@@ -65,7 +65,8 @@ internal sealed class Throwing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Sets the velocity that is charged during a state; null if the state charges none. A long throw keeps its velocity.
+    /// Selects the velocity that is charged during a state; null if the state charges none. During a long throw, the selection doesn't
+    /// change.
     /// </summary>
     public void BeginCharge(OVCharacterStateAction action)
     {
@@ -85,7 +86,7 @@ internal sealed class Throwing(OVCharacterController character)
     public void Step()
     {
         Timer += character.Clock.PhysicsStep;
-        // If the button is released in another state, such as a jump, the ball flies at once.
+        // A long throw is also released outside the aiming state, such as during a jump. The ball then flies without a throwing animation.
         var isReleased = character.inputController is { isUserControlling: true, throwButton: ButtonState.Up, ThrowReleasePending: false };
         if (ChargingLong && isReleased && character.state != PlayerState.Throwing) ReleaseLong();
         if (character.state is PlayerState.Throwing or PlayerState.QuickThrow && character.stateTimer > MaxThrowTime) EndThrow();
@@ -164,7 +165,7 @@ internal sealed class Throwing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Called when another state begins during a charge. Usually throws the ball at once. A long throw is charged further while the user
+    /// Called when another state begins during a charge. Usually throws the ball at once. A long throw continues to charge while the user
     /// holds the button.
     /// </summary>
     public void InterruptCharge(PlayerState next)
@@ -182,7 +183,7 @@ internal sealed class Throwing(OVCharacterController character)
             return;
         }
         QuickThrow();
-        // There is no time left for the throwing animation.
+        // The next state replaces the throwing animation, so the ball is released at once.
         if (next != PlayerState.Throwing) Release();
     }
 

@@ -3,17 +3,17 @@ namespace Orvane.Character;
 /// <summary>Event that is raised when a character enters a zone of the field, such as a touchdown. Each team has its own zones.</summary>
 public sealed class TriggerEvent
 {
-    public string name = "";                                              // passed to OnCharacterTriggerEvent
+    public string name = "";                                              // name that OnCharacterTriggerEvent reports
     public string player1TriggerTag = "", player1GameObjectName = "";     // tag and name of the zone for team 1
     public string player2TriggerTag = "", player2GameObjectName = "";     // tag and name of the zone for team 2
-    public bool checkHoldingAttachable;                                   // the event depends on whether the character holds something
-    public bool holdingAttachable;                                        // must the character hold something (true) or nothing (false)?
+    public bool checkHoldingAttachable;                                   // true if the event depends on what the character holds
+    public bool holdingAttachable;                                        // true: character must hold something; false: nothing
 
     internal bool IsZone(SceneObject zone, bool player1) =>
         zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag) && zone.Name == (player1 ? player1GameObjectName : player2GameObjectName);
 }
 
-/// <summary>Raises each trigger event once while the character is in its zone.</summary>
+/// <summary>Raises the trigger events of a character, each once per visit to its zone.</summary>
 internal sealed class TriggerZones(OVCharacterController character)
 {
     private readonly List<TriggerEvent> activeEvents = [];

@@ -13,7 +13,7 @@ public sealed class AnimationSet
 
     private static readonly Lazy<AnimationSet[]> ofPlayers = new(() => JsonRecords.Read<States>(Resources.Text("animations/states")!).sets);
 
-    /// <summary>Sets of the players' animation, from content/animations/states.json.</summary>
+    /// <summary>Alternative clips for the animation of players on the field, loaded from content/animations/states.json.</summary>
     public static AnimationSet[] OfPlayers => ofPlayers.Value;
 }
 
@@ -25,9 +25,9 @@ public sealed class AlternateAnimationRules
 {
     public string name = "";
     public string clip = "";
-    public Vector2 minMaxEnemyDistance;  // along the field, to the nearest opponent
-    public Vector2 minMaxPlayerScale;    // the player's size
-    public Vector2 minMaxPlayerYPos;     // height of the anchor
-    public Vector2 minMaxPlayerVelocity; // speed along the field
+    public Vector2 minMaxEnemyDistance;  // limits of the distance to the nearest opponent along the field
+    public Vector2 minMaxPlayerScale;    // limits of the player's size
+    public Vector2 minMaxPlayerYPos;     // limits of the height of the character's upright body
+    public Vector2 minMaxPlayerVelocity; // limits of the speed along the field
     public float weightedChance;         // chance of this clip, relative to those of the others
 }

@@ -37,8 +37,8 @@ public sealed class ConditionalControl
     public bool repeat;                            // repeat the action in every frame while the button is held
     public PlayerState[] allowedInStates = [];     // states of the character in which the action is possible
 
-    // Checks. The first field turns a check on, the second is its required result.
-    public bool checkHoldingThrowable, holdingThrowable; // does the character hold something that it can throw?
-    public bool checkHoldingKickable, holdingKickable;   // does the character hold something that it can kick?
-    public bool checkOnGround, onGround;                 // does the character stand on the ground?
+    // Checks have two fields each: the first turns the check on, the second is the required result.
+    public bool checkHoldingThrowable, holdingThrowable; // whether the character holds something that it can throw
+    public bool checkHoldingKickable, holdingKickable;   // whether the character holds something that it can kick
+    public bool checkOnGround, onGround;                 // whether the character stands on the ground
 }

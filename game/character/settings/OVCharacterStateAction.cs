@@ -1,10 +1,9 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Effects of a state on a character, when it begins and while it lasts. Loaded from content/settings/character-states.json.
-/// States without a record have no effects.
-/// Forces point up and forwards, except that constantForce points up and right. Times are in seconds of the match.
-/// Fields marked as unused have no effect.
+/// Effects of a state on a character, when it begins and while it lasts. Loaded from content/settings/character-states.json. A state
+/// without a record starts no effects, but the lasting effects of the state before it continue. Forces point up and forwards, except that
+/// constantForce points up and right. Times are in seconds of the match. Fields marked as unused have no effect.
 /// </summary>
 public sealed class OVCharacterStateAction
 {
@@ -41,9 +40,9 @@ public sealed class OVCharacterStateAction
     // --- Falling ---
 
     public bool ragdoll;                           // the character falls during the state
-    public float ragdollDelay;                     // seconds from the start of the state until it falls
-    public bool standup;                           // the character gets up again after that fall
-    public float standupDelay;                     // seconds from the fall until it gets up
+    public float ragdollDelay;                     // seconds from the start of the state until the character falls
+    public bool standup;                           // a character that fell during the state gets up again
+    public float standupDelay;                     // seconds from the fall until the character gets up
 
     // --- The ball ---
 

@@ -1,6 +1,6 @@
 namespace Orvane.Utilities;
 
-/// <summary>Names two objects for a tool that lists their differences.</summary>
+/// <summary>Holds two objects for a tool that lists their differences.</summary>
 public sealed class ObjectComparitor : Component
 {
     public enum ComparisonOutputMode { AllComparisons = 0, OnlyDifferences = 1 }

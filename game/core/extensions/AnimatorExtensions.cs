@@ -3,8 +3,8 @@ namespace FumbleStar;
 public static class AnimatorExtensions
 {
     /// <summary>
-    /// Animates an object with a state machine of content/animations/interface, also while the game is paused:
-    /// <c>panel.GetOrAddAnimator("popup").SetTrigger("Show")</c>. An object that has an <see cref="Animator"/> already keeps that one.
+    /// Returns the object's <see cref="Animator"/>. If there is none, adds one with a state machine of content/animations/interface. The
+    /// new animator also runs while the game is paused. Example: <c>panel.GetOrAddAnimator("popup").SetTrigger("Show")</c>
     /// </summary>
     public static Animator GetOrAddAnimator(this SceneObject part, string kind)
     {

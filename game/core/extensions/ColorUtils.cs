@@ -34,8 +34,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Converts a number from the game's tables to a colour. The number's hexadecimal digits are an HTML colour: 0xFF8000 is orange. Black
-    /// if they are none, such as the five digits of 0x0A0B0C.
+    /// Converts a number from the game's tables to a colour. The number's hexadecimal digits are an HTML colour: 0xFF8000 is orange. Digits
+    /// that aren't an HTML colour give black, such as the five digits of 0x0A0B0C.
     /// </summary>
     public static Color ColorFromInt(int value) => Color.FromInt(value);
 

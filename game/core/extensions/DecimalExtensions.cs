@@ -3,8 +3,8 @@ namespace Orvane.Extensions;
 public static class DecimalExtensions
 {
     /// <summary>
-    /// Truncates a number by subtracting half a unit of the last decimal place, then rounding. A number without surplus decimal places is
-    /// rounded to the nearest even digit: 1.3 becomes 1.2.
+    /// Truncates a number to some decimal places. A number that needs no truncation is rounded to an even last digit: with one place, 1.3
+    /// becomes 1.2.
     /// </summary>
     public static decimal TruncateEx(this decimal value, int decimalPlaces)
     {

@@ -17,7 +17,8 @@ public static class StringExtensions
     }
 
     /// <summary>
-    /// Like the overload for int, with K, M and B. M begins at 10,000,000, and B at 10,000,000,000: 5,000,000 is "5,000 K".
+    /// Returns a text such as "12.3 K", "15 M" or "20 B". Numbers below 10,000, and those up to minValueToAbbreviate, are written in full.
+    /// M begins at 10,000,000, and B at 10,000,000,000: 5,000,000 is "5,000 K".
     /// </summary>
     public static string ToAbbreviatedString(this long value, long minValueToAbbreviate)
     {

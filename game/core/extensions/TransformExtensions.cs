@@ -19,7 +19,8 @@ public static class TransformExtensions
     public static void SetLocalPositionY(this SceneObject thing, float y) => thing.Transform.SetLocalPositionY(y);
     public static void SetLocalPositionZ(this SceneObject thing, float z) => thing.Transform.SetLocalPositionZ(z);
 
-    // These methods set the distances of a rectangle's edges from its anchors. Positive values point inwards.
+    // SetLeft, SetRight, SetTop and SetBottom set the distance of a rectangle's edge from its anchor. Positive values move the edge
+    // inwards.
 
     public static void SetLeft(this RectTransform rt, float left) => rt.OffsetMin = rt.OffsetMin with { X = left };
     public static void SetRight(this RectTransform rt, float right) => rt.OffsetMax = rt.OffsetMax with { X = -right };

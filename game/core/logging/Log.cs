@@ -6,8 +6,8 @@ namespace Orvane;
 public enum LogMessageType { Message = 0, Warning = 1, Error = 2 }
 
 /// <summary>
-/// Writes log lines with time, object and method, such as "08:41:07.093 {Ball} [Ball.Throw] caught". The class name is taken from the file
-/// name. Code that logs often should first check a Debugging flag of its own, as building a line takes time.
+/// Writes log lines with time, object, method and line number, such as "08:41:07.093 {Ball} [Ball.Throw:57] caught". The class name is
+/// taken from the file name. Code that logs often should first check a Debugging flag of its own, as building a line takes time.
 /// </summary>
 public static class Log
 {

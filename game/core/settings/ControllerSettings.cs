@@ -17,7 +17,7 @@ public sealed class ControllerSettings : Singleton<ControllerSettings>
             Joysticks.Add(pad);
             JoystickNames.Add(name);
         }
-        // Several keyboards act as one.
+        // All connected keyboards count as one.
         Keyboards.Add(0);
         KeyboardNames.Add("Keyboard");
         EngineLog.Message($"Played with: {string.Join(", ", KeyboardNames.Concat(JoystickNames))}");

@@ -28,20 +28,22 @@ public sealed class GameSettings : Singleton<GameSettings>
     public void SetRecord(string key, object? value) => Records[key] = value;
     public void SetTemplate(string key, Template? value) => Templates[key] = value;
 
-    /// <summary>Throws an exception for a key that was never set. If that is possible, check <see cref="Bools"/> first.</summary>
+    /// <summary>
+    /// Returns the value of a key. Throws an exception if the key was never set, so check <see cref="Bools"/> first if that is possible.
+    /// </summary>
     public bool GetBool(string key) => Bools[key];
 
-    /// <summary>Returns −1 for a key that was never set.</summary>
+    /// <summary>Returns the value of a key; −1 if the key was never set.</summary>
     public int GetInt(string key) => Ints.GetValueOrDefault(key, -1);
 
-    /// <summary>Returns −1 for a key that was never set.</summary>
+    /// <summary>Returns the value of a key; −1 if the key was never set.</summary>
     public float GetFloat(string key) => Floats.GetValueOrDefault(key, -1);
 
     public string? GetString(string key) => Strings.GetValueOrDefault(key);
     public Vector2 GetVector2(string key) => Vector2s.GetValueOrDefault(key);
     public Vector3 GetVector3(string key) => Vector3s.GetValueOrDefault(key);
 
-    /// <summary>Returns null for a key that was never set, or that holds another type of record.</summary>
+    /// <summary>Returns the record of a key; null if the key was never set, or holds another type of record.</summary>
     public T? GetRecord<T>(string key) where T : class => Records.GetValueOrDefault(key) as T;
 
     public Template? GetTemplate(string key) => Templates.GetValueOrDefault(key);
@@ -50,7 +52,7 @@ public sealed class GameSettings : Singleton<GameSettings>
 
     public string Serialize() => JsonRecords.Write(this);
 
-    /// <summary>Takes the values from a serialised text. Returns false if it is invalid.</summary>
+    /// <summary>Reads the values from a text that <see cref="Serialize"/> has returned. Returns false if the text is invalid.</summary>
     public bool Deserialize(string text)
     {
         try

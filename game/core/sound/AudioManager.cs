@@ -33,7 +33,10 @@ public sealed class AudioManager : Component
     /// <summary>True from PlayMusic until StopMusic. When a track ends, it is repeated, or another one starts.</summary>
     public bool MusicIsPlaying { get; private set; }
 
-    /// <summary>Track that was last chosen by index or name. The next and the previous track are counted from here.</summary>
+    /// <summary>
+    /// Index of the track that was last chosen by index or name. NextMusicTrack and PreviousMusicTrack play the tracks after and before
+    /// this one.
+    /// </summary>
     public int MusicTrackIndex;
 
     private readonly Dictionary<string, double> lastStarts = []; // real time at which each sound was last started
@@ -159,8 +162,8 @@ public sealed class AudioManager : Component
     // --- Speech ---
 
     /// <summary>
-    /// Plays a spoken line for an occasion, such as "draftWelcome", and cuts off the previous one. Returns its length in seconds, for the
-    /// speaker's mouth and speech bubble.
+    /// Plays a spoken line for an occasion, such as "draftWelcome", and cuts off the previous line. Returns the new line's length in
+    /// seconds, for the speaker's mouth and speech bubble.
     /// </summary>
     public float Say(string occasion)
     {

@@ -15,8 +15,8 @@ public sealed class BadwordList
 }
 
 /// <summary>
-/// Masks bad words in names that users type. An entry matches any part of a word, so that inflections need no entries of their own.
-/// Innocent words that contain one are exempted by a list of allowed parts.
+/// Masks bad words in names that users type. An entry matches any part of a word, so that inflections need no entries of their own. A list
+/// of allowed parts exempts innocent words that contain a bad word.
 /// </summary>
 public sealed class BadwordFilter : Singleton<BadwordFilter>
 {
@@ -29,9 +29,9 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
 
     public char maskCharacter = '*';
     public bool caseSensitive;
-    public string[] filterLanguages = []; // languages of the bad words; the default where the caller names none
+    public string[] filterLanguages = []; // languages whose bad words are masked if the caller names no languages
 
-    // Words for all languages, which are added while the game runs: from the server, and names that the game suggests.
+    // Allowed and bad words from the server, for all languages. Names that the game suggests are allowed too.
     public List<string> allowList = [];
     public List<string> blocklist = [];
 
@@ -46,7 +46,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         UpdateBadwordList();
     }
 
-    /// <summary>Reloads both lists. If one is missing, the present one stays.</summary>
+    /// <summary>Reloads the lists of bad and allowed words. If one list is missing, its present entries stay.</summary>
     public void UpdateBadwordList()
     {
         if (Read(badwordList, badwordResourcesPath, "Badwords") is { } bad)
@@ -98,7 +98,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         {
             var normalized = Normalize(words[i]);
             if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
-            // The server's words come first. If one of them matches, the others are not tried.
+            // The words that the server has sent come first. If one of them matches, the words of the other list are not tried.
             var matching = blocklist.FindAll(IsFound);
             if (matching.Count == 0) matching = bad.FindAll(IsFound);
             foreach (var entry in matching) words[i] = Mask(words[i], normalized, entry);

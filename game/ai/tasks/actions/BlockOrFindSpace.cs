@@ -61,7 +61,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
         else thisPlayer.ChangeFacingDirection(faceForwards: false);
     }
 
-    /// <summary>Runs to the opponent who is nearest to the carrier.</summary>
+    /// <summary>Runs to the opponent who is nearest to the ball carrier.</summary>
     private void Block(PlayerController carrier)
     {
         if (NearestOpponent(carrier.X, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side) RunOrLookBack(side, side);

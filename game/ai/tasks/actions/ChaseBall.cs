@@ -3,17 +3,19 @@ namespace FumbleStar;
 /// <summary>Runs to a loose ball or to where it will come down, and jumps for a high one. Chances go from 0 to 1.</summary>
 public sealed class ChaseBall : LooseBallTask
 {
-    /// <summary>If a throw is higher and faster than this, the character runs to where it will land.</summary>
+    /// <summary>
+    /// The character runs to the landing place of throws that are above this height and faster than this speed along the field.
+    /// </summary>
     private const float HighThrow = 2, FastThrow = 4;
 
-    public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // chance of a jump for a ball, and the height above which it is tried
+    public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // chance of a jump for a ball, and the least height of that ball
 
     // Jumps over an opponent on the way to a high ball: chance, and greatest distances to the opponent and to the ball.
     public Shared<float> chaseEvadeJumpChance = 0, chaseEvadeJumpDistanceToEnemy = 0, chaseEvadeJumpDistanceToBall = 0;
 
     public Shared<bool> hangBack = false;
 
-    private float jumpCollectChanceRoll; // rolled again only after a jump, or when the ball isn't loose
+    private float jumpCollectChanceRoll; // compared with jumpCollectChance; drawn anew only after a jump, or while the ball isn't loose
 
     protected override void OnWake()
     {

@@ -5,14 +5,14 @@ namespace FumbleStar;
 /// </summary>
 public abstract class DefencePostTask : ActionTask
 {
-    /// <summary>Greatest distance of the ball from the middle of the field at which its position still changes the stretch.</summary>
+    /// <summary>Ball positions from −BallRange to BallRange change the stretch by 0 to <see cref="defencePositionRange"/>.</summary>
     private const float BallRange = 20;
 
     public Shared<float> defencePositionRange = 0; // greatest change of the stretch by the ball's position
     public float offset, tolerance;                // their sum is the greatest distance from the middle of the stretch
 
     /// <summary>
-    /// Change of the stretch by the ball's position: 0 at the left end of the field, greatest at the right end. Negative for team 2.
+    /// Change of the stretch by the ball's position. It grows from the left end of the field to the right end, and is negative for team 2.
     /// </summary>
     protected float RangeAdjustment => Ball is { } ball && defencePositionRange > 0
         ? defencePositionRange * thisPlayer.forward.Sign() * Maths.Normalize(-BallRange, BallRange, 0f, 1, ball.rb.Position.X)

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Base of tasks that go for a loose ball. Predicts whether a jump would meet it.</summary>
+/// <summary>Base of tasks that go for a loose ball. Predicts whether the character would meet the ball by a jump.</summary>
 public abstract class LooseBallTask : ActionTask
 {
     // Point that a jump reaches, relative to the character; seconds until then; and how near to that point the ball must be.

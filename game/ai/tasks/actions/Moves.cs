@@ -1,7 +1,6 @@
 namespace FumbleStar;
 
-// Tasks that start one move, such as a jump or a throw.
-
+/// <summary>Makes the character jump. Fails if it can't jump at the moment.</summary>
 public sealed class PerformJump : ActionTask
 {
     protected override TaskResult Play()

@@ -10,39 +10,39 @@ public sealed class PassOrRunWithBall : ActionTask
     /// <summary>Height above which a rising character may start a somersault.</summary>
     private const float FlipHeight = MatchField.GroundHeight + 2.7f;
 
-    // Getting past an opponent who is nearer than evadeDistance.
+    // Distance within which the character may evade an opponent, and the chance that it tries.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
     public Shared<bool> useEvadeCheckHold = false;                      // true to pause after each decision
     public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest seconds of a pause
     public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
     public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent
 
-    // Throwing the ball away: the chance to consider it, by place, and then the chance to do it.
+    // Chances to consider throwing the ball away: the first one counts anywhere, the second one near the opponents' end zone.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
     public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance with a teammate ahead, and without one
 
-    // Stepping away from an opponent: where it is allowed, twice the seconds of one step, and the limits per period.
+    // Stepping away from an opponent: where it is allowed, how long it takes, and the limits per period.
     public Shared<float> startEvadingAtDistance = 0; // greatest distance behind the middle of the field for stepping away
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
-    // Long passes.
+    // Long passes: the chance, the least distances to the receiver and to the end zone, and the most seconds of aiming.
     public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
-    public Shared<float> chargingPassTargetRange = 0;                                     // greatest distance from the receiver at which a pass may land
-    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // distance and chance for evading an opponent while aiming
-    public Shared<float> chargingPassForceReleaseDistance = 0;                            // distance to an opponent below which the ball is thrown at once
+    public Shared<float> chargingPassTargetRange = 0;                                     // how near the receiver a pass must land
+    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // for evading an opponent while aiming
+    public Shared<float> chargingPassForceReleaseDistance = 0;                            // throw at once if an opponent is nearer
 
-    // Near the opponents' end zone, and while staying back.
+    // Distance within which the opponents' end zone is near, and the chance to step away from an opponent there.
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
     public Shared<bool> hangBack = false, hangBackRunBackWithBall = false;
 
-    // Opponents and teammates, updated every frame.
+    // Nearest opponent and farthest teammate, updated every frame.
     private PlayerController? closestEnemy, farthestTeammate;
     private float closest, farthest;
     private bool teammateAhead;
-    private float lastCheckedX; // x of the character that was checked last
+    private float lastCheckedX; // x of the last standing opponent in the list, or of the last teammate if all opponents have fallen
 
-    // Current plans.
+    // Direction in which the character steps away from an opponent; null if it doesn't.
     private Direction? evadeDirection;
     private float currentEvadeTimer, nextMinEvadeTime;
     private float evadePeriodTimer, evadeTimerPerPeriod;
@@ -50,7 +50,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // rolled again only after a throw: with a new roll in every frame, even a low chance would soon succeed
+    private float throwChanceRoll; // compared with throwChance; drawn anew only after a throw, as a low chance would soon succeed otherwise
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;
@@ -110,7 +110,7 @@ public sealed class PassOrRunWithBall : ActionTask
             if (!opponent.isRagdolling) lastCheckedX = opponent.X;
     }
 
-    /// <summary>Runs, or walks while it takes aim.</summary>
+    /// <summary>Runs in a direction, or walks if the character takes aim.</summary>
     private void Move(Direction direction)
     {
         if (thisPlayer.isChargingThrow) Press(direction);
@@ -152,7 +152,8 @@ public sealed class PassOrRunWithBall : ActionTask
     }
 
     /// <summary>
-    /// True if the character should step away. Team 2 always does where it may. Team 1 has limits, and decides partly by chance.
+    /// True if the character should step away. Team 2 always does this where it is allowed. Team 1 has limits, and decides partly by
+    /// chance.
     /// </summary>
     private bool WantsToStepAway => MayStepAwayHere && (!IsTeam1
         || evadeTimerPerPeriod <= maxEvadeTimePerPeriod

@@ -2,24 +2,24 @@ namespace FumbleStar;
 
 public enum AIChargeMethod { Time = 0, Power = 1 }
 
-/// <summary>Takes aim, and throws after some time or with some power.</summary>
+/// <summary>Takes aim, and throws after a certain time or with a certain power.</summary>
 public sealed class PerformThrow : ActionTask
 {
     public AIChargeMethod chargeMethod;
 
-    // Charging by time, in seconds.
+    // Seconds of charging, if chargeMethod is Time: a fixed value, and the limits of a random one.
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
     public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
-    public Shared<float> movementChance = 0;                                        // chance that the character stands nevertheless, 0 to 1
+    public Shared<float> movementChance = 0;                                        // chance that the character stands although it may walk
     public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents who come near
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // opponent's distance for evading, for throwing at once
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distances for walking away and for throwing at once
 
-    // Charging by power: 0 for the weakest throw, 1 for the strongest.
+    // Power of the throw, if chargeMethod is Power: a fixed value, and the limits of a random one. 0 is the weakest throw, 1 the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
     public Shared<bool> randomPower = false;
 
-    // Variables that the task writes.
+    // Nearest opponent. The task writes this variable while the character aims.
     public Shared<SceneObject?> closestEnemy = new();
     public Shared<bool> evadingEnemy = false; // set by the tree to stop the walk forwards; reset when no opponent is near
 
@@ -87,7 +87,10 @@ public sealed class PerformThrow : ActionTask
         }
     }
 
-    /// <summary>Returns true if an opponent is so near that the ball must be thrown now. Walks away from one who is less near.</summary>
+    /// <summary>
+    /// Returns true if an opponent is nearer than forceThrowEnemyRange. Walks away from opponents between that distance and
+    /// evadeEnemyRange.
+    /// </summary>
     private bool MustThrowNow()
     {
         var distance = FarAway;

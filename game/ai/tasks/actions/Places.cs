@@ -53,7 +53,7 @@ public sealed class RunToRandomPointInZone : ActionTask
     private const int NotChosen = 0, OnTheWay = 1, Arrived = 2;
 
     public Shared<int> zoneIndex = 0;
-    public Shared<int> PlayerState = NotChosen; // one of the constants above; the tree sets it to 0 for another place
+    public Shared<int> PlayerState = NotChosen; // NotChosen, OnTheWay or Arrived; the tree sets 0 to have another place chosen
     public Shared<float> storeValue = 0;        // x of the place
     public float tolerance;
 

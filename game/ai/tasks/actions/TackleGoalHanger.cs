@@ -3,11 +3,11 @@ namespace FumbleStar;
 /// <summary>Near the own end zone, may tackle the nearest opponent when the ball comes near him.</summary>
 public sealed class TackleGoalHanger : ActionTask
 {
-    /// <summary>Distance from the middle of the field at which the own end begins.</summary>
+    /// <summary>Distance from the middle of the field from which on the character is near its own end zone.</summary>
     private const float OwnEndDistance = 12;
 
-    public Shared<float> tackleOffBallChance = 0;                                         // 0 to 1
-    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // greatest distance to the opponent, and from him to the ball
+    public Shared<float> tackleOffBallChance = 0;                                         // chance of a tackle, 0 to 1
+    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // greatest distance to opponent; from him to ball
     public Shared<bool> onlyTackleOffBallInThrow = false;
 
     protected override TaskResult Play()

@@ -17,22 +17,22 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private const float StandingSpeed = 0.1f; // units a second; slower opponents count as standing
 
-    // Tackles. Distances lie along the field, unless they are to the ball.
-    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to a carrier who approaches, and to any other one
+    // Settings for tackles. Distances lie along the field, except those to the ball.
+    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier; to any other
     public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
-    public Shared<float> minTackleYPos = 0;                                  // height from which on a carrier can't be tackled from the ground
-    public Shared<float> stopChasingDistance = 0;                            // distance within which the character waits for a carrier who approaches
-    public Shared<float> dangerDistance = 0;                                 // distance to the goal line within which a carrier is tackled at once
+    public Shared<float> minTackleYPos = 0;                                  // carriers at this height can't be tackled from the ground
+    public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
+    public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
-    // Jumping at a carrier who jumps.
+    // Jumping at a carrier who jumps: limits of the delay in seconds, and the height difference within which the defender then tackles.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
-    // Shadowing the carrier: giving way a few times before the tackle.
+    // True to give way to the carrier a few times before the tackle, and true to do this also while the carrier is on the ground.
     public Shared<bool> allowTracking = false, trackOnGround = false;
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
-    // The other defenders.
+    // Settings for defenders who aren't the nearest to the carrier.
     public Shared<float> positionTolerance = 0; // how far the last defender may stand from his place
     public Shared<bool> useMarking = false;
 
@@ -61,7 +61,9 @@ public sealed class TacklePlayerWithBall : ActionTask
         ResetPlans();
     }
 
-    /// <summary>Resets the plans, after each tackle and while no opponent has the ball.</summary>
+    /// <summary>
+    /// Ends jumping and shadowing, and draws new random limits. Called after each tackle and while no opponent has the ball.
+    /// </summary>
     private void ResetPlans()
     {
         (iJumped, tracking, trackingTimer) = (false, true, 0);

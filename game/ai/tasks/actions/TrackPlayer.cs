@@ -15,12 +15,12 @@ public sealed class TrackPlayer : ActionTask
     /// <summary>Height of a standing body above its landing place.</summary>
     private const float StandingHeight = 1;
 
-    // Distances lie along the field.
+    // Settings for the distance to the opponent, measured along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle this near to the opponent, or to the end zone
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle at these distances to opponent and end zone
 
-    // Jumping together with the opponent.
+    // True to jump when the opponent jumps.
     public Shared<bool> matchJumpState = false;
     public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
     public bool checkJumpTackleChance = true;   // jump by chance; if false, always jump
@@ -28,7 +28,7 @@ public sealed class TrackPlayer : ActionTask
     public Shared<bool> forceTackleAtHeightMatchInAir = false;
     public Shared<float> forceTackleHeightTolerance = 0;
 
-    // Waiting where the opponent will land.
+    // True to wait where an opponent in the air will land.
     public Shared<bool> predictLandingPosition = false;
     public Shared<float> predictLandingPositionDistance = 0;
 

@@ -26,7 +26,7 @@ public sealed class SharedFloatComparison : ConditionalTask
     protected override TaskResult Play() => ToResult(comparisonType.Holds(variableA, variableB));
 }
 
-/// <summary>Compares the difference of two values with a third one.</summary>
+/// <summary>Compares the absolute difference of two values with a third value.</summary>
 public sealed class CompareDifference : ConditionalTask
 {
     public Shared<float> variableA = 0, variableB = 0, comparisonValue = 0;
@@ -48,7 +48,7 @@ public sealed class CheckDistance : ConditionalTask
         && ((SharedFloatComparisonType)comparisonType).Holds(MathF.Abs(XOf(other, checkOnChildTransforms) - ThisX), distanceValue));
 }
 
-/// <summary>Tests which of two places lies nearer to the end that a team attacks.</summary>
+/// <summary>Tests whether place A lies ahead of place B, or behind it, in the direction in which a team attacks.</summary>
 public sealed class ComparePosition : ConditionalTask
 {
     public Shared<float> positionA = 0, positionB = 0;
@@ -67,7 +67,7 @@ public sealed class ComparePosition : ConditionalTask
     }
 }
 
-/// <summary>Succeeds by chance: never at 0, always at 1.</summary>
+/// <summary>Succeeds with the given chance: never at 0, always at 1.</summary>
 public sealed class CompareRandom : ConditionalTask
 {
     public Shared<float> value = 0;

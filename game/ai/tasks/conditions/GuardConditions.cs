@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Succeeds if the computer may play this character's team.</summary>
+/// <summary>Succeeds unless the computer players of this character's team are switched off.</summary>
 public sealed class IsAIActive : ConditionalTask
 {
     protected override TaskResult Play() => ToResult(!levelController.IsAiStopped(thisPlayer.InTeam2));

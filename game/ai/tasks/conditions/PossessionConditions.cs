@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Succeeds if the ball is loose, or if there is none.</summary>
+/// <summary>Succeeds if no character holds the ball, or if no ball is on the field.</summary>
 public sealed class NoOneInPossession : ConditionalTask
 {
     protected override TaskResult WithoutCharacter => TaskResult.Success;

@@ -18,7 +18,9 @@ public sealed class CheckPlayerState : ConditionalTask
     protected override TaskResult Play() => ToResult(thisPlayer.state == State != NotEquals);
 }
 
-/// <summary>Like <see cref="CheckPlayerState"/>, for another character. Fails if there is none.</summary>
+/// <summary>
+/// Succeeds if another character is in a certain state; with NotEquals, if it is in any other state. Fails if there is no such character.
+/// </summary>
 public sealed class CheckOtherPlayerState : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
@@ -67,7 +69,7 @@ public sealed class IsPlayerColliding : ConditionalTask
     protected override TaskResult Play() => TaskResult.Failure;
 }
 
-/// <summary>Succeeds if a character of the team, or of the other one, celebrates.</summary>
+/// <summary>Succeeds if a character of the own team celebrates; with checkOpponents, if an opponent does.</summary>
 public sealed class IsTeamCelebrating : ConditionalTask
 {
     public Shared<bool> checkOpponents = false;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stores the character that holds the ball.</summary>
+/// <summary>Stores the character that holds the ball; null if there is none.</summary>
 public sealed class GetBallOwner : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -8,7 +8,7 @@ public sealed class GetBallOwner : ConditionalTask
     protected override TaskResult Play() => ToResult((storeValue.Value = BallOwner?.Object) is not null);
 }
 
-/// <summary>Stores the position of the ball; 0 if there is none.</summary>
+/// <summary>Stores the x and the height of the ball; both are 0 without a ball.</summary>
 public sealed class GetBallPosition : ConditionalTask
 {
     public Shared<float> storeValue = 0, ballHeight = 0;

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Stores the quarter in which an object is: 1 is at the team's own end, 4 at the end that it attacks. Other numbers lie behind the ends.
+/// Stores the quarter in which an object is: 1 is at the team's own end, 4 at the end that it attacks. Behind the ends, the number is lower
+/// than 1 or higher than 4.
 /// </summary>
 public sealed class GetFieldQuarterFromObject : ConditionalTask
 {
@@ -29,7 +30,7 @@ public sealed class GetFieldQuarterFromXPos : ConditionalTask
     }
 }
 
-/// <summary>Stores a random x between two limits.</summary>
+/// <summary>Base of tasks that store a random x between two limits.</summary>
 public abstract class RandomPointQuery : ConditionalTask
 {
     public Shared<float> storeValue = 0;

@@ -61,7 +61,9 @@ public sealed class GetAISettings : ConditionalTask
     }
 }
 
-/// <summary>Stores the opponent's mentality and play style, as the <see cref="ControlledBehaviourController"/> has chosen them.</summary>
+/// <summary>
+/// Stores the mentality and play style that the <see cref="ControlledBehaviourController"/> has chosen for the computer's team.
+/// </summary>
 public sealed class GetMentalityAndPlayStyle : ConditionalTask
 {
     public Shared<int> storeMentality = 0, storePlayStyle = 0;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stores the standing teammate furthest ahead of this character, among the chosen positions.</summary>
+/// <summary>Stores the standing teammate furthest ahead of this character. FB, QB, C, OG and WR select the positions that count.</summary>
 public sealed class GetFarthestTeammate : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -63,7 +63,7 @@ public sealed class GetChasingPlayer : ConditionalTask
     }
 }
 
-/// <summary>Finds the teammate who plays a position.</summary>
+/// <summary>Base of tasks that find the teammate with a certain position.</summary>
 public abstract class TeamRoleQuery : ConditionalTask
 {
     public PlayerPosition characterRole;
