@@ -17,7 +17,7 @@ public sealed class OVCharacterSettings
     public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
     public bool animateChangeDirection = true;              // play an animation for a turn at speed
     public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for the turn animation
-    public float animationJumpForce;                        // upward impulse when an animation clip calls "Jump"
+    public float animationJumpForce;                        // push upwards when a clip says "Jump"
     public float holdingAttachableSpeedReduction = 0.1f;    // share of acceleration and top speed that is lost while carrying the ball
     public bool useVelocityThrottle;                        // limit velocities to velocityThrottle
     public Vector3 velocityThrottle;
