@@ -6,7 +6,7 @@ public enum PlayStyle { Inactive = 0, Standard = 1, LongPasser = 2, ShortPasser 
 public sealed class PlayStyleProbability
 {
     public PlayStyle playStyle;
-    public float probability; // 0 to 1
+    public float probability; // chance of this play style, 0 to 1
 }
 
 /// <summary>Attitude of a team, chosen by the score.</summary>

@@ -8,7 +8,7 @@ public sealed class RagdollHelper : Component
 {
     public enum CharacterRagdollState
     {
-        /// <summary>The limbs fall or lie.</summary>
+        /// <summary>The character falls or lies, and physics moves its limbs.</summary>
         Ragdoll = 0,
 
         /// <summary>The character follows its animation and can act.</summary>

@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Something that a character holds.</summary>
+/// <summary>An object that a character holds, such as the ball.</summary>
 public sealed class Attachment
 {
     public required AttachableCollector collector;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Jumps into the way of a thrown ball.</summary>
 public sealed class InterceptPass : LooseBallTask
 {
-    public Shared<float> interceptPassChance = 0; // 0 to 1
+    public Shared<float> interceptPassChance = 0; // chance of a jump for the ball, 0 to 1
 
     protected override TaskResult Play()
     {

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Waits for a random reaction time. The user's character never waits.</summary>
 public sealed class WaitCPU : ActionTask
 {
-    public Shared<float> waitMin = 0, waitMax = 0; // seconds
+    public Shared<float> waitMin = 0, waitMax = 0; // least and greatest reaction time, in seconds
 
     private double startTime, pauseTime;
     private float waitDuration;

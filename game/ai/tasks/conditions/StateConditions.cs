@@ -51,7 +51,7 @@ public sealed class CheckPlayerType : ConditionalTask
 /// <summary>Succeeds if the computer's team has a certain play style. Always fails for team 1.</summary>
 public sealed class CheckPlayStyle : ConditionalTask
 {
-    public Shared<int> playStyle = 0; // as GetMentalityAndPlayStyle has stored it
+    public Shared<int> playStyle = 0; // play style that GetMentalityAndPlayStyle has stored
     public PlayStyle Style;
 
     protected override TaskResult Play() => ToResult(!IsTeam1 && playStyle == (int)Style);
