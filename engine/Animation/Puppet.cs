@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A 2D figure with a skeleton. Its pictures are children of the bones, which an <see cref="Animator"/> on this object or above it turns.
-/// Everything is drawn for a figure that faces right.
+/// A 2D figure whose sprites are attached to the bones of a skeleton. An <see cref="Animator"/> on this object or a parent rotates the
+/// bones. All sprites show the figure facing right.
 /// </summary>
 public sealed class Puppet : Component
 {
@@ -13,7 +13,7 @@ public sealed class Puppet : Component
     private Skeleton skeleton = null!;
     private float clipUnitsPerWorldUnit;
 
-    /// <summary>World units in one unit of the clips, for a figure of this height.</summary>
+    /// <summary>Length of a clip unit in world units, scaled to the height of this figure.</summary>
     internal float ClipUnit { get; private set; }
 
     /// <summary>Width and height of this figure relative to the skeleton.</summary>

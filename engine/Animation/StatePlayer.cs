@@ -8,8 +8,8 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // The state that fades out while the current one fades in. A fixed pose takes its place if it was still fading in itself, or if the
-    // animator was disabled.
+    // The state that fades out while the current one fades in. If it was still fading in itself, or the animator was disabled, fixedPose
+    // fades out instead.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;

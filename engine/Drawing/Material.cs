@@ -32,7 +32,7 @@ public enum SpriteEffect
     /// <summary>Darkens the corners of the picture. Meant for a plain sprite that covers the whole scene.</summary>
     Vignette,
 
-    /// <summary>Replaces magenta by the sprite's tint, then applies the light and haze of a landscape.</summary>
+    /// <summary>For distant landscapes: replaces magenta by the sprite's tint, then applies light and haze.</summary>
     Distant,
 
     /// <summary>Replaces a colour and its shades by another of the same brightness, so that text on it stays legible.</summary>

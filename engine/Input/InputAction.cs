@@ -65,7 +65,7 @@ public sealed class InputAction
     {
         Pressed = true;
         inDoublePress = DoublePressed = time - lastPress <= doublePressSeconds;
-        // A third press isn't a second double press.
+        // A third quick press doesn't complete another double press.
         lastPress = inDoublePress ? double.NegativeInfinity : time;
     }
 

@@ -67,7 +67,8 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     }
 
     /// <summary>
-    /// True if an active map binds the event, and reserves a controller for this player. Maps for two players at one machine do so.
+    /// True if the event triggers an action of this player in a map for two players at one machine. Such a map reserves a controller for
+    /// each player.
     /// </summary>
     internal bool Reserves(in InputEvent what)
     {

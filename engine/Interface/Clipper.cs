@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows only a part of its children. Pointers outside its rectangle don't reach them.</summary>
 public abstract class Clipper : InterfaceComponent
 {
-    /// <summary>Starts a clip for everything that is added to the list from now on.</summary>
+    /// <summary>Makes the draw list clip everything that is added to it from now on.</summary>
     internal abstract void Begin(DrawList list);
 
     protected override void OnEnable() => Canvas.FindFor(Transform)?.MarkOrderChanged();

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>
 /// The camera for all canvases on the screen, where a world unit is a pixel. If <see cref="IsBackgroundScaled"/> is set, a second camera
-/// draws the canvases behind all labels at a lower resolution.
+/// draws the canvases behind the first one with a label, at a lower resolution.
 /// </summary>
 internal sealed class ScreenCamera(World world)
 {

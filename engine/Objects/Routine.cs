@@ -61,11 +61,10 @@ public sealed class Routine : IOperation
     private readonly Routines routines;
     private bool inBody;
 
-    // Counters of the clock at the beginning of the current wait, and the time in seconds at which the wait ends.
-    private long sinceFrame;
-    private long sinceStep;
-    private long sinceEnd;
-    private double until;
+    private long sinceFrame; // Clock.FrameCount when the current wait began
+    private long sinceStep; // Clock.StepCount when the current wait began
+    private long sinceEnd; // Clock.FrameEndCount when the current wait began
+    private double until; // time in seconds at which the current wait ends
 
     internal Routine(IEnumerator<Wait> body, Component? owner, Routines routines)
     {

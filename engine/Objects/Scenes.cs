@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Loads and unloads the scenes that were registered.</summary>
 public sealed class Scenes
 {
-    /// <summary>The most times that the objects of a scene are destroyed when it ends, because OnDestroy may create new objects.</summary>
+    /// <summary>
+    /// Highest number of attempts to destroy all objects of a scene. OnDestroy may create new objects, which need another attempt.
+    /// </summary>
     private const int MostClearings = 8;
 
     private readonly World world;

@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : TimeProvider
 {
-    private long passed; // ticks added by Advance; threads of the server read them
+    private long passed; // ticks added by Advance; other threads may read them
 
     public override DateTimeOffset GetUtcNow() => begins.AddTicks(Volatile.Read(ref passed)).AddSeconds(world?.RealTime ?? 0);
 

@@ -10,7 +10,10 @@ public sealed partial class World
     private readonly Stack<List<SceneObject>> objectLists = new();
     private int wakingDelays;
 
-    /// <summary>Delays OnWake of new components until the result is disposed, when all objects that belong together are complete.</summary>
+    /// <summary>
+    /// Delays OnWake of new components until the caller disposes the result. So all objects of a scene or template are complete before any
+    /// of them wakes.
+    /// </summary>
     internal WakingDelay DelayWaking()
     {
         wakingDelays++;

@@ -101,7 +101,10 @@ public sealed partial class World : IDisposable
         current = null;
     }
 
-    /// <summary>Logs an exception with its place: a component or a text. The same exception is logged once a minute at most.</summary>
+    /// <summary>
+    /// Logs an exception with the component that threw it or, if there is none, the description <paramref name="what"/>. The same exception
+    /// is logged once a minute at most.
+    /// </summary>
     public static void LogException(Exception fault, Component? where, string? what = null)
     {
         var text = $"{where?.ToString() ?? what ?? "The world"}: {fault}";

@@ -13,7 +13,9 @@ public sealed partial class RigidBody
     /// <summary>Differences below this, in units or radians, are rounding errors of the transform, not changes by game code.</summary>
     private const float Slack = 1e-4f;
 
-    /// <summary>A kinematic body above this speed, in units per second, counts as teleported. It doesn't push others on its path.</summary>
+    /// <summary>
+    /// Speed in units per second above which a kinematic body counts as teleported, and doesn't push other bodies on its path.
+    /// </summary>
     private const float FastestCarry = 40;
 
     private PlanePose previousPose; // the pose at the start of the last physics step
@@ -119,7 +121,8 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            hasFollowed = false; // a body without shapes or joints pushes nothing; when it gets some, it jumps to its transform
+            // A body without colliders or joints can't push anything. When it gets some, it first jumps to its transform.
+            hasFollowed = false;
             return;
         }
         if (hasFollowed && Transform.Version == shownVersion)

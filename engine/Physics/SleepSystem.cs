@@ -12,7 +12,8 @@ internal struct RestDetector
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
 
     /// <summary>
-    /// A body is lively if it is faster than LivelySpeed, in units per second, or was woken within the last LivelyTime seconds.
+    /// A body keeps the bodies that it touches awake if it is faster than LivelySpeed, in units per second, or was woken within the last
+    /// LivelyTime seconds.
     /// </summary>
     private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
 

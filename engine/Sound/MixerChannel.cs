@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class MixerChannel
 {
-    // Set by the game's thread, and read by the audio thread.
+    // These fields are set by the game's thread and read by the audio thread.
     private SoundClip clip = null!;
     private SoundSamples samples = null!;
     private MixerGroup group = null!;
@@ -20,7 +20,7 @@ internal sealed class MixerChannel
     private volatile bool paused;
     private volatile bool stopping;
 
-    // Set by the audio thread while a sound plays.
+    // These fields are set by the audio thread while a sound plays.
     private double position; // position in frames; keeps increasing when a loop repeats
     private float level;
     private float gain;

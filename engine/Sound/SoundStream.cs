@@ -14,14 +14,15 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     /// <summary>Frames that are decoded at a time.</summary>
     private const int BatchFrames = 4096;
 
-    // Set by the game's thread and the audio thread, and read by the decoding task.
+    // The frame that is played next, and whether the sound has ended. Set by the game's thread or the audio thread, read by the decoding
+    // task.
     private long heardFrame;
     private volatile bool ended;
 
     /// <summary>1 while a decoding task is running or queued.</summary>
     private int decoding;
 
-    // Changed only by the decoding task.
+    // These fields are changed only by the decoding task.
     private readonly short[][] waves = new short[format.Channels][]; // ring buffers for each channel, indexed by frame number modulo their length
     private float[] buffer = [];
     private VorbisReader? reader;

@@ -37,7 +37,7 @@ public sealed class WavRecorder : IDisposable
         seconds += realSeconds;
         var end = (long)Math.Round(seconds * Mixer.SampleRate);
         while (framesWritten < end) Write((int)Math.Min(end - framesWritten, sound.Length / 2));
-        // Updated every second, so that the file can be played even if the program crashes.
+        // The length in the file header is updated every second, so that the file can be played even if the program crashes.
         if (framesWritten - framesInHeader >= Mixer.SampleRate) WriteHeader();
     }
 

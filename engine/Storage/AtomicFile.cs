@@ -84,7 +84,8 @@ public static class AtomicFile
     }
 
     /// <summary>
-    /// Deletes temporary files of killed programs. Files younger than a minute are kept, as another program may be writing them.
+    /// Deletes temporary files that killed programs have left. Files younger than a minute are kept, as another program may be writing
+    /// them.
     /// </summary>
     private static void RemoveAbandoned(string path)
     {

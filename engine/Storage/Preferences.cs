@@ -100,7 +100,7 @@ public sealed class Preferences : IDisposable
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
-            var known = values.Count > 0; // The values were read when the game started, so they are newer than the backup.
+            var known = values.Count > 0; // Values that were read earlier in this run are newer than the backup.
             if (!known && AtomicFile.RestoreBackup(path, fault.Message)) return Load();
             AtomicFile.SetAside(path, fault.Message);
             if (!known) Saving.ReportDamage();

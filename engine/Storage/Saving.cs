@@ -67,11 +67,14 @@ public static class Saving
         }
     }
 
-    /// <summary>Reports an error that was caught without <see cref="Try"/>, and finds its cause.</summary>
+    /// <summary>
+    /// Logs that a file can't be saved, and finds the cause for <see cref="Trouble"/> from the exception. For callers that catch exceptions
+    /// themselves instead of using <see cref="Try"/>.
+    /// </summary>
     public static void ReportFailure(string path, Exception fault) =>
         ReportFailure(path, IsDiskFull(path, fault) ? SavingTrouble.DiskFull : FileLock.IsLockViolation(fault) ? SavingTrouble.HeldByOther : SavingTrouble.NoAccess, fault.Message);
 
-    /// <summary>Reports a failure whose cause is known.</summary>
+    /// <summary>Logs that a file can't be saved, and stores the cause for <see cref="Trouble"/> until the file has been saved.</summary>
     public static void ReportFailure(string path, SavingTrouble trouble, string reason)
     {
         var known = troubles.TryGetValue(path, out var before) && before == trouble;
@@ -101,7 +104,7 @@ public static class Saving
         }
     }
 
-    /// <summary>Removes the reported failure of a file that has now been saved.</summary>
+    /// <summary>Clears the cause that was stored for a file. Called when the file has been saved.</summary>
     public static void ReportSuccess(string path) => troubles.TryRemove(path, out _);
 
     /// <summary>
@@ -118,7 +121,8 @@ public static class Saving
             }
             catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
             {
-                return new FileClaim(null, !FileLock.IsLockViolation(fault)); // Without write access, no other program can claim it either.
+                // If the lock file can't be created, as in a read-only folder, no other program can claim the file either.
+                return new FileClaim(null, !FileLock.IsLockViolation(fault));
             }
         }).IsOurs;
     }
@@ -126,7 +130,7 @@ public static class Saving
     private static bool IsDiskFull(string path, Exception fault)
     {
         var code = fault.HResult & 0xFFFF;
-        if (OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122) return true; // disk full, or the user's quota of it
+        if (OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122) return true; // disk full, or disk quota used up
         // Databases have their own error codes, so the free space decides.
         try { return fault is DbException && new DriveInfo(Path.GetDirectoryName(path)!).AvailableFreeSpace < LeastRoom; }
         catch (Exception unknown) when (unknown is IOException or UnauthorizedAccessException or ArgumentException) { return false; }

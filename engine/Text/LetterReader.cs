@@ -64,7 +64,7 @@ internal sealed class LetterReader
         return Runs.Count - 1;
     }
 
-    /// <summary>Adds a letter, and returns it without accents. The kerning of the next letter depends on that.</summary>
+    /// <summary>Adds a letter, and returns it without accents, as the kerning of the next letter requires.</summary>
     private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
     {
         var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(text.Text[index]) : text.Text[index];

@@ -11,7 +11,10 @@ public enum VerticalAlignment { Top, Middle, Bottom }
 /// </summary>
 public sealed class TextLayout(Font font)
 {
-    /// <summary>A line with the letters from First up to, but not including, End. Scale is the largest one of its runs.</summary>
+    /// <summary>
+    /// A line with the letters from First up to, but not including, End. Scale is the largest text size in the line, relative to the normal
+    /// size.
+    /// </summary>
     private record struct Line(int First, int End, float Width, float Scale)
     {
         public float X;

@@ -239,8 +239,8 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>
-    /// Draws a copy of an endless particle at the second nearest place to the camera, and returns the x position of the nearest place.
-    /// Endless particles repeat to the left and right, but only two copies can be in view.
+    /// Draws the second of the two visible copies of an endless particle, and returns the x position at which the caller must draw the
+    /// first. Endless particles repeat to the left and right, but only the two copies nearest to the camera can be in view.
     /// </summary>
     private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {

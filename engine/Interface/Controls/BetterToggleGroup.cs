@@ -22,7 +22,9 @@ public sealed class BetterToggleGroup : Component
         allowSwitchOff = allowed;
     }
 
-    /// <summary>Switches all toggles on. Switching one off and on again switches the others off.</summary>
+    /// <summary>
+    /// Switches all toggles on, although normally only one can be on. When a toggle is later switched off and on again, all others go off.
+    /// </summary>
     public void SetAllTogglesOn()
     {
         keepsOthersOn = true;

@@ -53,7 +53,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         : pointersOver > 0 ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>True if the control looks selected while it is selected. By default, only while the user navigates by keys.</summary>
+    /// <summary>
+    /// True if the control shows <see cref="ControlState.Selected"/> while it is selected. By default, only while the user navigates by
+    /// keys.
+    /// </summary>
     private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
 
     /// <summary>Selects the control for keyboard and controller.</summary>

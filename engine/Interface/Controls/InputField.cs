@@ -208,7 +208,8 @@ public sealed class InputField : Control, IClickable, IDraggable
                 break;
             case Key.Tab: EndEditing(); break;
             case Key.Escape:
-                if (!HasLines) edit.Set(textBefore); // a text of several lines is kept, as its loss would be greater
+                // Escape restores the old text of a single line. Several lines are kept, because the user could lose too much work.
+                if (!HasLines) edit.Set(textBefore);
                 EndEditing();
                 break;
         }

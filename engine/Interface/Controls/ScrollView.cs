@@ -40,7 +40,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>Units that one notch of the wheel scrolls.</summary>
     public float WheelStep { get; set; } = 160;
 
-    /// <summary>True if the view scrolls to the control that keys select.</summary>
+    /// <summary>True to scroll to a control when the user selects it by keyboard or controller.</summary>
     public bool FollowsKeys { get; set; } = true;
 
     /// <summary>Vertical scroll bar; null for none. It is hidden while all contents are visible.</summary>

@@ -109,7 +109,7 @@ public sealed class Slider : Control, IDraggable
     public override void OnPointerUp(Pointer pointer)
     {
         base.OnPointerUp(pointer);
-        // If the press has turned into a drag of the list around the slider, the old value returns.
+        // Restores the old value if the user has dragged the scroll view around the slider instead of its handle.
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 

@@ -79,7 +79,8 @@ public sealed class EventSystem
     internal bool IsScreen(Camera camera) => screen.IsScreenCamera(camera);
 
     /// <summary>
-    /// True to draw the canvases that are behind all labels at the resolution of the scene, which is lower at a low quality.
+    /// True to draw the interface's background at the resolution of the scene, which is reduced at low quality levels. The background
+    /// consists of all canvases behind the first one with a label.
     /// </summary>
     public bool IsBackgroundScaled
     {

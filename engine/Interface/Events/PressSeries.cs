@@ -15,7 +15,7 @@ internal sealed class PressSeries(World world)
     private const float PlaceRadius = 0.07f; // largest distance between presses at the same place, as a share of the screen's height
 
     private Vector2? place; // position of the last press in pixels; null for a key
-    private SceneObject? target; // the control on which the series acts; null for none
+    private SceneObject? target; // the only control that presses of this series can click; null for none
     private double firstTime; // real time of the series' first press or, later, of its release
     private bool hasMovedFocus, beganDeliberately = true;
 
@@ -37,8 +37,8 @@ internal sealed class PressSeries(World world)
     public bool IsDeliberate => Now - LastTime >= Pause || beganDeliberately && IsFirstPressActing;
 
     /// <summary>
-    /// True if the first press of the series causes the current action, and not a repeated press. Large buttons act a moment after a press,
-    /// when the user may already have pressed again.
+    /// True if the current action was caused by the first press of the series, not by a repeated one. Large buttons act a moment after a
+    /// press, when the user may already have pressed again.
     /// </summary>
     private bool IsFirstPressActing => Count <= 1 || !IsBeingHandled && Now - firstTime < Pause;
 
@@ -62,12 +62,12 @@ internal sealed class PressSeries(World world)
 
     private bool IsTarget(SceneObject? hit) => hit is not null && hit == target;
 
-    /// <summary>True for a control that may be pressed by accident: it accepts quick presses, or it is disabled.</summary>
+    /// <summary>True if an accidental press on the control does no harm: the control accepts quick presses, or it is disabled.</summary>
     private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
 
     /// <summary>
-    /// Adds a press to the current series. If it hits another control than the first press, it has no effect, unless that control may be
-    /// pressed by accident.
+    /// Counts a repeated press. It can click only the control that the first press has hit, or one on which an accidental press does no
+    /// harm.
     /// </summary>
     private void Continue(SceneObject? hit)
     {
@@ -78,8 +78,8 @@ internal sealed class PressSeries(World world)
     }
 
     /// <summary>
-    /// Begins a new series. Its first press has no effect on a control that appeared by itself just before, as the user can't have meant
-    /// it. Controls that do no harm accept the press.
+    /// Begins a new series with a press. The press can't click a control that has just appeared by itself, unless an accidental press on
+    /// that control does no harm.
     /// </summary>
     /// <param name="pause">Seconds since the last press.</param>
     private void Begin(SceneObject? hit, bool isSamePlace, double pause)
@@ -93,13 +93,14 @@ internal sealed class PressSeries(World world)
     }
 
     /// <summary>
-    /// Returns the seconds that must have passed since the last press, so that the user could read a price that it may have revealed.
+    /// Returns the seconds since the last press after which a new press counts as deliberate. The last press may have revealed a price,
+    /// which the user needs time to read.
     /// </summary>
     private double TimeToRead(SceneObject? hit, bool isSamePlace)
     {
-        if (IsTarget(hit)) return 0; // the price was already visible at the last press
+        if (IsTarget(hit)) return 0; // the same control as before, so its price was already visible
         if (isSamePlace) return ReadingTime;
-        var hasClosed = target is { ActiveInHierarchy: false }; // as after closing a popup that covered the price
+        var hasClosed = target is { ActiveInHierarchy: false }; // a popup was closed that may have covered the price
         return hasClosed ? Pause : 0;
     }
 

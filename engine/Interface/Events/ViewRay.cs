@@ -17,7 +17,7 @@ internal readonly record struct ViewRay(Vector3 From, Vector3 Along)
     /// </summary>
     public Vector2 On(Transform transform)
     {
-        // From + Along * t = origin + across * x + up * y
+        // Solves From + Along * t = origin + across * x + up * y for x and y.
         var toWorld = transform.ToWorld;
         var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
         var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);

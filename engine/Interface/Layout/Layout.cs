@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // A rectangle that is also queued itself needs no second layout.
+        // If this rectangle is queued as well, it needs no second layout.
         rect.LayoutPending = false;
     }
 
