@@ -48,7 +48,8 @@ internal sealed class OfficeClock(TimeProvider timeProvider, Database database, 
     {
         var rows = new Rows<Time>(database, "Time", 0);
         var (time, machineTime, uptime) = (rows.One, timeProvider.GetUtcNow().ToUnixTimeSeconds(), timeProvider.GetTimestamp() / timeProvider.TimestampFrequency);
-        var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running); // Uptime restarts with the machine.
+        // Seconds by which the machine's clock was set forward; 0 after a restart of the machine, which resets the uptime.
+        var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running);
         if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
         var passed = machineTime + time.Shift - time.Latest;
         if (passed < 0) time.Shift -= passed;

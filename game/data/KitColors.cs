@@ -29,7 +29,7 @@ public static class KitColors
 
     public static float Distance(VisibleKit one, VisibleKit other) => Distance(Of(one), Of(other));
 
-    /// <summary>Returns the distance of two mixtures of colours, for the kind of colour vision that finds them most alike.</summary>
+    /// <summary>Returns how different two mixtures of colours look: the smallest difference among normal and colour-blind vision.</summary>
     public static float Distance((Color Color, float Share)[] one, (Color Color, float Share)[] other)
     {
         return visionMatrices.Min(vision =>

@@ -76,7 +76,7 @@ public sealed partial class GameServerDataProvider
         for (var step = 0; step < LoginSteps; step++)
         {
             yield return Wait.Seconds((float)LoginSeconds / LoginSteps);
-            var isLoggedIn = userId != 0; // This method watches only the first login.
+            var isLoggedIn = userId != 0; // the user's id is 0 until the first login has succeeded
             UpdateStatus(isLoggedIn ? "Loading..." : "Still logging in...");
             if (isLoggedIn) yield break;
         }

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Reads the leaderboards of leagues and stadiums. Each row contains one leaderboard, as a table with a name of its own. An earlier index
-/// table assigns these names to leagues and stadiums. Leaderboards that the index lacks are ignored.
+/// Reads the leaderboards of leagues and stadiums. The server sends them as a table in which each row is one leaderboard with a name. An
+/// index table, sent earlier, contains the league or stadium for each name. Leaderboards that the index lacks are ignored.
 /// </summary>
 internal static class LeaderboardTables
 {
@@ -38,7 +38,7 @@ internal static class LeaderboardTables
             LeaderboardArcadeLevelEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardHighScore>(row)),
         };
 
-    /// <summary>Stores all leaderboards of the first answer. Later answers can replace these, but not add others.</summary>
+    /// <summary>Stores the leaderboards of the first answer. Later answers only replace leaderboards that exist already.</summary>
     private static bool Merge<T>(ref T[] held, List<T> tables, Func<T, string> name)
     {
         held = held.Length == 0 ? [.. tables] : Array.ConvertAll(held, old => tables.FindLast(table => name(table) == name(old)) ?? old);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <remarks>Reads opponents. Each one comes in four tables.</remarks>
+/// <remarks>Reads the tables that describe opponents: name, status, players and team.</remarks>
 internal sealed partial class ServerAnswer
 {
     /// <summary>The data of an opponent that was read from an answer so far.</summary>
@@ -20,7 +20,8 @@ internal sealed partial class ServerAnswer
         {
             if (row.TeamIndex == 0) row.TeamIndex = row.Id;
             if (FirstTeamOnly && row.TeamIndex != 1) return;
-            if (FirstTeamOnly && Record.ActiveTeam > 0) row.TeamIndex = Record.ActiveTeam; // the stock team from which colours and second kit are taken
+            // The TeamIndex determines the stock team whose colours and second kit are used.
+            if (FirstTeamOnly && Record.ActiveTeam > 0) row.TeamIndex = Record.ActiveTeam;
             if (UserTeam.TeamOf(row) is not { } team) return;
             Record.team = team; // The setter also marks the players as an opponent's.
             (Record.TeamLevel, Record.ActiveTeam) = (Math.Max(1, row.TeamLevel), row.TeamIndex);

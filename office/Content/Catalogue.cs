@@ -132,7 +132,7 @@ public sealed class Rival
     public int Id;
     public string DisplayName = "", FirstName = "", SecondName = "", Flag = "";
     public string Team = "", League = ""; // short codes of the rival's team and first league
-    public int WinPercent, PacePercent; // percentage of won matches; matches played, in percent of the user's usual number
+    public int WinPercent, PacePercent; // percentage of won matches; matches per season, in percent of the user's usual number
 }
 
 /// <summary>A possible daily deal. Each day, the server picks deals from these rows at random.</summary>

@@ -8,7 +8,7 @@ public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
     private const int ShortestSeason = 12, LongestSeason = 20; // range of matches in a rival's best season
-    private const float BestScoreByWins = 0.3f; // a rival's knockout score is at most 1 + this × percentage of won matches
+    private const float BestScoreByWins = 0.3f; // highest knockout score of a rival: 1 + BestScoreByWins × percentage of won matches
     private const int FirstKnockoutWins = 60; // upper limit for a rival's knockout wins on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;
 
@@ -59,7 +59,7 @@ public sealed class Leaderboards(RequestContext context)
             Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
             Draws = random.Range(0, 3), TouchDowns = (int)(matches * random.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * random.Range(0.2f, 1.4f)),
         };
-        // A rival's best season has only 33 to 90 % of the usual defeats.
+        // In their best season, rivals lose only 33 to 90 % of the matches that they usually lose.
         entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * random.Range(0.33f, 0.9f) / 100));
         entry.Wins = matches - entry.Draws - entry.Losses;
         entry.CleanSheets = (int)(entry.Wins * random.Range(0.05f, 0.4f));

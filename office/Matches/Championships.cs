@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// Championships: series of matches, prizes and drafts with a time limit. A defeat costs a life, a win restores one. New lives are free;
-/// more time costs cash.
+/// Championships: series of stages (matches, prizes and drafts) with a time limit. A defeat costs a life, and a win restores one. The user
+/// gets new lives for free, but pays cash for more time.
 /// </summary>
 public sealed class Championships(RequestContext context)
 {
@@ -83,7 +83,8 @@ public sealed class Championships(RequestContext context)
         }
         else if (!stage.IsMatch)
         {
-            if ((StageType)stage.StageType == StageType.Draft && picks is [-1]) return; // A repeated request for the previous prize.
+            // Ignores a repeated request for the previous stage's prize.
+            if ((StageType)stage.StageType == StageType.Draft && picks is [-1]) return;
             GivePrize(stage);
             context.Draft.End(picks);
             EnterNextStage(run);
@@ -122,7 +123,7 @@ public sealed class Championships(RequestContext context)
             return;
         }
         run.Active = false;
-        if (run.Completed) return; // The coins for the trophy are paid only once.
+        if (run.Completed) return; // The user has won this championship before, and gets its coins only once.
         run.Completed = true;
         context.Wallet.Add(0, BowlOf(Find(run.ChampionshipId)!).RewardCoins);
     }

@@ -1,8 +1,8 @@
 namespace Office;
 
 /// <summary>
-/// The draft stage of championships, where the user can buy players for coins. Players whom the user doesn't have are preferred, above all
-/// those that the user's league lists.
+/// The draft stage of championships, where the user can buy players for coins. Most of the offered players are new to the user. New players
+/// in the league's DraftPick fields come first.
 /// </summary>
 public sealed class Draft(RequestContext context)
 {

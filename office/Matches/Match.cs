@@ -9,7 +9,7 @@ public sealed class Match
     public bool Running; // true after the kick-off
     public int Rating; // rating of the opponent's team
     public int Stake; // cash that the user gains for winning a knockout, or pays for losing it
-    public bool InVain; // true if the championship didn't allow the match, so that its result is ignored
+    public bool InVain; // true if the result is ignored, as the user had no lives, time or coins left in the championship
 }
 
 /// <summary>The opponent of the next match.</summary>
@@ -17,7 +17,7 @@ public sealed class NextOpponent
 {
     public int Rival, Team; // Ids of the rival and of the rival's team in the catalogue
     public int Rating; // target for the mean stat of the team's players
-    public bool OfCup; // true in a cup, where the opponent has the team's name instead of the rival's
+    public bool OfCup; // true in a cup, where the opponent's name is that of the team, not of the rival
 }
 
 /// <summary>The stake that is reserved for the next knockout. The shown balance excludes it.</summary>

@@ -109,8 +109,8 @@ public static class Answer
         select WriteTable(entry.Table, entry.Records(context)));
 
     /// <summary>
-    /// Updates a stored answer before it is sent again. Keeps the results of the repeated request, such as the pay for a match. The user's
-    /// other tables are written again, as they may have changed since.
+    /// Updates a stored answer before it is sent again. Keeps the results of the repeated request, such as the pay for a match. Writes the
+    /// user's other tables anew, as they may have changed since.
     /// </summary>
     public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
         Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry && !OneTimeTables.Contains(entry.Table)

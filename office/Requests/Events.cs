@@ -22,7 +22,7 @@ public sealed class Events(RequestContext context, long time)
 
     private readonly Dictionary<EventID, Event> handlers = new()
     {
-        // The match
+        // Match events
         [EventID.GameType] = new((GameType type, int level) => context.Matches.Announce(type, level, time)),
         [EventID.RequestOpponent] = new((GameType type, int rival) => context.Opponents.Choose(type, rival), Opponent),
         [EventID.MatchStart] = new((GameType type, int level) => context.Matches.Begin(type, level, time), "UserStatus"),
@@ -35,7 +35,7 @@ public sealed class Events(RequestContext context, long time)
             "UserStats", "UserMatchStats", "UserCurrency", "UserStatus", "UserClips"),
         [EventID.MatchAborted] = new((int _, GameType type) => context.Matches.Abort(type)),
 
-        // Competitions
+        // Competition events
         [EventID.RequestLeagueStatus] = new(() =>
         {
             context.Cups.ForgetEnded();
@@ -51,7 +51,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.RefreshChampionshipLives] = new(() => context.Championships.RefreshLives(), Championship),
         [EventID.MiniGame_End] = new((int game, int score) => context.KickingGames.End(game, score), "UserMiniGame"),
 
-        // The user
+        // User events
         [EventID.DisplayNameChangeRequest] = new((string name) => context.Account.ChangeDisplayName(name), "UserName", "LeagueGroup"),
         [EventID.UserFlagChangeRequest] = new((string flag) => context.Account.ChangeFlag(flag), "UserName", "LeagueGroup"),
         [EventID.NewUserStageUpdated] = new((int stage) =>
@@ -65,7 +65,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.UserLevelUp] = new(() => context.Experience.LevelUp(), "UserStats", "UserCurrency"),
         [EventID.RequestUserUpgrade] = new(() => context.Collection.GiveStarters()),
 
-        // Items, players and teams
+        // Item, player and team events
         [EventID.ItemCurrencyUnlockRequest] = new((Kind kind, int item) => context.Store.BuyItem(kind, item), "UserCurrency"),
         [EventID.SaveUserKit] = new((int slot, int[] parts) => context.Teams.SaveKit(slot, parts), "UserKit"),
         [EventID.LoadUserKit] = new((int slot) => context.Teams.LoadKit(slot), "UserTeam"),
@@ -80,7 +80,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.ItemUpgrade] = new((Kind _, string player, int? shownLevel) => context.Squad.Upgrade(player, shownLevel),
             "UserCurrency", "UserPlayers", "UserStats", "UserTeam"),
 
-        // Packs, gifts and tasks
+        // Pack, gift and task events
         [EventID.ChestUnlock] = new((int pack) => context.Packs.StartUnlocking(pack), "UserChest"),
         [EventID.ChestUnlockPaid] = new((int pack) => context.Packs.Open(pack, pay: true), "UserChest", "UserCurrency"),
         [EventID.ChestOpen] = new((int pack) => context.Packs.Open(pack, pay: false), "UserChest", "UserCurrency"),
@@ -101,7 +101,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.AdvertFailed] = new(() => context.Adverts.WithdrawPermission()),
         [EventID.AdvertSkipped] = new(() => context.Adverts.WithdrawPermission()),
 
-        // Other users: on this server, these are the catalogue's rivals.
+        // Events about other users, who are the catalogue's rivals on this server
         [EventID.FacebookLeaderboardRequest] = new(OnlySendTables, "FBSocialFriends"),
         [EventID.OnlineUsersLeaderboardRequest] = new(OnlySendTables, "OnlineUsersLeaderboard"),
         [EventID.SocialMatchRequest] = new((int rival) => context.Friendlies.ArrangeMatch(rival), Friend),
@@ -112,7 +112,7 @@ public sealed class Events(RequestContext context, long time)
         [EventID.SocialMatchEnding] = new(() => context.Friendlies.End()),
         [EventID.SocialMatchCancelled] = new(() => context.Friendlies.End()),
 
-        // The store
+        // Store events
         [EventID.RequestDailyDeals] = new(OnlySendTables, "DailyDeal"),
         [EventID.RequestBundleOffers] = new(OnlySendTables, Promotion),
         [EventID.IAPSuccess] = new((Kind kind, string name, long? dealsDrawnAt) => context.Store.Buy(kind, name, dealsDrawnAt),

@@ -39,7 +39,7 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException fault) when (file.TryMoveToMemory(fault))
         {
-            commands.Clear(); // The commands belong to the closed connection.
+            commands.Clear(); // Cached commands belong to the connection that was just closed.
             return RunTransaction(work);
         }
     }
@@ -56,8 +56,9 @@ public sealed class Database : IDisposable
         }
         catch
         {
-            preparedTables.Clear(); // Tables created in this transaction are gone again.
-            var isOpen = SQLitePCL.raw.sqlite3_get_autocommit(file.Connection.Handle) == 0; // Some errors, such as a full disk, have rolled the transaction back.
+            preparedTables.Clear(); // The rollback also removes tables that this transaction has created.
+            // SQLite has already rolled back the transaction after some errors, such as a full disk.
+            var isOpen = SQLitePCL.raw.sqlite3_get_autocommit(file.Connection.Handle) == 0;
             if (isOpen) Execute("ROLLBACK");
             throw;
         }

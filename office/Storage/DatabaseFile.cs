@@ -50,9 +50,9 @@ internal sealed class DatabaseFile : IDisposable
     private void RestoreCopy()
     {
         var copy = Array.Find(copies, IsIntact);
-        if (copy is null && !HasContent(path)) return; // Nothing is lost: there was no data yet.
+        if (copy is null && !HasContent(path)) return; // No data is lost: the database was still empty.
         if (File.Exists(path)) AtomicFile.SetAside(path, "Not all of it is intact.");
-        File.Delete(log); // SQLite would apply the log to the copy.
+        File.Delete(log); // SQLite would apply the damaged file's log to the copy.
         if (copy is not null) File.Move(copy, path, overwrite: true); // Moving the copy needs no free disk space.
         Saving.ReportDamage(backTo: copy is null ? default : File.GetLastWriteTime(path));
     }
@@ -82,11 +82,12 @@ internal sealed class DatabaseFile : IDisposable
         if (bytes[0] != 0x37) return true; // The header is damaged.
         if (sqlite3_wal_checkpoint_v2(database.Handle, "main", SQLITE_CHECKPOINT_PASSIVE, out var pagesRead, out _) != SQLITE_OK) return false;
         stream.Position = 0;
-        stream.ReadAtLeast(bytes.AsSpan(0, headerLength), headerLength, throwOnEndOfStream: false); // Another game may have restarted the log meanwhile.
+        // Reads the header again, as another running game may have restarted the log.
+        stream.ReadAtLeast(bytes.AsSpan(0, headerLength), headerLength, throwOnEndOfStream: false);
         var ignoredPages = bytes.Skip(headerLength + pagesRead * pageLength).Chunk(pageLength);
         return ignoredPages.Count(EndsTransaction) > 1; // One incomplete transaction is normal if the server was killed.
 
-        // True if a page ends a transaction of the current log. Pages of older logs can follow, which have another salt than the header.
+        // True if this page ends a transaction. Pages left over from older logs don't count: their salt differs from the header's.
         bool EndsTransaction(byte[] page) => page.Length > 16 && page[4..8].Any(static part => part != 0) && page[8..16].SequenceEqual(bytes[16..24]);
     }
 
@@ -159,8 +160,10 @@ internal sealed class DatabaseFile : IDisposable
                 Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // keeps SQLite from creating a second file
                 if (Execute(file, "PRAGMA integrity_check(1)") is not "ok") continue;
                 MoveToMemory(file);
-                var isFileNewer = source == immutable ? HasContent(log) : source != path && HasContent(path); // Immutable files are read without the log.
-                if (isFileNewer) stampInMemory = default((DateTime, DateTime)); // No file has this stamp, so the file isn't overwritten.
+                // SQLite reads an immutable file without its log, which can contain newer data.
+                var isFileNewer = source == immutable ? HasContent(log) : source != path && HasContent(path);
+                // No file has this stamp, so the newer file on the disk is never overwritten.
+                if (isFileNewer) stampInMemory = default((DateTime, DateTime));
                 return;
             }
             catch (SqliteException) { }

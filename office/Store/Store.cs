@@ -21,7 +21,7 @@ public sealed class Store(RequestContext context)
     /// <param name="dealsDrawnAt">Time at which the deals that the game shows were created; null if unknown.</param>
     public void Buy(Kind what, string name, long? dealsDrawnAt = null)
     {
-        context.LatestSold.Clear(); // removes the duplicates of an earlier sale
+        context.LatestSold.Clear(); // clears the duplicates that an earlier sale has turned into cash
         if (what == Kind.DailyDeal) context.DailyDeals.Buy(name, dealsDrawnAt);
         else if (FindBundle(name) is { Cost: > 0 } bundle) BuyBundle(bundle);
     }
@@ -43,7 +43,8 @@ public sealed class Store(RequestContext context)
     }
 
     /// <summary>
-    /// Counts a sale, and confirms it in the answer. The count alone would be no confirmation, as a second running game can raise it, too.
+    /// Counts a sale, and confirms it with a record in the answer. A higher count alone doesn't prove this sale, since a second running
+    /// game can raise it, too.
     /// </summary>
     public void CountSale()
     {
@@ -81,8 +82,8 @@ public sealed class Store(RequestContext context)
     }
 
     /// <summary>
-    /// Stores a duplicate that was turned into cash, until a later request brings a sale or another duplicate. Each login sends it again,
-    /// as a gift's notification doesn't contain the cash.
+    /// Stores a duplicate that was turned into cash. Each login sends it again, as a gift's notification doesn't contain the cash. A later
+    /// request with a sale or another duplicate removes it.
     /// </summary>
     private void RecordDuplicate(SoldItem duplicate)
     {

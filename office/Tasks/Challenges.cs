@@ -27,11 +27,11 @@ public sealed class Challenges(RequestContext context)
         SetTimes();
     }
 
-    /// <summary>Restarts the time of the challenge if it has run out. Completes goals that the user can't reach any more.</summary>
+    /// <summary>Restarts the challenge's time limit if it has run out. Completes goals that the user can't reach any more.</summary>
     public void Renew()
     {
         if (context.Progress.ChallengeEnds <= context.Time.Now) SetTimes();
-        else UpdateTimes(); // The machine's clock may have been corrected.
+        else UpdateTimes(); // Converts the times again, as the machine's clock may have been corrected.
         foreach (var goal in context.Goals.Where(goal => !goal.Reached && IsOutOfReach(goal.Condition)).ToList()) Advance(goal, goal.TargetValue);
     }
 

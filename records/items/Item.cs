@@ -7,7 +7,7 @@ public class Item : IVersioned
 
     public enum ItemUnlockConditionType { None = 0, UserLevel = 1, UserLeagueId = 2, Cash = 3, Coins = 4, Games = 5, Challenge = 6 }
 
-    /// <summary>The condition that keeps an item locked for a user.</summary>
+    /// <summary>Condition that the user must still meet to unlock an item.</summary>
     public sealed class ItemUnlockCondition
     {
         public bool lockable; // true while the item is locked

@@ -8,7 +8,7 @@ public sealed class LeaderboardHighScore
     public int HighScore, KOWins;
 }
 
-/// <summary>Names the leaderboard of a stadium, and its lowest and highest scores.</summary>
+/// <summary>Index entry of a stadium's leaderboard: its table name, and its lowest and highest scores.</summary>
 public sealed class LeaderboardHighScoreIndex
 {
     public int Id, LevelId;
@@ -35,7 +35,7 @@ public sealed class LeaderboardLeagueEntry
     public int PointsDifference, PointsFor, PointsAgainst, CleanSheets, TouchDowns, FieldGoals;
 }
 
-/// <summary>Names the leaderboard of a league, and its lowest and highest results.</summary>
+/// <summary>Index entry of a league's leaderboard: its table name, and its lowest and highest results.</summary>
 public sealed class LeaderboardLeagueIndex
 {
     public int Id, LeagueId;

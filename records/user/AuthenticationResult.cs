@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The server's answer to the question whether the user has an account there. The local server always answers no, and the game logs in with
-/// its stored password.
+/// The server's answer to whether it knows an account for the user's Facebook, Apple or Google login. The local server never does, so the
+/// game logs in with the password stored on this device.
 /// </summary>
 public sealed class AuthenticationResult
 {

@@ -5,19 +5,19 @@ public sealed class User
 {
     // --- Values of NewUserStage: the stages of the introduction for new users, which begins at 0 ---
 
-    /// <summary>The user has played or skipped the tutorial.</summary>
+    /// <summary>Stage of a new user who has played or skipped the tutorial.</summary>
     public const int LessonDone = 1;
 
-    /// <summary>The user plays the first match, or has finished it and must open a pack.</summary>
+    /// <summary>Stage of a new user who plays the first match, or has finished it and must open a pack.</summary>
     public const int FirstMatchBegun = 2;
 
     /// <summary>
-    /// FirstPackOpened: the user has opened the pack from the first match. PacksExplained, TeamExplained: the user has also seen the
-    /// explanations of the pack slots and of the team screen.
+    /// Stages of a new user who has opened the pack from the first match (FirstPackOpened), then seen the explanation of the pack slots
+    /// (PacksExplained), then that of the team screen (TeamExplained).
     /// </summary>
     public const int FirstPackOpened = 3, PacksExplained = 4, TeamExplained = 5;
 
-    /// <summary>The user has finished the introduction. From then on, the menu shows notifications and rewards.</summary>
+    /// <summary>Stage of a user who has finished the introduction. From then on, the menu shows notifications and rewards.</summary>
     public const int IntroductionDone = 6;
 
     /// <summary>True for the emblems that new users can choose: all common ones.</summary>

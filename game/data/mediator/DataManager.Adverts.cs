@@ -10,7 +10,7 @@ public sealed partial class DataManager
     public void AdManager_OnForcedAdStart() => BeginAdvert(AdType.Forced);
     public void AdManager_OnRewardAdStart(int adType) => BeginAdvert((AdType)adType);
 
-    // Complete adverts are reported with the type with which they began. The advert service may report another type.
+    // Reports the type with which the advert began, as the advert service may report another one at the end.
     public void AdManager_OnMidrollAdCompleted() => FinishAdvert(OnAdEnd, adTypeInProgress);
     public void AdManager_OnRewardAdCompleted(int adType) => FinishAdvert(OnAdEnd, adTypeInProgress);
 
@@ -24,7 +24,7 @@ public sealed partial class DataManager
         OnAdStart.Invoke(adType);
     }
 
-    /// <summary>Reports how an advert has ended. Does nothing without a listener: the advert then still counts as running.</summary>
+    /// <summary>Reports how an advert has ended. If the event has no listener, the advert still counts as running.</summary>
     private void FinishAdvert(Listeners<AdType> outcome, AdType adType)
     {
         if (!outcome.HasListeners) return;

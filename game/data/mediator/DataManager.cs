@@ -17,7 +17,8 @@ public sealed partial class DataManager : Singleton<DataManager>
     public DataProvider[]? DataProviders;
 
     /// <summary>
-    /// Index of the back-end that is tried next, or that has begun to connect. The first one is tried only if this is set to 0.
+    /// Index in DataProviders of the back-end that is tried next, or that is connecting. The back-end at index 0 is skipped unless a caller
+    /// sets this to 0.
     /// </summary>
     public int CurrentDataProviderIndex = 1;
 

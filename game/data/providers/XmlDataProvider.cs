@@ -56,7 +56,7 @@ public partial class XmlDataProvider : DataProvider
             DeleteIfRequested();
             Saving.Claim(FilePath);
             if (File.Exists(FilePath)) document = loadDoc();
-            else CreateDb(); // If it can't be written, the game goes on from memory.
+            else CreateDb(); // If the new file can't be written, the data stays in memory.
             if (document is null) return false;
             if (document.Root!.Name != RootName)
             {

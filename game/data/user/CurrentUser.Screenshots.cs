@@ -17,7 +17,7 @@ public sealed partial class CurrentUser
     {
         var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
         World.ScreenshotRequests.Enqueue(picture.FullName);
-        var latest = Clock.RealTime + MaxWait; // real time, as the game's time stands still while results are shown
+        var latest = Clock.RealTime + MaxWait; // real time, as game time is paused while the results of a match are shown
         while (!IsFinished(picture))
         {
             if (Clock.RealTime > latest)

@@ -51,7 +51,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
 
     protected override void OnCreated()
     {
-        AllowPopups(); // after a crash, OnApplicationQuit wasn't called
+        AllowPopups(); // repeated here, as OnApplicationQuit isn't called after a crash
         Subscribe(DataManager.OnTeamChanged, DataManager_OnTeamChanged);
         Subscribe(DataManager.OnPlayerTrained, DataManager_OnPlayerTrained);
     }
@@ -79,7 +79,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Marks notifications that the user has seen already. If the server repeats one, the acknowledgement was lost and is sent again.
+    /// Marks notifications that the user has already seen, and acknowledges them again. The server repeats them only if it missed the first
+    /// acknowledgement.
     /// </summary>
     private static void MarkProcessed(List<UserNotification> before, List<UserNotification> now)
     {
@@ -97,7 +98,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
         loggedIn = true;
     }
 
-    /// <summary>Clears data that the next login brings again.</summary>
+    /// <summary>Clears the user's teams and players, which the next login sends again.</summary>
     public void PrepareForRelogin()
     {
         userTeams.Clear();

@@ -19,7 +19,9 @@ public sealed class DraftBoard : Singleton<DraftBoard>
         CheckOffers();
     }
 
-    /// <summary>Starts anew if the server's list of players has changed: it is empty after a draft, and filled for the next one.</summary>
+    /// <summary>
+    /// Clears the picks if the server's list of offered players has changed. The list is empty after a draft, and filled for the next one.
+    /// </summary>
     private void CheckOffers()
     {
         int[] offered = [.. ItemCollection.Instance.PlayerDraftDetails.Select(static offer => offer.playerId)];

@@ -29,7 +29,10 @@ public sealed class AuthenticationManager : Component
         }
     }
 
-    /// <summary>Text for the settings about the chosen account; empty if there was no choice.</summary>
+    /// <summary>
+    /// Text for the settings screen, such as "Signed in with Google". Empty if the user hasn't chosen an account, or if all users are
+    /// guests.
+    /// </summary>
     public static string SignedInLabel => !AllowUserLogin ? "" : ChosenProvider switch
     {
         Provider.Device => "Signed in as Guest",
@@ -56,7 +59,7 @@ public sealed class AuthenticationManager : Component
         HidePanel();
         switch (ChosenProvider)
         {
-            case Provider.Apple: // not available
+            case Provider.Apple: // Apple accounts aren't available, so the user becomes a guest.
                 ChosenProvider = Provider.Device;
                 goto case Provider.Device;
             case Provider.Device:
