@@ -125,7 +125,7 @@ public sealed class TitleScreen : Component
         });
     }
 
-    /// <summary>Adds the layer for the name. It is lower on 4:3 screens.</summary>
+    /// <summary>Adds the layer for the game's name. The layer is lower on 4:3 screens.</summary>
     private static RectTransform AddRoomForName(Transform place)
     {
         var room = Widgets.Layer(place, "Name");

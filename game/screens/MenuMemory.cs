@@ -5,7 +5,7 @@ internal sealed class MenuMemory : Singleton<MenuMemory>
 {
     public int StorePage; // store page that opens again when the user returns from a bundle's contents
     public int LeaguePoints = int.MaxValue;
-    public int TouchdownsInBox; // touchdowns that the user has already seen in the touchdown box
+    public int TouchdownsInBox; // touchdowns that the touchdown box showed last; only newer ones are animated
     public int NextAdvert; // index of the next advert to show
     public SortMode BenchOrder = SortMode.Rating;
     public readonly Dictionary<int, SortMode> KitOrders = []; // sort orders of the kit screen, by tab

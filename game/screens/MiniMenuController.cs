@@ -17,7 +17,7 @@ public sealed class MiniMenuController : Component
     {
         public string alias = "";
         public SceneObject? screen;
-        public Func<SceneObject>? Build; // null for a screen that always exists
+        public Func<SceneObject>? Build; // creates the screen; null for a screen that always exists
         public bool showing;
         public string exitButton = ""; // name of the button that has opened the next screen; it gets the focus when the user returns
         internal Routine? Leaving;
@@ -62,8 +62,8 @@ public sealed class MiniMenuController : Component
     public ScreenView? TopScreen => (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
-    /// Called for Escape while no control has the focus. Cancels the topmost popup. If there is none, cancels what covers the middle of the
-    /// window.
+    /// Called for Escape while no control has the focus. Cancels the topmost popup. If there is none, cancels the object in the middle of
+    /// the window, or else the current screen.
     /// </summary>
     private void CancelFront()
     {

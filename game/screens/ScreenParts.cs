@@ -2,7 +2,7 @@ using Orvane.UI;
 
 namespace FumbleStar;
 
-/// <summary>Extension methods that turn parts of a drawing into text fields and tabs.</summary>
+/// <summary>Extension methods that turn parts of a screen's layout into text fields and tabs.</summary>
 public static class ScreenParts
 {
     /// <summary>

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Sounds that start when a screen opens, by the name of its drawing.</summary>
+/// <summary>Sounds that start when a screen opens, by the name of the screen's layout file.</summary>
 internal static class ScreenSounds
 {
     /// <summary>Played once, when the screen opens.</summary>

@@ -40,7 +40,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>True if the controls are enabled, after <see cref="ControlsDelay"/>.</summary>
     protected bool IsReady { get; private set; }
 
-    /// <summary>The control that gets the focus first; null for the first one in the drawing.</summary>
+    /// <summary>The control that gets the focus first; null for the first one in the layout.</summary>
     protected virtual Control? InitialFocus => null;
 
     protected DrawnPart Page { get; private set; } = null!;
@@ -90,8 +90,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         OpenOnClick(button, new T().Drawing, static () => MenuPopupManager.instance!.Open<T>());
 
     /// <summary>
-    /// Makes a button run an action that opens a screen. The textures of the screen's drawing are loaded as soon as the button is
-    /// highlighted.
+    /// Makes a button run an action that opens a screen. The screen's textures are loaded as soon as the button is highlighted.
     /// </summary>
     protected void OpenOnClick(string button, string drawing, Action open)
     {
@@ -100,7 +99,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         opener.Clicked.Add(open);
     }
 
-    /// <summary>Animator that opens and closes a popup. Popups that fill the screen have no box "popup" in their drawing.</summary>
+    /// <summary>
+    /// Animator that opens and closes a popup. Animates the box "popup" of the layout, or the whole layout if it has no such box.
+    /// </summary>
     internal Animator PopupAnimator
     {
         get

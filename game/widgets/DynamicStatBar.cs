@@ -15,8 +15,8 @@ public sealed class DynamicStatBar : InterfaceComponent
 
     protected override void OnWake() => sectionLayer = Widgets.Layer(Transform, "Sections").Transform;
 
-    /// <param name="percent">Length in percent of the whole bar.</param>
-    /// <param name="filled">Length that is filled before the animation, in percent of the whole bar.</param>
+    /// <param name="percent">Length of the section, in percent of the whole bar.</param>
+    /// <param name="filled">Part of the section that is filled before the animation, in percent of the whole bar.</param>
     public void AddSection(float percent, Sprite? sprite, float filled = 0)
     {
         var image = new SceneObject("Section", sectionLayer).AddComponent<Image>().FillingParent();

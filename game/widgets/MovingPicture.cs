@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Builds the objects that a file of content/animations/interface describes and animates. Used by adverts and by the scenes "motion-NAME".
+/// Builds the objects of an animation from its file in content/animations/interface. Used by adverts, and by the scenes "motion-NAME".
 /// </summary>
 public static class MovingPicture
 {

@@ -42,7 +42,7 @@ public static partial class Widgets
 
     // --- Text ---
 
-    /// <summary>A label in the font for sentences.</summary>
+    /// <summary>A label in the body font, for whole sentences.</summary>
     public static Label Text(Transform parent, string text, float size = 24) => BuildLabel(parent, text, size, FontStyle.Text);
 
     /// <summary>A short label in capitals.</summary>

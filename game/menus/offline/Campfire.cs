@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The campfire of the offline menu, with two players who toast marshmallows.</summary>
 internal static class Campfire
 {
-    /// <param name="page">The drawing "offline-menu".</param>
+    /// <param name="page">The screen of the offline menu.</param>
     public static void Animate(DrawnPart page)
     {
         var camp = page.Figures("camp");

@@ -5,8 +5,8 @@ public sealed class RunningFigures : InterfaceComponent
 {
     private const float LagShare = 0.18f;                             // share of the page's movement by which the players lag behind
 
-    // The players stand while the page is nearer to its place than StandingDistance, in window widths, or slower than SlowestRun, in window
-    // widths per second.
+    // The players stand still while the page is nearer than StandingDistance to its final position, in window widths. They also stand still
+    // while it moves slower than SlowestRun, in window widths per second.
     private const float StandingDistance = 0.02f, SlowestRun = 0.15f;
 
     public UIPlayerCharacterController[] Figures = [];

@@ -70,7 +70,7 @@ public sealed class SettingsPopup : PopupView
             if (user.NewUserStage >= User.LessonDone) return; // The deletion has failed, and the same user has returned.
             string[] kits = [.. ItemCollection.Instance.OfflineTeams.Select(LoadingSceneController.AltKitKeyOf)];
             foreach (var key in (string[])[ChallengesController.SeenKey, LevelSelectController.SeenKey, .. OneTimeHints.All, .. kits]) LocalStore.Preferences.Delete(key);
-            GameSettings.Instance.Ints.Remove(FS2Settings.MENUPAGE_KEY); // page of the deleted user
+            GameSettings.Instance.Ints.Remove(FS2Settings.MENUPAGE_KEY); // forgets the menu page that the deleted user saw last
             NewUserTutorialController.Begin();
         }
     }

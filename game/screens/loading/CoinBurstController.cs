@@ -25,9 +25,9 @@ public sealed class CoinBurstController : InterfaceComponent
     public float pace = 1;                              // speed factor of the animation
     public int maxCoins = 5;                            // number of coins that fly from each place
     public Vector2 burstStrength = new(240, 150);
-    public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds for which a label counts
+    public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds in which a label counts to its new amount
     public int cashIncrement = 1000;                    // money in one step of the count
-    public float cashIncrementDuration = 0.3f;          // seconds per step
+    public float cashIncrementDuration = 0.3f;          // seconds per step of the count
 
     // --- State ---
 
@@ -188,7 +188,7 @@ public sealed class CoinBurstController : InterfaceComponent
             .Then(() => Arrive(coin, label));
     }
 
-    /// <summary>Removes a coin at its target. The first one starts the label's count for all of them.</summary>
+    /// <summary>Removes a coin that has reached its target. The first coin to arrive starts the count of the label.</summary>
     private void Arrive(RectTransform coin, Label? label)
     {
         if (!coins.Remove(coin)) return; // removed by Abort

@@ -75,7 +75,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     }
 
     /// <summary>
-    /// Moves parts to the top level of the drawing, because one animation moves all of them. Each gets its own canvas, to keep its place in
+    /// Moves parts to the top level of the screen, because one animation moves all of them. Each gets its own canvas, to keep its place in
     /// the sorting order.
     /// </summary>
     private void MoveToTopLevel(params ReadOnlySpan<string> parts)

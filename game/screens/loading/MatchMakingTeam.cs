@@ -15,7 +15,7 @@ internal sealed class MatchMakingTeam
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
 
-    /// <param name="page">The drawing "versus".</param>
+    /// <param name="page">The screen on which both teams meet.</param>
     /// <param name="number">1 for the user's team, on the left; 2 for the opponent's team, on the right.</param>
     public MatchMakingTeam(DrawnPart page, int number)
     {

@@ -12,7 +12,7 @@ public sealed class MenuTransitionController : Component
     private const string Drawing = "board";
 
     /// <summary>
-    /// Size of the part of the drawing that fills the window. The margins become visible when the two halves squeeze together.
+    /// Size of the area of the layout that fills the window. The margins become visible when the two halves squeeze together.
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 

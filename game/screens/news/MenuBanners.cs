@@ -22,7 +22,7 @@ public sealed class MenuBanners : InterfaceComponent
 
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
-    /// <param name="drawing">Path of the banner in the drawings, such as "reminder/reminder".</param>
+    /// <param name="drawing">Path of the banner in the layout files, such as "reminder/reminder".</param>
     /// <param name="fill">Fills the banner, and runs for the given seconds. The last banner of a series gets twice the time of the
     /// others.</param>
     public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)

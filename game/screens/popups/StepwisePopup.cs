@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
-    private const float LookTime = 0.4f; // real seconds after the end in which a press doesn't close the popup yet
+    private const float LookTime = 0.4f; // real seconds after the last step for which presses don't close the popup
 
     private Routine? steps;
     private bool isFinished; // true once everything has been shown
@@ -35,7 +35,7 @@ public abstract class StepwisePopup : PopupView
         Finish();
     }
 
-    /// <summary>Shows the rest at once, if a more urgent popup has interrupted the steps.</summary>
+    /// <summary>Shows the remaining steps at once, if a popup with a higher priority has interrupted them.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
@@ -44,7 +44,7 @@ public abstract class StepwisePopup : PopupView
 
     private void SkipToEnd()
     {
-        if (steps is null) return; // null until the first step has started
+        if (steps is null) return; // there is nothing to skip before the first step
         steps.Stop();
         ShowRest();
         Finish();

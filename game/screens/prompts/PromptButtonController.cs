@@ -21,7 +21,7 @@ public sealed class PromptButtonController : Component
 
     public void ShowPrompt(string key) => MenuPromptController.instance?.ShowPrompt(key, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
-    /// <param name="num">Number to put into the text.</param>
+    /// <param name="num">Number that is inserted into the text.</param>
     public void ShowPrompt(string key, int num) => MenuPromptController.instance?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
     /// <summary>Shows an animated hand on the button, and blocks presses elsewhere.</summary>

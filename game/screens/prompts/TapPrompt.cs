@@ -10,7 +10,7 @@ public sealed class TapPrompt : InterfaceComponent
 {
     private const float DarkOpacity = 0.72f;
     private const float FrameMargin = 7;
-    private const float CallDelay = 8; // real seconds until the coach calls out to the user
+    private const float CallDelay = 8; // real seconds until the coach's voice reminds the user
     private const float CoachHeight = 196, SpeechWidth = 700, WindowMargin = 24; // size of the coach, width of his text, and gap to the window's edge
 
     public readonly Listeners Ended = new();

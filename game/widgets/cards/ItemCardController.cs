@@ -101,7 +101,9 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
 
     // --- Pictures ---
 
-    /// <summary>Scale at which the card is seen. Its pictures are rendered in that size. Set it before showing an item.</summary>
+    /// <summary>
+    /// Factor by which the screen enlarges the card. Its pictures are rendered at that size, to stay sharp. Set it before showing an item.
+    /// </summary>
     public float Magnified { get; set; } = 1;
 
     protected void SetPicture(string place, Func<Vector2, Sprite?> picture) => DeferredPicture.Show(Card.Picture(place), size => picture(size * Magnified));

@@ -22,7 +22,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
         ShowState();
     }
 
-    /// <summary>Team level on the card, for teams whose record lacks it. From 10 on, the card says MAX.</summary>
+    /// <summary>Level of the team, written on the card. From 10 on, the card says MAX.</summary>
     public int TeamLevel
     {
         set

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A kind of card. <see cref="Form"/> is the name of its box in the drawing "card".</summary>
+/// <summary>A kind of card. <see cref="Form"/> names the box in content/screens/card.txt that describes its layout.</summary>
 public interface IDrawnCard
 {
     static abstract string Form { get; }

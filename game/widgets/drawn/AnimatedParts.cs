@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Animates parts of a drawing together, even if they are in different boxes. The animation plays on invisible objects, which the parts
-/// follow:
+/// Animates parts of a screen together, even if they are in different boxes of its layout. The animation moves invisible objects, and the
+/// parts copy their movement:
 /// <c>Page.AnimateTogether("lift", new("Pointer", lift.Picture("pointer").RectTransform), new("Team", Page["own-team"].Box))</c>.
 /// </summary>
 public sealed class AnimatedParts : InterfaceComponent
 {
     /// <param name="Name">Name of the part in the state machine; empty for the root object of the animation.</param>
     /// <param name="About">Pivot of rotation and scale, relative to the part's position.</param>
-    /// <param name="Stride">Factor for the distances of the animation.</param>
+    /// <param name="Stride">Factor by which this part's movement is multiplied.</param>
     public readonly record struct Part(string Name, RectTransform Drawn, Vector2 About = default, float Stride = 1);
 
     private sealed record Follower(Part Part, RectTransform StandIn, CanvasGroup? Fades, Vector2 Place, Quaternion Turn, Vector3 Scale);
@@ -45,6 +45,6 @@ public sealed class AnimatedParts : InterfaceComponent
 
 public static partial class Widgets
 {
-    /// <summary>Animates parts of a drawing together with one state machine.</summary>
+    /// <summary>Animates several parts of a screen together, with one state machine.</summary>
     public static Animator AnimateTogether(this DrawnPart page, string kind, params ReadOnlySpan<AnimatedParts.Part> parts) => AnimatedParts.Create(page.Box, kind, parts);
 }

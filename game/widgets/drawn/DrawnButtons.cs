@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Turns boxes into buttons and tabs. The sprites with which a box was drawn determine its look.</summary>
+/// <summary>Turns boxes of a screen's layout into buttons and tabs. The sprites in a box determine its look.</summary>
 internal static class DrawnButtons
 {
     private static readonly string[] states = ["-normal", "-highlighted", "-pressed", "-disabled"];

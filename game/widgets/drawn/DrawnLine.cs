@@ -3,8 +3,8 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// A line of a drawing, such as a box, a picture or a text. A box contains the lines that are indented below it. content/screens/NOTES.md
-/// describes the format.
+/// A line of a screen's layout file, such as a box, a picture or a text. A box contains the lines that are indented below it.
+/// content/screens/NOTES.md describes the format.
 /// </summary>
 public sealed class DrawnLine
 {
@@ -56,7 +56,7 @@ public sealed class DrawnLine
     private DrawnLine? FindPart(string name) =>
         Parts.Find(part => part.Name == name) ?? Parts.Select(part => part.FindPart(name)).FirstOrDefault(static part => part is not null);
 
-    /// <summary>Drops a screen from the cache, so that a changed drawing is read again.</summary>
+    /// <summary>Removes a screen's layout from the cache, so that its changed file is read again.</summary>
     public static void RemoveFromCache(string screen) => cache.Remove(screen);
 
     private static DrawnLine ReadScreen(string name)
@@ -92,8 +92,7 @@ public sealed class DrawnLine
     }
 
     /// <summary>
-    /// Copies the names of parts from the first of several numbered boxes, such as table rows, to the others. Parts match by their
-    /// position.
+    /// Gives the parts of numbered boxes, such as table rows, the same names as in the first of these boxes. Parts match by their position.
     /// </summary>
     private void NameNumberedBoxes()
     {

@@ -3,13 +3,13 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// A screen, or a box of one, as it was drawn in content/screens. Code asks for parts by their names:
+/// A screen, or a box of one, built from its layout file in content/screens. Code asks for parts by their names:
 /// <c>page.Button("play").Clicked.Add(Play); page.Text("league-name").Text = league.LeagueName;</c>
 /// A name is searched for in the box itself, then in the boxes inside it.
 /// </summary>
 public sealed class DrawnPart
 {
-    private readonly string drawing; // path of this part in the drawings, such as "league-table/rows"
+    private readonly string drawing; // path of this part in the layout files, such as "league-table/rows"
 
     internal DrawnPart(RectTransform box, string drawing = "") => (Box, this.drawing) = (box, drawing);
 
@@ -74,12 +74,12 @@ public sealed class DrawnPart
     public InputField TextArea(string name, string hint, int limit) => DrawnTextFields.Sheet(Find(name), hint, limit);
 
     /// <summary>
-    /// Returns the player figure at a place of the drawing. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.
+    /// Returns the player figure at a named place of the layout. <see cref="UIPlayerCharacterController.Show"/> sets which player it is.
     /// </summary>
     public UIPlayerCharacterController Figure(string name) => Find(name).Object.GetComponent<DrawnPlayer>()!.Figure;
 
     /// <summary>
-    /// Puts a picture into the space that was drawn for it:
+    /// Puts a picture into the space that the layout reserves for it:
     /// <c>card.SetPicture("thing", size => MenuPictures.Of(helmet, size))</c>.
     /// </summary>
     public Image SetPicture(string name, Func<Vector2, Sprite?> picture)
@@ -92,7 +92,7 @@ public sealed class DrawnPart
 
     private Image ImageIn(string name) => Find(name).Object.GetComponentInChildren<Image>(includeInactive: true) ?? new SceneObject("Picture", Find(name)).AddComponent<Image>().FillingParent();
 
-    /// <summary>Puts a player's portrait into the space that was drawn for it.</summary>
+    /// <summary>Puts a player's portrait into the space that the layout reserves for it.</summary>
     public UIPlayerFaceController SetPortrait(string name, Player player, Team wears)
     {
         var image = ImageIn(name);
@@ -131,7 +131,7 @@ public sealed class DrawnPart
     public UIPlayerCharacterController[] Figures(string name) =>
         [.. Find(name).Object.GetComponentsInChildren<DrawnPlayer>(includeInactive: true).OrderBy(static player => player.Transform.Position.X).Select(static player => player.Figure)];
 
-    /// <summary>Replaces the contents of this box with another part of a drawing, such as "main-league/goals/goal-1".</summary>
+    /// <summary>Replaces the contents of this box with a part of any layout file, such as "main-league/goals/goal-1".</summary>
     public DrawnPart ReplaceContents(string drawing)
     {
         Clear();

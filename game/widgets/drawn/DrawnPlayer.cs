@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Place for a player in a drawing: where his boots stand, or the window of a portrait.</summary>
+/// <summary>Place for a player in a screen's layout: where his boots stand, or the window of a portrait.</summary>
 public sealed class DrawnPlayer : InterfaceComponent
 {
-    /// <summary>Height of an average player, in the units of <see cref="CharacterRig.DrawingUnit"/>.</summary>
+    /// <summary>Height of an average player in the character artwork, whose unit is explained at <see cref="CharacterRig.DrawingUnit"/>.</summary>
     private const float DrawnHeight = 700;
 
     private static readonly Color shadowColor = Color.Html("#12301f").WithAlpha(0.35f);
 
-    internal string Code = ""; // name in the drawing, such as the short code of a player
+    internal string Code = ""; // name in the layout file, such as the short code of a player
     internal float Height;  // height of an average player, in canvas units
     internal bool IsFlipped;  // true if the player looks to the left
     internal int Order;     // sorting order of the canvas behind the player

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Action after the last flash of an object. Reset begins the flashes again.</summary>
+/// <summary>What happens to an object after its last flash. Reset starts the flashes again.</summary>
 public enum EndAction { None = 0, Disable = 1, Destroy = 2, Reset = 3 }
 
 /// <summary>Makes a picture flash. In each cycle its scale and its alpha go from their minimum to their maximum.</summary>
@@ -31,7 +31,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         if (resetOnEnable) flashCount = 0;
     }
 
-    /// <summary>Sets the largest scale and alpha when the flashing is disabled.</summary>
+    /// <summary>Leaves the picture at its largest scale and alpha when this component is disabled.</summary>
     protected override void OnDisable()
     {
         if (!Object.Destroyed) Show(1, maxAlpha);

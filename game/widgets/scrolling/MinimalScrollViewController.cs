@@ -17,13 +17,14 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
 
     private readonly List<RectTransform> items = [];
     private readonly List<Button> buttons = [];
-    private TransformPreset[] drawnPlaces = []; // positions of the items in the drawing, from left to right
+    private TransformPreset[] drawnPlaces = []; // positions, scales and angles of the items in the layout file, from left to right
     private string sound = ""; // name of the sound of the moving carousel
     private Vector2 size;
     private float step; // pixels between the middle item and the next one
     private ScrollView scroll = null!;
     private ScrollPages pages = null!;
-    // Scroll position at the last layout, or NaN to repeat the layout. Pixels by which the items at the sides are moved out.
+    // laidOutPosition is the scroll position at the last layout, or NaN to repeat the layout. sideDistance is the number of pixels by which
+    // the outer items are moved aside.
     private float laidOutPosition = float.NaN, sideDistance;
     private Control? above, below;
     private ArrowChooser? arrows;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Makes the letters of a text hop one after another, and then the whole text swell a little: <c>label.Wave()</c>.</summary>
 public sealed class WaveText : Component
 {
-    private const float Swell = 0.1f, SwellTime = 0.6f; // added scale; real seconds
+    private const float Swell = 0.1f, SwellTime = 0.6f; // scale that is added to the whole text; duration in real seconds
 
     public float height = 0.5f;      // height of a hop, relative to the text size
     public float waveSpeed = 0.22f;  // seconds per hop; the next letter starts halfway
