@@ -74,7 +74,7 @@ public sealed class KickingBoard : Component
         RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}", place + new Vector3(0, LabelRise, 0)));
     }
 
-    /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen towards the bar.</summary>
+    /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen towards the upper left corner.</summary>
     private void FlyPrizeCoin()
     {
         var prize = Widgets.Icon(Transform, "icon-coin", PrizeSize).Pinned(Anchors.Center);

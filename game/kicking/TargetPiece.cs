@@ -125,7 +125,7 @@ public sealed class TargetPiece : Component
 /// <summary>Breaks an object where it is hit: pieces near that point fly off as separate bodies.</summary>
 public sealed class ShatterController : Component
 {
-    /// <summary>Distance between the hit and the point below it from which the pieces are pushed away.</summary>
+    /// <summary>The pieces are pushed away from a point that lies this far below the hit.</summary>
     private const float PushDepth = 2;
 
     public RigidBody[] myPieces = [];

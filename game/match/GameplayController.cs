@@ -30,7 +30,7 @@ public partial class GameplayController : Component
     public bool preventRestartOnScore;                  // no kick-off follows a score
     public bool forceTeam2KickOff;                      // team 2 takes the first kick-off, unless the setting TEAM2_KICKOFF is stored
     public bool miniGameMode, miniGameAllowScoringTouchdowns, miniGameAllowScoringFieldGoals;
-    public string PlayerScoreCharacterEventName = "PlayerScored"; // name of the event for a ball carrier in the end zone
+    public string PlayerScoreCharacterEventName = "PlayerScored"; // name of the character event that scores a touchdown
     public LevelSettings levelSetting = new();
 
     /// <summary>Start positions of team 2 at a kick-off, in the right half. Team 1 starts at their mirror images.</summary>

@@ -34,7 +34,9 @@ public static class GameplayScene
     /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildHeadless(Scene scene) => BuildField();
 
-    /// <summary>Builds a match with cameras for simulations that measure the picture. Skips the opening.</summary>
+    /// <summary>
+    /// Builds a match with cameras, but without sound and interface, for simulations that also measure the camera. Skips the opening.
+    /// </summary>
     public static void BuildWithCameras(Scene scene)
     {
         var match = BuildField().Match;

@@ -16,7 +16,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams that are shown, from 0
 
-    /// <summary>Returns a row, and the position that it would have as the top row.</summary>
+    /// <summary>Returns a row of the table, and the position that moves this row to the top.</summary>
     private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
         (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 

@@ -9,7 +9,7 @@ public sealed class MatchEndChampionshipController : MatchEndStatisticsControlle
         Page["play-again"].Text().Text = "ON WE GO!";
     }
 
-    /// <summary>Coins won or lost by the entry fee of a bowl game. A winner gets it back, and the same amount on top.</summary>
+    /// <summary>Coins won or lost by the entry fee of a bowl game. The winner gets the fee back, and the same amount on top.</summary>
     protected override int CoinsAtStake =>
         (Won ? 1 : Lost ? -1 : 0) * (GameSettings.Instance.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY)?.EntryFee ?? 0);
 

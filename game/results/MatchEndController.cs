@@ -9,7 +9,7 @@ public abstract class MatchEndController : ScreenView
     private const int FrontPlayer = 1;
     private const float StampTime = 0.25f, StampSize = 1.6f;
     private const float SumTime = 0.8f, ExperienceTime = 0.6f;
-    internal const float PayTimeout = 0.5f; // seconds without the pay until the screen says that it comes later
+    internal const float PayTimeout = 0.5f; // seconds without the server's pay after which the screen says that the pay comes later
 
     private Button firstButton = null!;
     private float waited; // real seconds that the screen has waited for the pay
@@ -170,7 +170,7 @@ public abstract class MatchEndController : ScreenView
         Page.Text("coins-won").Text = $"{coins:+0;-0}";
     }
 
-    /// <summary>Coins that the user has won by the match's entry fee. Negative if the fee was lost, 0 if there was none.</summary>
+    /// <summary>Coins that the user wins by the match's entry fee. Negative if the user has lost the fee, 0 if there was none.</summary>
     protected virtual int CoinsAtStake => 0;
 
     /// <summary>Fills the experience bar, from its value before the match to the present one. After a level-up it starts empty.</summary>

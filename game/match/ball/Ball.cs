@@ -244,7 +244,10 @@ public sealed class Ball : Component
         (spriteEffects.currentEffect, spriteEffects.effectAmount) = (amount > 0 ? SpriteEffect.Fire : SpriteEffect.None, amount);
     }
 
-    /// <summary>Throws a loose ball towards a target at an angle in degrees, with half the speed that would reach it.</summary>
+    /// <summary>
+    /// Makes a loose ball jump towards a target, at an angle in degrees. The ball lands short of the target, as it gets only half the speed
+    /// needed.
+    /// </summary>
     public void JumpToTargetPosition(Vector3 target, float angle)
     {
         if (Owner is null) rb.Velocity = BallisticTrajectory.HitTargetByAngle(rb.Position, target, gravity, angle) / 2;

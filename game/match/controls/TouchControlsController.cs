@@ -126,7 +126,7 @@ public sealed class TouchControlsController : Component
     private static DirectionControlMethod StoredMethod(string key) =>
         (DirectionControlMethod)LocalStore.Preferences.GetInt(key, (int)DirectionControlMethod.Buttons);
 
-    /// <summary>Sets whether the first user runs with buttons or a joystick, in matches with and without a second user.</summary>
+    /// <summary>Sets whether the first user runs with buttons or a joystick. Also applies to matches with a second user.</summary>
     public void TogglePlayer1DirectionControl(DirectionControlMethod method)
     {
         Player1DirectionControl = method;

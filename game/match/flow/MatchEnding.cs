@@ -16,7 +16,9 @@ internal sealed class MatchEnding(GameplayController match)
 
     private const float HudHideDelay = 0.5f;
 
-    /// <summary>The user's statistics, packs and league before the match was paid. The results scene counts up from them.</summary>
+    /// <summary>
+    /// The user's statistics, packs and league before the server paid for the match. The results scene counts up from them.
+    /// </summary>
     public (Stats? Stats, int[] Packs, UserLeague? League) StateBeforeMatch { get; private set; } = (null, [], null);
 
     private WinningTeam winner; // the team that celebrates; always the opponent's in a knockout run
@@ -100,7 +102,7 @@ internal sealed class MatchEnding(GameplayController match)
         GameEffectsController.instance?.CelebrateWinner(team2 ? 2 : 1, dancer.X);
     }
 
-    /// <summary>Replaces the panel of the deciding score by the celebration of the winners.</summary>
+    /// <summary>Hides the goal panel of the last score, and shows the celebration of the winners instead.</summary>
     private void CelebrateAfterPanel(GoalPanelController score)
     {
         score.HidePanel();

@@ -35,7 +35,7 @@ internal sealed class MatchInterruption(GameplayController match)
         if (lostServer) isServerLost = false;
         else userLeftAt = null;
         if (!isServerLost && userLeftAt is null) match.World.Clock.ClearScale(TimeReason.Away);
-        // No play is simulated for the time of a lost connection.
+        // Play is simulated only after the user was away, not after a lost connection.
         if (absenceStart is not { } since || !Settings.usePlaySimulationOnAppPause) return;
         match.timeScale.ResumeAtOnce();
         var seconds = (float)(match.Clock.Now - since).TotalSeconds;
@@ -49,7 +49,7 @@ internal sealed class MatchInterruption(GameplayController match)
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>Simulates play for the time in which the server looked for an opponent, as after an absence.</summary>
+    /// <summary>Simulates play for the seconds in which the server looked for an opponent. Team 2 may score in this time.</summary>
     public void SimulateMatchmakingTime()
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;

@@ -53,7 +53,7 @@ internal sealed class MatchOpening(GameplayController match)
     private IEnumerable<Wait> RemoveCover()
     {
         if (match.loadingBoard is not { } board || board.Color != Color.White) yield break;
-        board.Color = board.Color.WithAlpha(0); // the screen transition still covers the field with a large ball
+        board.Color = board.Color.WithAlpha(0); // removes the white cover; the screen transition still hides the field
         if (match.transitionController is { } transition) yield return Wait.Seconds(transition.FadeOut());
     }
 

@@ -1,14 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Difficulty of the opponent: lower for newcomers, higher for users who win often, and adjusted while one side leads clearly. Levels are
-/// indices into the match's behaviourSettings.
+/// Chooses the opponent's difficulty level: lower for newcomers, higher for users who win often, and adjusted while one side leads clearly.
+/// A level is an index in the match's behaviourSettings. Newcomers can get an extra easy level, which is inserted as level 0 for the first
+/// part of a match.
 /// </summary>
 internal sealed class OpponentDifficulty(GameplayController match)
 {
     private AdaptiveDifficulty rules = new();
     private int startingLevel;
-    private float? gentleUntil; // seconds of the match after which the gentle settings end; null without gentle settings
+    private float? gentleUntil; // seconds of the match after which the extra easy level is removed; null if there is none
     private float sinceAdjustment, nextAdjustment;
 
     private LevelSettings Settings => match.levelSetting;
@@ -29,8 +30,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the opponent's level at the start of the match. The first that exists is used: the override, the stored level, the gentle
-    /// settings of a user's first match, or the level for the game type.
+    /// Returns the opponent's level at the start of the match. The first that exists is used: the override, the stored level, the extra
+    /// easy level of a user's first match, or the level for the game type.
     /// </summary>
     private int ChooseStartingLevel()
     {
@@ -59,12 +60,12 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private Stats? NewcomerStats => rules.Enabled && match.GameType is GameType.League or GameType.Knockout or GameType.Tournament
         && CurrentUser.Instance.user is { NewUserStage: >= User.LessonDone, Stats: { } stats } && stats.LeagueGames < Settings.newcomersMatches ? stats : null;
 
-    /// <summary>Difficulty levels that are added because the user has won often.</summary>
+    /// <summary>Number of difficulty levels that are added because the user has won often.</summary>
     private int Form => rules.Enabled ? CurrentUser.Instance.user?.Stats?.Form ?? 0 : 0;
 
     /// <summary>
-    /// Returns a lower level for newcomers, and the same level for other users. The newcomer's level rises with the number of matches won
-    /// minus those lost, up to the given level.
+    /// Returns a lower level if the user is a newcomer, or else the given level. A newcomer's opponents get better with the number of
+    /// matches won minus those lost.
     /// </summary>
     private int LowerForNewcomer(int level)
     {
@@ -84,11 +85,11 @@ internal sealed class OpponentDifficulty(GameplayController match)
         return gentle;
     }
 
-    /// <summary>Inserts gentle settings below all other levels, and returns their level, which is 0.</summary>
+    /// <summary>Inserts the settings of an extra easy opponent as level 0, and returns 0. All other levels move up by one.</summary>
     private int InsertGentleSettings(BehaviourSettings gentle, float seconds)
     {
         match.behaviourSettings = [gentle, .. match.behaviourSettings];
-        match.friendlyDifficultyLevel++; // keeps the same settings, as the list has grown at the front
+        match.friendlyDifficultyLevel++; // keeps the teammates' settings, as all levels have moved up by one
         gentleUntil = seconds;
         return 0;
     }
@@ -135,7 +136,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     private float PickAdjustmentTime() => match.World.GameRandom.Range((float)rules.AdjustMinTime, rules.AdjustMaxTime);
 
-    /// <summary>Removes the gentle settings, which lowers all other levels by one, and gives team 2 a normal level.</summary>
+    /// <summary>Removes the extra easy level, and gives team 2 a normal one. All other levels move down by one.</summary>
     private void RemoveGentleSettings()
     {
         gentleUntil = null;

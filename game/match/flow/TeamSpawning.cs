@@ -61,8 +61,8 @@ internal sealed class TeamSpawning(GameplayController match)
     /// </summary>
     private OpponentAI? PickLineUp(bool team2)
     {
-        // Compares DifficultyLevel, not the index in the match's list, as gentle settings may have been inserted at the front.
         if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
+        // Compares DifficultyLevel, as the indices in behaviourSettings change while newcomers have an extra easy level.
         OpponentAI[] fitting = [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.GameRandom.Pick(fitting) : null;
     }

@@ -37,7 +37,7 @@ public sealed class GoalPanelController : Component
     private Image boardFrame = null!, boardPicture = null!; // live picture of the scoreboard on the blimp
     private Button skip = null!;
 
-    /// <summary>Scale of the title in cups, where the ticker is lower and would overlap it.</summary>
+    /// <summary>Scale of the title in cup matches, where the ticker is lower and would overlap a larger title.</summary>
     private const float CupTitleScale = 0.9f;
 
     private static LevelController Match => LevelController.instance!;

@@ -57,7 +57,7 @@ public sealed class LerpScore : Component
         }
         finally
         {
-            // This part also runs if another score interrupts the count.
+            // Resets the display, even if another score has interrupted the count.
             countedLabel = null;
             badge.Object.SetActive(false);
             score.Color = Palette.Text;

@@ -49,7 +49,10 @@ public sealed class ScorerStatistic : Component
     public void Cycle(MatchStatistic[] statistics) => RestartRoutine(ref showRoutine, ShowInTurn(statistics));
     public void Stop() => showRoutine?.Stop();
 
-    /// <summary>Counts up the number in the middle of the celebration, but always before a press can end it.</summary>
+    /// <summary>
+    /// Shows the scorer's number before this score, then the new one. It changes halfway through the celebration, but always before a press
+    /// can end the celebration.
+    /// </summary>
     private IEnumerator<Wait> CountLater(int count)
     {
         statTextValue.Text = $"{count - 1}";

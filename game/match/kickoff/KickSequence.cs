@@ -21,7 +21,7 @@ internal abstract class KickSequence(KickMeter meter)
 
     public virtual void OnBallKicked(float force) { }
 
-    /// <summary>Called when all characters may take the ball. The meter is reset after the returned waits.</summary>
+    /// <summary>Called when all characters may take the ball. The meter runs the returned waits, then resets itself.</summary>
     public virtual IEnumerable<Wait> ContinuePlay() => [];
 }
 

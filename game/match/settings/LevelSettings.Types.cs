@@ -9,8 +9,8 @@ public sealed partial class LevelSettings
     public enum PlayStyleProbabilitySequence { Ordered = 0, Random = 1 }
 
     /// <summary>
-    /// Role of a computer player in its team. Its zones are indices, from 0 to 4, of dynamicZone0 to dynamicZone4. If dynamicRoles is
-    /// false, they are indices of the five positions' zones.
+    /// Role of a computer player in its team. defaultZone, defensiveZone and offensiveZone are zone numbers from 0 to 4, as in the settings
+    /// dynamicZone0 to dynamicZone4. If dynamicRoles is false, they are numbers of the five positions' zones.
     /// </summary>
     public sealed class AIRole
     {

@@ -43,20 +43,20 @@ public sealed partial class LevelSettings
     // Difficulty levels are indices of BehaviourSettings; 0 is the easiest.
 
     public DifficultyChangingMethod knockoutDifficultyChangingMethod; // how the difficulty level changes with each knockout opponent
-    public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's level at the start, unless other settings choose one
+    public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's difficulty level, unless another setting gives one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
-    public int newcomersFoothold = 1;                                 // newcomer's lead (wins minus losses) that ends gentle opponents
-    public int newcomersClimb = 1;                                    // levels added for each win of the lead beyond newcomersFoothold
-    public int newcomersSpeedUp;                                      // speed added to gentle opponents for each win of the lead
-    public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent plays gently
+    public int newcomersFoothold = 1;                                 // wins minus losses from which on newcomers get normal opponents
+    public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
+    public int newcomersSpeedUp;                                      // speed that a newcomer's opponent gains with each win of the user
+    public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
     public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
     public int formForBetterKnockout = 1;                             // points of Stats.Form that add one difficulty level in knockout runs
-    public int[] knockoutRandomDifficultyLevels = [];                 // levels from which a knockout opponent's level is picked
+    public int[] knockoutRandomDifficultyLevels = [];                 // difficulty levels from which a knockout opponent's level is picked
     public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // difficulty levels added to league opponents, by league tier
     public float preventTeam2ControlSwitchAtStartTimer;               // seconds after a kick-off in which the roles of team 2 don't change
-    public float team1AIMinTimeBetweenTackles;                        // default of BehaviourSettings: least seconds between team 1 tackles
-    public float team2AIMinTimeBetweenTackles;                        // default of BehaviourSettings: least seconds between team 2 tackles
+    public float team1AIMinTimeBetweenTackles;                        // least seconds between tackles by computer players of team 1
+    public float team2AIMinTimeBetweenTackles;                        // least seconds between tackles by computer players of team 2
 
     // --- Dynamic roles ---
     // The characters of a team are ordered by their distance from the own end zone. Each place in this order has a role.
@@ -81,10 +81,10 @@ public sealed partial class LevelSettings
     // The computer's team can change its difficulty and its play style during a match.
 
     public bool useControlledBehaviour;                               // must be true for playStyleChangesOnNewTeam to have an effect
-    public int[] availableDifficultySettings = [];                    // levels to pick from at random; if empty, the level doesn't change
+    public int[] availableDifficultySettings = [];                    // difficulty levels to pick from; if empty, the level doesn't change
     public bool modulateDifficulty;                                   // picks another difficulty level at intervals during the match
     public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two changes of the difficulty level
-    public float mentalityUpdateInterval = 5;                         // seconds after which the opponent adapts to the score again
+    public float mentalityUpdateInterval = 5;                         // seconds between two choices of offensive or defensive play
     public PlayStyleProbability[] playStyleProbabilities = [];        // play styles, and the chance of each
     public PlayStyleProbabilitySequence playStyleProbabilitySequence; // whether the play styles are tried in the given or in random order
     public bool playStyleChangesOnNewTeam;                            // picks a play style for each new knockout opponent
@@ -170,7 +170,7 @@ public sealed partial class LevelSettings
     public float cameraShakeOnFieldGoal = 0.25f;         // strength of the shake at a field goal
     public float inAirXOffset = 4;                       // distance that the camera looks ahead of a flying ball
     public float possessionXOffset = 4;                  // distance that the camera looks ahead of a character with the ball
-    public float xOffsetReturnRate = 0.01f;              // distance per step by which the camera's look-ahead shrinks on a loose ball
+    public float xOffsetReturnRate = 0.01f;              // distance that the camera moves back to the ball per step, to end its look-ahead
     public bool useMatchStartMotion;                     // starts the match with a camera sweep over the field
     public float matchStartCameraHoldTime;               // seconds before the camera sweep begins
     public float matchStartCameraMotionTime;             // seconds of the camera sweep
@@ -190,11 +190,11 @@ public sealed partial class LevelSettings
 
     // --- Glances over the shoulder ---
 
-    public float headFlipEnemyBehindRange = 3; // least distance of an opponent behind the character for a glance
-    public float headFlipCheckMinTime = 2;     // least seconds between two decisions whether to glance
-    public float headFlipCheckMaxTime = 2;     // most seconds between two decisions whether to glance
-    public float headFlipChance = 0.5f;        // chance that the character glances, 0 to 1
-    public float headFlipGlanceTime = 0.5f;    // seconds of a glance
+    public float headFlipEnemyBehindRange = 3; // characters glance back only at opponents further behind than this
+    public float headFlipCheckMinTime = 2;     // least seconds between two decisions whether to glance back
+    public float headFlipCheckMaxTime = 2;     // most seconds between two decisions whether to glance back
+    public float headFlipChance = 0.5f;        // chance that the character glances back, 0 to 1
+    public float headFlipGlanceTime = 0.5f;    // seconds for which the character looks back
 
     // --- Team colours ---
 
@@ -224,7 +224,7 @@ public sealed partial class LevelSettings
     public float gravityMultiplier = 1;                    // gravity of the ball, relative to that of other objects
     public float ballHoldAngle;                            // angle of the ball in the hand of a character, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds after a kick in which no character can catch the ball
-    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest factor for the speed of a lost ball or helmet
+    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest speed factor of a ball or helmet lost in a tackle
     public float respawnBallWhenBelowY;                    // y below which a ball counts as fallen through the ground, and is replaced
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
     public Color flashCharacterOutlineColor;               // colour of the outline's flash
@@ -233,9 +233,9 @@ public sealed partial class LevelSettings
     // --- Rockets ---
     // Strong throws and kicks that leave a trail of fire.
 
-    public bool rocketOnThrowAccuracy;               // accurate throws become rockets in LaunchArchRenderer
-    public float rocketEffectMinimumLandingDistance; // greatest distance from an accurate throw's landing point to a teammate
-    public float rocketEffectMinimumPassDistance;    // least length of an accurate throw that becomes a rocket
+    public bool rocketOnThrowAccuracy;               // aimed throws that will reach a teammate become rocket throws
+    public float rocketEffectMinimumLandingDistance; // greatest distance from a rocket throw's landing point to a teammate
+    public float rocketEffectMinimumPassDistance;    // least length of a rocket throw
     public float rocketEffectMinimumKickoffPower;    // least power of a rocket kick-off, 0 to 1
 
     // --- Switching the controlled character ---
@@ -243,21 +243,21 @@ public sealed partial class LevelSettings
 
     public float controlCheckTime = 0.2f;                  // seconds between two checks which character is nearest to the ball
     public float minTimeBetweenSwitching = 0.5f;           // least seconds between two switches of control
-    public float minDistToSwitchControl = 0.01f;           // least distance to the ball for getting control
+    public float minDistToSwitchControl = 0.01f;           // characters nearer to the ball than this don't get control
     public bool predictUsingBallVelocity;                  // uses the predicted position of a loose ball to find the nearest character
     public float delayWhenSwitchingToThrowReceiver = 0.2f; // real seconds from a throw until its receiver gets control
-    public float rangeToPreventSwitchingIfKeyDown = 3;     // control doesn't switch while the user runs for a ball within this distance
+    public float rangeToPreventSwitchingIfKeyDown = 3;     // distance to the ball within which a character that runs for it keeps control
     public bool controlSwitchPreventAction = true;         // blocks presses after a switch, as they may be meant for the previous character
-    public float minRangeToPreventControlAfterSwitch = 4;  // distance to the ball within which presses aren't blocked
+    public float minRangeToPreventControlAfterSwitch = 4;  // distance to the ball within which presses after a switch aren't blocked
     public float controlSwitchPreventActionTime = 0.5f;    // real seconds for which presses are blocked after a switch
     public bool controlSwitchPreventJump = true;           // blocks jump presses after a switch
     public bool controlSwitchPreventRun = true;
     public bool controlSwitchPreventTackle = true;
-    public int maxTacklePressesToPreventAfterSwitch = 3;   // blocked tackle presses after which the block ends
+    public int maxTacklePressesToPreventAfterSwitch = 3;   // number of blocked tackle presses after which presses count again
 
     // --- The special bar ---
 
-    public SpecialChargeMethod chargeMethod; // whether the special bar, which can start slow motion, fills over time
+    public SpecialChargeMethod chargeMethod; // whether the special bar fills by itself during play
     public float chargePerSecond;            // share of the special bar that fills per second
     public int filledSegmentsForSpecial;     // full segments of the special bar that slow motion costs; 0 for no slow motion
     public float specialSlowmoSpeed;         // time scale of a special move's slow motion
@@ -290,15 +290,15 @@ public sealed partial class LevelSettings
 
     public float chargeThrowMinForce;                       // speed of the weakest charged throw
     public float chargeThrowMaxForce;                       // speed of the strongest charged throw
-    public float receiverMinDistance = 1;                   // greatest distance from the landing point to a receiver
-    public float quickThrowPredictionDistanceGrounded = 11; // length of a quick throw from the ground, to find its receiver
-    public float quickThrowPredictionDistanceInAir = 15;    // length of a quick throw from the air, to find its receiver
+    public float receiverMinDistance = 1;                   // greatest distance from a throw's landing point to its receiver
+    public float quickThrowPredictionDistanceGrounded = 11; // assumed length of a quick throw from the ground, to choose its receiver
+    public float quickThrowPredictionDistanceInAir = 15;    // assumed length of a quick throw from the air, to choose its receiver
 
     // --- Kick-off ---
     // Two taps aim the kick: the first sets the angle, the second the power. If the user waits too long, the taps are made automatically.
 
-    public float kickOffMinForce;                                // speed of the ball at no power
-    public float kickOffMaxForce;                                // speed of the ball at full power
+    public float kickOffMinForce;                                // speed of a kick-off with the least power
+    public float kickOffMaxForce;                                // speed of a kick-off with full power
     public float puntHopForce;                                   // upward impulse of the kicker at a kick-off
     public float kickOffPreDelay = 0.4f;                         // seconds from the line-up until the kick meter starts
     public float kickOffTimeout = 6;                             // seconds until a kick-off's countdown begins
@@ -314,8 +314,8 @@ public sealed partial class LevelSettings
     public float kickMinForce = 1;                               // least force of the CircularAngleMeter
     public float kickMaxForce = 20;                              // greatest force of the CircularAngleMeter
     public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays visible after the kick
-    public float fieldGoalCollidersMaxTimer = 2;                 // most seconds between the two zones that a field goal passes
-    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // greatest drop of the ball between the two zones that a field goal passes
+    public float fieldGoalCollidersMaxTimer = 2;                 // field goal: most seconds from the zone in front of the goal to the goal
+    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // field goal: greatest drop from the zone in front of the goal to the goal
 
     // --- Aiming aids ---
     // These settings are for LaunchArchRenderer. Matches show throws with ThrowArcRendererController, which reads none of them.

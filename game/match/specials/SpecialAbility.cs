@@ -68,7 +68,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
         kicker.preparingDropKick = true;
         kicker.throwing.EndCharge(); // the character may be charging a throw
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
-        kicker.EndControlSwitchPreventAction(); // ends the block after a control switch now, as its end lets the character move
+        kicker.EndControlSwitchPreventAction(); // must come before PreventMoves, as it allows all moves again
         PreventMoves(true);
         kicker.StopRun();
         kicker.ChangeFacingDirection(kicker.forward);

@@ -58,7 +58,7 @@ public sealed class SpecialController : Component
 
     private void EquipForNewMatch()
     {
-        if (Match.gameState == GameState.ready) Equip(OwnedSpecials()); // in any other state, the same match goes on
+        if (Match.gameState == GameState.ready) Equip(OwnedSpecials()); // gives out the moves only for a new match, not after a score
     }
 
     // --- Starting a special move ---
@@ -104,8 +104,8 @@ public sealed class SpecialController : Component
     private static PlayerController? Carrier => Match.ball?.Owner;
 
     /// <summary>
-    /// Starts the effect of a special move. Returns null if it has none. Only team 1 can make drop kicks, as only a user at this machine
-    /// can aim them.
+    /// Starts the effect of a special move. Returns null if there is no effect to start. Only team 1 can make drop kicks, as only a user at
+    /// this machine can aim them.
     /// </summary>
     private static ISpecialEffect? StartEffect(UserSpecial special, bool team2) => special.special!.Type switch
     {
