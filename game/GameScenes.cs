@@ -6,14 +6,14 @@ public static class GameScenes
     /// <summary>The scene in which the game starts.</summary>
     public const string First = TitleScene.Name;
 
-    /// <summary>Prepares a new world for the game, with all scenes.</summary>
+    /// <summary>Prepares a new world for the game: sets up controls, tables and managers, and registers all scenes.</summary>
     public static void Register(World world)
     {
         RegisterGame(world);
         AddWorkshop(world);
     }
 
-    /// <summary>Prepares a new world for the game, without the workshop's scenes.</summary>
+    /// <summary>Like <see cref="Register"/>, but without the development scenes in the folder "workshop".</summary>
     public static void RegisterGame(World world)
     {
         world.Input.SetControls(Controls.Read());
@@ -27,7 +27,7 @@ public static class GameScenes
         AddGame(world);
     }
 
-    /// <summary>Registers the game's scenes, without those of the workshop.</summary>
+    /// <summary>Registers the game's scenes, without those for development.</summary>
     public static void AddGame(World world)
     {
         world.Scenes.Register(TitleScene.Name, TitleScene.Build);

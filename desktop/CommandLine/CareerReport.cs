@@ -3,7 +3,7 @@ namespace Desktop;
 /// <summary>Prints the results of simulated newcomers in their first ten matches.</summary>
 public static class CareerReport
 {
-    // A newcomer who loses two matches in a row by more scores than this would probably give up.
+    // A newcomer who loses two matches in a row, each by more touchdowns and field goals than this, would probably give up.
     private const int MostScoresBehind = 3;
 
     public static void Write(IReadOnlyList<Career> careers)

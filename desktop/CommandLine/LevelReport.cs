@@ -3,7 +3,7 @@ using FumbleStar;
 
 namespace Desktop;
 
-/// <summary>The mean result of all matches between two difficulty levels.</summary>
+/// <summary>Two difficulty levels, and the mean statistics of all matches between them.</summary>
 internal sealed record PlayedPairing(SimulatedMatch Order, MeanMetrics Mean)
 {
     public bool AmongEquals => Order.HomeLevel == Order.AwayLevel;
@@ -14,7 +14,10 @@ internal sealed record PlayedPairing(SimulatedMatch Order, MeanMetrics Mean)
 /// <summary>Prints how well the computer plays at each difficulty level. Figures outside their target range are marked with "!".</summary>
 internal static class LevelReport
 {
-    /// <summary>A row of a table: a figure of each team or of the match. Least and Most are its target range.</summary>
+    /// <summary>
+    /// A row of the printed table: one statistic, either of each team (OfTeam) or of the whole match (OfMatch). Least and Most are its
+    /// target range.
+    /// </summary>
     private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamMetrics, double>? OfTeam = null, Func<MatchMetrics, double>? OfMatch = null)
     {
         public string Target => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";

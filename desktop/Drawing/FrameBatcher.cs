@@ -15,13 +15,15 @@ internal struct GpuVertex
     public Vector2 Local;
 }
 
-/// <summary>The masks of a picture, four at most: numbers from 1 on for <see cref="FrameBatcher.GetMask"/>, 0 for none.</summary>
+/// <summary>
+/// Up to four masks that hide parts of a picture. Each is a number from 1 on for <see cref="FrameBatcher.GetMask"/>; 0 means no mask.
+/// </summary>
 internal readonly record struct MaskSet(int First, int Second, int Third, int Fourth)
 {
     public int Count => First == 0 ? 0 : Second == 0 ? 1 : Third == 0 ? 2 : Fourth == 0 ? 3 : 4;
     public int this[int index] => index switch { 0 => First, 1 => Second, 2 => Third, _ => Fourth };
 
-    /// <summary>Returns the set with another mask. A fifth one is ignored.</summary>
+    /// <summary>Returns the set with a mask added, or unchanged if it already has four masks.</summary>
     public MaskSet With(int mask) => Count switch
     {
         0 => this with { First = mask },
@@ -158,7 +160,7 @@ internal sealed class FrameBatcher(TextureStore textures)
         batch.FirstQuad = QuadCount;
     }
 
-    /// <summary>Copies vertices to the frame, with texture coordinates and layer of the page.</summary>
+    /// <summary>Appends vertices to the frame. Converts their texture coordinates to those of the page's texture array.</summary>
     /// <param name="local">Replaces the local coordinates of all vertices; null to keep them.</param>
     private void Copy(ReadOnlySpan<DrawVertex> source, TexturePage? page, Vector2? local)
     {
@@ -198,7 +200,7 @@ internal sealed class FrameBatcher(TextureStore textures)
         return shapes;
     }
 
-    /// <summary>Returns the set with all active masks that overlap a picture. The picture is given by its vertices.</summary>
+    /// <summary>Adds the active masks that overlap the picture with these vertices, and returns the new set.</summary>
     private MaskSet WithMasks(MaskSet set, ReadOnlySpan<DrawVertex> vertices)
     {
         var (low, high) = Desktop.MaskShape.Bounds(vertices, worldToClip);

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>
-/// A compiled shader. All are compiled from the sources in "Shaders"; the effect and the number of masks select parts of them.
+/// A compiled shader for one sprite effect and one number of masks. Both select parts of the sources in the folder "Shaders".
 /// </summary>
 internal sealed unsafe class ShaderProgram : IDisposable
 {
@@ -16,7 +16,8 @@ internal sealed unsafe class ShaderProgram : IDisposable
     {
         var settings = $"#version 330\n#define MASKS {masks}\n#define EFFECT {effect.ToString().ToUpperInvariant()}\n" +
             string.Concat(Enum.GetValues<SpriteEffect>().Select(each => $"#define {each.ToString().ToUpperInvariant()} {(int)each}\n"));
-        // With an effect, "shade" is the position within the picture. Otherwise it is the same at all vertices, and not interpolated.
+        // With an effect, the shader variable "shade" is interpolated, as it holds the position within the picture. Otherwise all vertices
+        // have the same value.
         settings += effect == SpriteEffect.None ? "#define SHADE flat\n" : "#define SHADE\n";
         using var vertex = (settings + Read("picture.vert")).ToUtf8Buffer();
         using var fragment = (settings + Read("picture.frag") + (effect == SpriteEffect.None ? "" : Read("effects.frag"))).ToUtf8Buffer();

@@ -27,7 +27,7 @@ internal sealed unsafe class TextureArray
         Id = id;
         Gl.BindTexture(Gl.Texture2DArray, Id);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MaxLevel, mipmaps);
-        // Uses only the nearest mipmap. Blending two would cost half as much again in software rendering, and the difference isn't visible.
+        // Uses only the nearest mipmap. Blending two would take 50 % longer in software rendering, and look the same.
         Gl.TexParameter(Gl.Texture2DArray, Gl.MinFilter, Gl.LinearMipmapNearest);
         Gl.TexParameter(Gl.Texture2DArray, Gl.MagFilter, Gl.Linear);
         Gl.TexParameterFloat(Gl.Texture2DArray, Gl.LodBias, -Sharpness);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Desktop;
 
-/// <summary>Measures two kinds of frames in turns, so that other load on the machine slows both down equally.</summary>
+/// <summary>Compares how long two kinds of frames take. They run in turns, so that other programs slow both down equally.</summary>
 internal static class InterleavedTiming
 {
     public const int FramesPerTurn = 10;

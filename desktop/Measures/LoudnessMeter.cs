@@ -36,7 +36,7 @@ public sealed class LoudnessMeter
         }
     }
 
-    /// <summary>Loudness of a part of the sound in LUFS.</summary>
+    /// <summary>Loudness in LUFS of a part of the sound. Its start and length are in seconds.</summary>
     public float LoudnessOf(float from, float seconds)
     {
         var first = Math.Clamp((int)(from * 10), 0, powers.Count);
@@ -57,7 +57,7 @@ public sealed class LoudnessMeter
         }
     }
 
-    /// <summary>Length in seconds of the longest part below a loudness.</summary>
+    /// <summary>Length in seconds of the longest part that is quieter than the given loudness throughout.</summary>
     public float LongestBelow(float loudness)
     {
         var (longest, run) = (0, 0);

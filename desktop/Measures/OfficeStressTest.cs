@@ -124,7 +124,7 @@ public sealed class OfficeStressTest : IDisposable
             var answer = chance.NextBool(0.1f) ? client.PostRaw(path, RandomBytes()) : client.Post(path, [.. fields]);
             if (answer.Contains("stumbled")) failures++;
         }
-        client.Login(); // The server must still be able to send what it has stored.
+        client.Login(); // checks that the server can still send the user's data
         return failures;
     }
 

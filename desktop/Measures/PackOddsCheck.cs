@@ -49,7 +49,7 @@ public sealed class PackOddsCheck
             var found = context.LatestPack.ToArray();
             var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
             if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !guaranteed.All(row => found.Any(item => Is(item, row)))) broken++;
-            // Only the first card after the guaranteed ones has the stated odds: later draws lack items that come once per pack.
+            // Counts only the first card after the guaranteed ones. Later cards have other odds, as some items can come only once per pack.
             if (context.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
         var (totalWeight, drawnCount) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());

@@ -48,7 +48,7 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
         }
     }
 
-    /// <summary>Throws neighbouring ragdolls in opposite directions, which are reversed from one turn to the next.</summary>
+    /// <summary>Throws all ragdolls upwards, alternately to the left and to the right. The directions are swapped with each turn.</summary>
     private static void ThrowAll(List<RigidBody> bodies, int turn)
     {
         for (var i = 0; i < bodies.Count; i++)

@@ -8,8 +8,8 @@ namespace Desktop;
 public sealed class SceneMeasure
 {
     /// <summary>
-    /// WarmUp is the number of seconds before the measurement. Frames is the number of measured frames. Rounds is the number of rounds in
-    /// the comparison with the minimal drawing loop.
+    /// The scene runs for WarmUp seconds. Then the given number of frames is measured. At the end, the scene and the minimal drawing loop
+    /// are timed in turns, for a number of rounds.
     /// </summary>
     private const int WarmUp = 4, Frames = 1500, Rounds = 61;
 

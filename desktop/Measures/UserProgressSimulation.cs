@@ -16,7 +16,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     private const int Hour = 3600, DaySeconds = 24 * Hour, MatchSeconds = 180;
 
     /// <summary>
-    /// The user's skill on the scale of the computer's difficulty levels: in the first match, and after MatchesToLearn matches.
+    /// The user's skill, on the same scale as the computer's difficulty levels. It rises from SkillAtFirst to SkillLater within
+    /// MatchesToLearn matches.
     /// </summary>
     private const float SkillAtFirst = 0.8f, SkillLater = 2.4f, MatchesToLearn = 400;
 

@@ -63,7 +63,8 @@ public static class UserSimulation
 public sealed class ServerRecords : IServerRecords
 {
     private readonly OfficeServer office;
-    private readonly ConcurrentQueue<Payment> payments = new(); // the server adds to it from its own threads
+    // Payments that the monkey test has not checked yet. The server adds them from its own threads.
+    private readonly ConcurrentQueue<Payment> payments = new();
 
     public ServerRecords(OfficeServer office) => (this.office, office.OnPayment) = (office, payments.Enqueue);
 

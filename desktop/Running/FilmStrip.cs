@@ -3,8 +3,8 @@ using Raylib_cs;
 
 namespace Desktop;
 
-/// <summary>Combines several moments of a run in one picture, each with its time, to judge movements at a glance.</summary>
-/// <param name="columns">Moments per row; null for the number at which they are largest.</param>
+/// <summary>Combines screenshots of several moments in one picture, each labelled with its time, to judge animations at a glance.</summary>
+/// <param name="columns">Screenshots per row; null for the number at which they are largest.</param>
 public sealed class FilmStrip(string file, int count, int? columns)
 {
     private const int Gap = 4;
@@ -32,7 +32,7 @@ public sealed class FilmStrip(string file, int count, int? columns)
         if (moments.Count == count) Save();
     }
 
-    /// <summary>Scale at which all moments fit into a strip with this number of columns; 1 at most.</summary>
+    /// <summary>Scale at which all screenshots fit into a picture with this number of columns; 1 at most.</summary>
     private float ScaleOf(Image picture, int columns) =>
         MathF.Min(1, MathF.Min((float)MostWidth / (columns * picture.Width), (float)MostHeight / (RowsOf(columns) * picture.Height)));
 

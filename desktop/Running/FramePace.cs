@@ -18,7 +18,7 @@ public sealed class FramePace(Clock clock)
     /// <summary>Waits until the next frame is due, and returns the seconds since the last one.</summary>
     public double Next()
     {
-        // The window may move to another screen. The query takes time, so it is repeated only every 100 frames.
+        // Queries the refresh rate again, as the window may have moved to another screen. That takes time, so only every 100 frames.
         if (frames++ % FramesBetweenLooks == 0) refreshRate = GameWindow.RefreshRate;
         var limit = clock.FrameRate is > 0 and var rate && rate < refreshRate ? rate : refreshRate * 1.1;
         var elapsed = Stopwatch.GetElapsedTime(last).TotalSeconds;

@@ -103,7 +103,7 @@ public sealed class GameRun(RunSettings settings)
     {
         using var recorder = settings.Recording is { } file ? new WavRecorder(file, world.Mixer) : null;
         using var log = settings.Recording is { } sound ? new SoundLog(Path.ChangeExtension(sound, ".txt"), world) : null;
-        // This wall clock advances with the frames. Scenes can also advance it by days.
+        // In scripted runs, date and time of day advance with the game's frames. Scenes can also skip days.
         world.Clock.TimeProvider = new WallClock(DateTimeOffset.UtcNow, world.Clock);
         using var office = new LocalOffice(world.Clock.TimeProvider);
         PlatformServices.OpenPage = static page =>

@@ -52,7 +52,7 @@ internal static class JitWarmup
             }
             catch (Exception fault) when (fault is PlatformNotSupportedException or DllNotFoundException or EntryPointNotFoundException)
             {
-                // The method is for another system, and is never called here.
+                // The method needs another operating system, and is never called on this one.
             }
         }
     }

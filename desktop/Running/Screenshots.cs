@@ -13,7 +13,7 @@ public sealed unsafe class Screenshots
     /// <summary>The part of the window to keep, in pixels from the upper left corner; null for all of it.</summary>
     public Rectangle? Crop { get; init; }
 
-    /// <summary>Seconds until the last picture is taken; null if there is none.</summary>
+    /// <summary>Time of the last picture, in seconds after the start of the run; null if there are no pictures.</summary>
     public double? End => wanted.Count == 0 ? null : wanted[^1].Time;
 
     public void AddShot(double time, string file) => Add(time, (_, picture) => Save(picture, file));

@@ -23,7 +23,7 @@ public static class ContentCheck
         .. FilesIn("words", "*.txt").SelectMany(file => WordListErrors(Path.GetFileName(file), File.ReadAllText(file))),
     ];
 
-    /// <summary>Returns the built-in tables in their original state, by name.</summary>
+    /// <summary>Returns the name of each built-in table, and the text of its file.</summary>
     public static IEnumerable<(string Name, string Text)> TextsOfTables() =>
         BuiltInTable.Versioned.Concat(BuiltInTable.Unversioned).Select(name => (name, BuiltInTable.TextOf(name)));
 

@@ -8,7 +8,7 @@ internal sealed class ControlRecorder(LevelController match, MatchMetrics metric
 
     private PlayerController? controlled;
     private double seconds;
-    private bool dived; // true if the controlled player has dived; the player's own state changes after the dive
+    private bool dived; // true once the controlled player has dived, even if the player stands again
 
     /// <summary>Records a frame of play.</summary>
     public void RecordFrame()

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class DeveloperToolsKey : Component
 {
-    private GameplayController? matchWithPanel; // the last match in which the panel has opened by itself
+    private GameplayController? matchWithPanel; // the match in which the debug panel last opened without F12; once per match is enough
 
     public static int? Seed { get; private set; }
 

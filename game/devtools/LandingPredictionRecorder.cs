@@ -2,11 +2,12 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Counts flights of the ball, and for how many the computer players' prediction of the landing point was correct.</summary>
+/// <summary>Counts all flights of the ball, and those whose landing point the computer players have predicted correctly.</summary>
 internal sealed class LandingPredictionRecorder(LevelController match, MatchMetrics metrics)
 {
     /// <summary>
-    /// FreeHeight is the height, above all players, at which a prediction is checked. Tolerance is the largest accepted error.
+    /// Predictions are checked when the ball falls to FreeHeight, where no player can touch it yet. Tolerance is the largest accepted
+    /// error.
     /// </summary>
     private const float FreeHeight = 1, Tolerance = 0.3f;
     private const int StepsAhead = 100; // largest number of steps in a prediction
@@ -40,7 +41,7 @@ internal sealed class LandingPredictionRecorder(LevelController match, MatchMetr
         if (expected is not { } landing) return;
         expected = null;
         metrics.flights++;
-        // The ball is already a little below the height of the prediction, so go back along its path.
+        // The ball is already a little below the predicted point. Calculates its x position at the same height.
         var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
         if (MathF.Abs(landing.X - x) <= Tolerance) metrics.foreseen++;
     }

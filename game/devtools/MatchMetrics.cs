@@ -25,7 +25,9 @@ public sealed class TeamMetrics
     [Description("share of the time without the ball in which a player was between the ball and the own end")] public double goalSide;
 }
 
-/// <summary>Seconds of loose balls, or number of lost attacks, by how the ball came loose.</summary>
+/// <summary>
+/// A number for each cause of a loose ball: the seconds for which the ball was loose, or the number of attacks that ended this way.
+/// </summary>
 public sealed class LooseBallMetrics
 {
     [Description("kicked, and still in the air")] public double kick;
@@ -62,7 +64,7 @@ public class MatchMetrics
     [Description("errors in the log")] public double errors;
 
     /// <summary>
-    /// Returns the means of several matches. <see cref="longestStuck"/> and <see cref="roughest"/> are the largest values instead.
+    /// Returns the means of several matches, but the largest values of <see cref="longestStuck"/> and <see cref="roughest"/>.
     /// </summary>
     public static MeanMetrics MeanOf(IReadOnlyCollection<MatchMetrics> matches)
     {
@@ -77,7 +79,7 @@ public class MatchMetrics
     public void Round() => Fill(GetType(), this, [this], static values => Math.Round(values.Single(), 3));
 
     /// <summary>
-    /// Sets each number in a record, and in the records that it contains, to a value calculated from the same numbers of other records.
+    /// Sets each number of a record to a value made from the same field of other records, such as their mean. Nested records are set, too.
     /// </summary>
     private static void Fill(Type type, object record, List<object> others, Func<IEnumerable<double>, double> make)
     {

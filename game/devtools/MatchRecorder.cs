@@ -5,7 +5,7 @@ internal sealed class MatchRecorder : IDisposable
 {
     private const float LeastMovement = 0.3f; // distance from which on a character counts as moving
 
-    /// <summary>Position and time at which a character has last moved.</summary>
+    /// <summary>Where and when a character last moved, to measure for how long it is stuck.</summary>
     private sealed class Trace
     {
         public Vector3 Place;

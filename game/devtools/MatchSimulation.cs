@@ -121,7 +121,7 @@ public static class MatchSimulation
         int Trained(int stat) => Math.Clamp(stat + more, 1, 99);
     }
 
-    /// <summary>True if the match has ended. Types of matches without an end are simulated for the usual time.</summary>
+    /// <summary>True if the match has ended. Match types that never end by themselves are stopped after the usual playing time.</summary>
     private static bool IsOver(LevelController match)
     {
         var game = CurrentGame.Instance;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Puts players and balls in position at once, for development scenes, measurements and tests.</summary>
+/// <summary>Places players and balls directly, without running or throwing, for development scenes, measurements and tests.</summary>
 public static class PlayerPlacement
 {
     extension(PlayerController player)

@@ -53,7 +53,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     public bool TargetHasChanged(Control pressed) =>
         (IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
 
-    /// <summary>Clicks at a fixed point, or presses the confirm key.</summary>
+    /// <summary>Continues a screen that accepts any press: clicks at a fixed point, or presses the confirm key.</summary>
     public void PressAnything()
     {
         if (IsPointer) Click(new Vector2(300, 300));
@@ -78,7 +78,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         else if (Find(button) is { } pause) TryPress(pause);
     }
 
-    /// <summary>Makes the next step in opening a pack.</summary>
+    /// <summary>Continues the opening of a pack: collects its cards, closes a popup that covers it, or presses anywhere.</summary>
     public void ContinueUnpacking()
     {
         if (!IsPointer) PressAnything();

@@ -15,7 +15,8 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
     private double serverReturnsAt = double.PositiveInfinity;
 
     /// <summary>
-    /// Called before each action. Starts a random disturbance now and then, and ends those of the server when their time is up.
+    /// Starts a random disturbance now and then. Restores the server when its disturbance has lasted long enough. Called before each
+    /// action.
     /// </summary>
     public void Update()
     {

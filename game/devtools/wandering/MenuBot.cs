@@ -85,7 +85,9 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         buttons.OnPress(control);
     }
 
-    /// <summary>Chooses a control, preferably one that was rarely tried, or has done nothing so far.</summary>
+    /// <summary>
+    /// Chooses a control to press. Prefers controls that were rarely pressed, and buttons that did nothing when they were last pressed.
+    /// </summary>
     private Control Choose(List<Control> seen)
     {
         var place = session.Place;

@@ -8,7 +8,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
     private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds within which a press sends its request, if it sends one
+    private const double RequestWithin = 1; // seconds to wait for the request that a press may send
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 

@@ -115,7 +115,7 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Called when the home screen is open and not covered. Runs the checks for that moment, and sometimes lets the game sign in again.
+    /// Runs the checks that need the home screen. Sometimes lets the game sign in again. Called when no popup covers the home screen.
     /// </summary>
     public void OnHomeScreen()
     {

@@ -10,7 +10,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
     private const float HomeFirstShare = 0.7f;       // share of sessions that begin with a visit to the home screen
     private const float LevelUpShare = 0.01f;        // probability that the user gets another level before an action
-    private const int Money = 500_000;    // cash that rich users get and poor ones lose; rich users get a tenth of it as coins
+    private const int Money = 500_000;    // cash given to rich users, with a tenth as many coins; poor users lose this much of both
     private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
 
     private static readonly double[] absences = [60, Disturbances.Hour, 20 * Disturbances.Hour, Disturbances.Day, Disturbances.Day, 3 * Disturbances.Day];

@@ -13,7 +13,8 @@ public sealed class ButtonCheck
     private const int MostFailures = 3;  // presses without effect after which a fault is reported
 
     /// <summary>
-    /// Names of buttons, or of their parents, that may do nothing: they only start an animation, or their choice is often active already.
+    /// Buttons that may do nothing, by their own name or their parent's. They only start an animation, or select what is often selected
+    /// already.
     /// </summary>
     private static readonly string[] exemptNames = ["banner", "CONCEDE", "game", "kind", "modes", "pages", "prize", "quality", "slot", "stage", "Stairs"];
 
@@ -21,7 +22,8 @@ public sealed class ButtonCheck
 
     private readonly HashSet<string> workingButtons = [];
     private readonly Dictionary<string, (int Presses, double Last)> idle = [];
-    private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> lastPressed = []; // by parent: the last pressed control of each kind
+    // For each parent object: its last pressed child of each kind. "flag-1" and "flag-2" are of one kind.
+    private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> lastPressed = [];
 
     /// <summary>True if the button has worked before, or is exempt.</summary>
     public bool NeedsNoCheck(Control button) => workingButtons.Contains(button.Object.Path) || exemptNames.Contains(button.Object.Name.Split('-')[0]) || exemptNames.Contains(button.Transform.Parent?.Object.Name);

@@ -3,7 +3,8 @@ namespace FumbleStar;
 /// <summary>In a match and its rematch, the user's team must wear the kit that was shown on the loading screen.</summary>
 public sealed class KitCheck(World world) : GameCheck(patience: 2)
 {
-    private PlayerCharacterSpriteController? shownBefore; // a player of the team before the match; destroyed by now, but its fields can still be read
+    // A player of the user's team on the loading screen; destroyed by now, but its fields can still be read.
+    private PlayerCharacterSpriteController? shownBefore;
 
     protected override string? Check(double now)
     {

@@ -14,9 +14,9 @@ public sealed class ListenerLeakCheck : GameCheck
            select field,
     ];
 
-    private readonly HashSet<string> known = [.. AllListeners]; // at first, the listeners that earlier runs have left
+    private readonly HashSet<string> known = [.. AllListeners]; // listeners that were already reported, or left by earlier runs
 
-    /// <summary>A text for each listener on a static event.</summary>
+    /// <summary>An error message for each listener on a static event.</summary>
     private static IEnumerable<string> AllListeners =>
         from list in listenerLists
         from listener in ((IListenerList)list.GetValue(null)!).Actions

@@ -9,7 +9,7 @@ public sealed class LoginDataCheck : GameCheck
     private User? userBefore;
     private Dictionary<string, string> stateBefore = [];
 
-    /// <summary>Called before a new login, when the server has answered everything.</summary>
+    /// <summary>Stores the user's data, to compare it after the next login. Called when the server has answered all requests.</summary>
     public void BeforeLogin() => (userBefore, stateBefore) = (CurrentUser.Instance.user, ReadState());
 
     /// <summary>Ends the check. Called when the user goes on, because the data may change from then on.</summary>

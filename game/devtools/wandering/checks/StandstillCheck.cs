@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A user who presses visible controls must make progress. No loading, no state of a match and no screen outside the menu may last too
-/// long.
+/// A user who presses visible controls must make progress. Reports a loading screen, a state of a match or a screen outside the menu that
+/// lasts too long.
 /// </summary>
 /// <param name="where">Returns the name of the user's current screen.</param>
 public sealed class StandstillCheck(Func<string> where) : GameCheck

@@ -6,8 +6,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MoneyComparison : ServerComparison
 {
-    private const int PriceLookback = 3; // presses before a payment at which its price may have been visible, as the user may press on before the server answers
-    private const int ReadingsUntilFinal = 3; // equal readings in a row after which a sum is final, as animations count it up
+    // Number of latest presses at which the price of a payment may have been visible. The user may press on before the server answers.
+    private const int PriceLookback = 3;
+    // Number of equal readings in a row after which a reward on the screen is final. Until then, an animation may be counting it up.
+    private const int ReadingsUntilFinal = 3;
 
     /// <summary>A payment of cash or coins by the server; negative if the user pays.</summary>
     /// <param name="Request">Number of the session, and number of the request in this session.</param>
@@ -26,7 +28,7 @@ public sealed class MoneyComparison : ServerComparison
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
-    // The next two fields are reset at each press, unless a request still waits for its answer.
+    // The next two fields are reset at each press, except while a request waits for its answer.
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that were paid, by kind of payment
     private int presses;
 
@@ -152,7 +154,7 @@ public sealed class MoneyComparison : ServerComparison
     // --- Sums on the screen ---
 
     /// <summary>
-    /// Sums that were visible at the latest presses: at all that the server may not have answered yet, and at least at the last three.
+    /// Sums that were visible at each recent press: at the last three, or at more if the server may not have answered them all.
     /// </summary>
     private IEnumerable<List<DisplayedAmount>> SumsAtAnsweredPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
 
@@ -182,7 +184,7 @@ public sealed class MoneyComparison : ServerComparison
 
     private List<IGrouping<((int, int), bool), PaidAmount>> Requests() => [.. payments.GroupBy(static sum => (sum.Request, sum.IsCoins))];
 
-    /// <summary>All combinations of payments with their totals, as a screen may show the total of some payments.</summary>
+    /// <summary>Returns all combinations of payments, each with its total. A screen may show several payments as one sum.</summary>
     private static IEnumerable<(List<PaidAmount> Some, int Total)> Selections(PaidAmount[] sums) =>
         from choice in Enumerable.Range(1, (1 << sums.Length) - 1)
         let some = sums.Where((_, place) => (choice >> place & 1) == 1).ToList()

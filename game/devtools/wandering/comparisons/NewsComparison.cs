@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewsComparison : ServerComparison
 {
-    private const int Patience = 3; // visits to the home screen without news, after which waiting news is reported
+    private const int Patience = 3; // visits to the home screen without any news shown, after which unread news is reported as a fault
 
     /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
     private static readonly NewsType[] textTypes = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
@@ -18,7 +18,7 @@ public sealed class NewsComparison : ServerComparison
     /// <param name="Season">End of the league's season. After a long absence, the same news may rightly come for two seasons.</param>
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
-    private readonly HashSet<ShownNews> closedNews = [];            // news that was shown; reminders and invitations may come again on another day
+    private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until they are over
     private readonly Dictionary<int, int> waits = [];               // by news id: visits to the home screen without any news shown
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
@@ -68,7 +68,7 @@ public sealed class NewsComparison : ServerComparison
     }
 
     /// <summary>
-    /// Called once per session. Allows news to be shown again if the server still has unread news, or a new level that was not celebrated.
+    /// Allows news to be shown again if the server still has unread news, or if a new level was not celebrated. Called once per session.
     /// </summary>
     private void SignIn(User user)
     {

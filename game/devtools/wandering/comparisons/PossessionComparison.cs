@@ -15,8 +15,9 @@ public sealed class PossessionComparison : ServerComparison
     /// <param name="IsBought">True if it can only be bought.</param>
     private sealed record Possession(string Words, int Amount, bool Stays = true, bool IsPrize = false, bool IsBought = false);
 
-    // The next fields hold data from the time since the last visit to the home screen. packTexts has only the texts on reward cards.
-    private readonly HashSet<string> shownTexts = [], packTexts = []; // texts that were shown: all, and those on reward cards
+    // The next fields hold what has happened since the last visit to the home screen. shownTexts has all texts that the screen
+    // has shown, packTexts only those on reward cards.
+    private readonly HashSet<string> shownTexts = [], packTexts = [];
     private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
     private bool answersWereLate; // true if the server was late; a purchase is then announced only if its screen is still open

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Compares what the screen has shown of one subject with the server's data, over all sessions of a simulated user. Derived classes read
-/// the texts on the screen, not the state of the game. A later session may belong to another user.
+/// Compares one subject, such as money or news, between the screen and the server's data, over all sessions of a simulated user. Derived
+/// classes read the texts on the screen, not the state of the game. A later session may belong to another user.
 /// </summary>
 public abstract class ServerComparison
 {
