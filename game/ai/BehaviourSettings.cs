@@ -19,15 +19,19 @@ public sealed class BehaviourSettings : IVersioned
 
     // How a ball carrier evades an opponent. EvadeRangeVariation is also the greatest random delay of some actions, in seconds.
     public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;         // greatest distance, chance, random extra distance
-    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest seconds after a decision
-    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // chance and greatest delay of a jump
+    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest seconds between two decisions
+    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // chance of a jump over opponents, greatest delay
     public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;          // chances to throw to a teammate, or into space
-    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;  // chances to consider a throw, by place
-    public float EvadeFlipChance = 0.6f;                                                 // chance of a somersault during a jump
-    public float StartEvadingAtDistance = 10;                                            // greatest distance behind midfield to step aside
 
-    // Limits of evading. Stepping aside takes half of a random time between the first two values. MaxEvadeTimePerPeriod limits the seconds
-    // of stepping aside per EvadeTimePeriod.
+    // Chances to consider a throw: the first one counts anywhere, the second one near the opponents' end zone.
+    public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;
+    public float EvadeFlipChance = 0.6f;                                                 // chance of a somersault during a jump
+
+    // A carrier steps aside only in the opponents' half, or up to this distance behind the middle of the field.
+    public float StartEvadingAtDistance = 10;
+
+    // Each step aside lasts half of a random time between the first two values. All steps within EvadeTimePeriod together last at most
+    // MaxEvadeTimePerPeriod.
     public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
     public int MaxEvadesPerPeriod = 5;
     public float EvadeTimePeriod = 6;
@@ -50,8 +54,10 @@ public sealed class BehaviourSettings : IVersioned
     public bool AccuratePassing;
     public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
 
-    // While aiming a long pass: when to step aside from an opponent or throw at once, and how near the receiver the ball must land.
+    // While aiming a long pass: chance to step aside from an opponent, and greatest distance to him.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
+
+    // While aiming a long pass: distance to an opponent for throwing at once, and how near the receiver the ball must land.
     public float ChargingPassForceReleaseDistance = 2, ChargingPassTargetRange = 1.5f;
 
     public float InterceptPassChance = 1;
@@ -71,7 +77,7 @@ public sealed class BehaviourSettings : IVersioned
     // Staying back while the ball is at the other end: the chance, the most seconds, and the limits of the distance to the own end zone.
     public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
 
-    // Cooldowns shared by the whole team, in seconds: after a tackle, after a jump over an opponent, and after a division of the roles.
+    // Seconds until any character of the team can tackle again, or jump over an opponent again, and until the roles are assigned again.
     public float MinTimeBetweenTackles = 0.5f;
     public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
     public float TimeBetweenChasingPlayerChanges = 0.8f;

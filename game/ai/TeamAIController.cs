@@ -16,10 +16,10 @@ public sealed class TeamAIController : Component
     public float minTimeBetweenTackles;                // seconds between two tackles of the team, by difficulty
     public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps over opponents
     public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
-    public float timeBetweenChasingPlayerChanges;      // seconds for which the roles stay as they are
-    public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a new marker is given an opponent
+    public float timeBetweenChasingPlayerChanges;      // seconds between two assignments of the roles
+    public float delayBeforeMarkingPlayer = 0.4f;      // seconds until the marker, when newly chosen, gets an opponent to mark
     public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the end zone is marked first
-    public float mentalitySwitchBallPosition;          // greatest x of the ball at which a team is offensive
+    public float mentalitySwitchBallPosition;          // the team is offensive while the x of the ball is at most this
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
     private float nextTimeBetweenEvadeJumps;

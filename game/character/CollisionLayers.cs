@@ -13,7 +13,9 @@ public static class CollisionLayers
     /// </summary>
     public const int Bodies = 9, Hands = 10;
 
-    /// <summary>TackleTargets has the colliders that a tackle can hit, Tacklers the tackler's colliders that hit them.</summary>
+    /// <summary>
+    /// Layers for tackles: TackleTargets for colliders that can be hit, Tacklers for those with which a tackler hits them.
+    /// </summary>
     public const int TackleTargets = 11, Tacklers = 12;
 
     /// <summary>Layer of the zones around characters. A character that enters another one's zone may start to push it.</summary>

@@ -8,7 +8,7 @@ public sealed class GroundShadow : Component
     /// <summary>Share of its size that the shadow loses with each unit of the object's height.</summary>
     private const float ShrinkPerUnit = 0.15f;
 
-    /// <summary>Scale on the ground; 1 is the size of the sprite.</summary>
+    /// <summary>Scale of the shadow while the object is on the ground; 1 is the size of the sprite.</summary>
     public float Size = 1;
 
     protected override void OnLateFrame()

@@ -52,7 +52,8 @@ public sealed partial class OVCharacterInputController
         control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
 
     /// <summary>
-    /// Sets buttonEventAllowed to whether the control's condition holds. If the control has several conditions, only the last one counts.
+    /// Sets buttonEventAllowed to true if the control's condition holds, otherwise to false. If the control has several conditions, only
+    /// the last one counts.
     /// </summary>
     private void CheckConditions(ConditionalControl control)
     {

@@ -118,7 +118,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     private static (int Cash, int Coins)? BalanceOf(User? user) => user?.Currency is { } currency ? (currency.Cash, currency.Coins) : null;
 
-    /// <summary>Records an opened gift. Numbers below 1 only ask the server for the state of the gifts.</summary>
+    /// <summary>Records an opened gift. A number below 1 is no gift, but a request for the state of the gifts.</summary>
     private void OnDailyGiftOpened(int number)
     {
         if (number > 0) Record(new DailyGiftRecord(number));

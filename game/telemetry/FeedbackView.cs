@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Screen to write a message to the developers. It opens the message in the desktop's mail program.</summary>
 public sealed class FeedbackView : ScreenView
 {
-    private const float FlightTime = 1, FlightDistance = 2200; // seconds for which the letter flies to the right, and pixels
+    private const float FlightTime = 1, FlightDistance = 2200; // seconds and pixels that a drawn letter flies when it is sent
     private const int MaxMessageLength = 600;
 
     private static readonly string[] kinds = ["I love it", "An idea", "Something is broken"];

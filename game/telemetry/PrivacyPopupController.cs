@@ -9,7 +9,7 @@ public sealed class PrivacyPopupController : PopupView
     /// <summary>Values of <see cref="User.TargetedAds"/>, which is 0 until the user has answered.</summary>
     public const int Refused = 1, Allowed = 2;
 
-    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds between two turns of the periscope, and for one turn
+    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds between turns of the periscope in the picture, and per turn
 
     private static PrivacyPopupController? openPopup;
 

@@ -2,7 +2,9 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>Popup that asks for a rating of one to five stars. All ratings lead to the same page.</summary>
+/// <summary>
+/// Popup that asks for a rating of one to five stars. Any rating opens the game's store page, or the feedback screen if there is no store.
+/// </summary>
 public sealed class RatingPopup : PopupView
 {
     private const int StarCount = 5;

@@ -18,7 +18,7 @@ public sealed record SessionStartRecord : TelemetryRecord;
 
 public sealed record SessionEndRecord(int Seconds) : TelemetryRecord;
 
-/// <param name="Seconds">Seconds from the start of the game until the server has sent the user.</param>
+/// <param name="Seconds">Seconds from the start of the game until the server has sent the user's data.</param>
 public sealed record StartUpRecord(float Seconds) : TelemetryRecord;
 
 /// <param name="Stage">Progress of a new user, up to <see cref="User.IntroductionDone"/>.</param>

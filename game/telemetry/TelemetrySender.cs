@@ -51,7 +51,7 @@ internal sealed class TelemetrySender : Component
             var call = World.Web.Post(Address, ["game", keys.game, "records", text, "signature", Sign(text, keys.secret)]);
             yield return Wait.For(() => call.Done);
             // Errors from 400 to 499 mean that the server refuses these records, so they aren't sent again.
-            // Of equal records, only those in the batch are removed.
+            // Records are compared by reference, as a newer record can equal one that was sent.
             if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(record => batch.Contains(record, ReferenceEqualityComparer.Instance));
             if (call.Error is null) continue;
             EngineLog.Warning($"Telemetry did not arrive. {call.Error}");

@@ -25,7 +25,8 @@ public abstract class TreeNode
     protected internal virtual bool IsTest => false;
 
     /// <summary>
-    /// True if a failure of this node counts until the node that runs in its place has ended. Random tests aren't repeated before that.
+    /// True if a <see cref="Selector"/> doesn't repeat this failed node while a later child runs.
+    /// A random test that was repeated in every frame would soon succeed.
     /// </summary>
     protected internal virtual bool FailureLasts => false;
 

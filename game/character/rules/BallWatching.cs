@@ -30,7 +30,7 @@ internal sealed class BallWatching(OVCharacterController character)
             return;
         }
         var targetAngle = Ball is { } ball ? WatchBall(ball) : 0;
-        // lookAtAttachableLerpSpeed is the share per 1/60 second, so it is converted to the length of this frame.
+        // lookAtAttachableLerpSpeed is the share of the angle that the head turns in 1/60 second, converted here to this frame's length.
         angle += (targetAngle - angle) * (1 - MathF.Pow(1 - Settings.lookAtAttachableLerpSpeed, seconds * 60));
         if (MathF.Abs(angle) > 0.1f) character.bones.neck.LocalRotation *= Angles.AroundZ(angle);
     }

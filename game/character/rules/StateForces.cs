@@ -8,7 +8,7 @@ internal sealed class StateForces(OVCharacterController character)
 
     private Routine? pending;
 
-    /// <summary>Force that the next jump lacks because of quick jumps before it. Reset at <see cref="cooldownEnd"/>.</summary>
+    /// <summary>Amount by which the next jump is weaker because of quick jumps before it. Reset at <see cref="cooldownEnd"/>.</summary>
     private float jumpCooldownForce;
     private double cooldownEnd;
 

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Quick throws, long throws, and kicks from the hand. A long throw gets faster while the button is held.</summary>
 internal sealed class Throwing(OVCharacterController character)
 {
-    /// <summary>Seconds after which a character that can't make long throws makes a quick one.</summary>
+    /// <summary>Seconds from the start of aiming until the ball is thrown, for a character that can't make long throws.</summary>
     private const float ForcedQuickThrowDelay = 0.2f;
 
     /// <summary>Greatest number of seconds that a throw lasts. Usually, an event of its animation clip ends it earlier.</summary>
@@ -25,7 +25,7 @@ internal sealed class Throwing(OVCharacterController character)
     public float OverchargeAmount { get; private set; }
     public Vector3 OverchargeVelocity { get; private set; }
 
-    /// <summary>Name of the velocity with which the ball flies at the next release.</summary>
+    /// <summary>Name of the release velocity in the settings that the next throw or kick uses.</summary>
     public string ReleaseName { get; set; } = "";
 
     /// <summary>True during a throw or kick, while the ball is still in the hand.</summary>

@@ -18,16 +18,16 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Clip that can be picked if one of four values is within its range. (0, 0) stands for no range. A clip without a range for the distance
-/// can always be picked.
+/// Clip that can be picked if at least one of four values is within its range. (0, 0) stands for no range. A clip without a range for the
+/// distance can always be picked.
 /// </summary>
 public sealed class AlternateAnimationRules
 {
     public string name = "";
     public string clip = "";
-    public Vector2 minMaxEnemyDistance;  // limits of the distance to the nearest opponent along the field
-    public Vector2 minMaxPlayerScale;    // limits of the player's size
-    public Vector2 minMaxPlayerYPos;     // limits of the height of the character's upright body
-    public Vector2 minMaxPlayerVelocity; // limits of the speed along the field
+    public Vector2 minMaxEnemyDistance;  // least and greatest distance to the nearest opponent for this clip, along the field
+    public Vector2 minMaxPlayerScale;    // least and greatest size of the player for this clip
+    public Vector2 minMaxPlayerYPos;     // least and greatest height of the character's upright body for this clip
+    public Vector2 minMaxPlayerVelocity; // least and greatest speed along the field for this clip
     public float weightedChance;         // chance of this clip, relative to those of the others
 }

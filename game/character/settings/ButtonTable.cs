@@ -19,7 +19,7 @@ public sealed class ButtonActions
     public string name = "";                       // unused: for readers of the file
     public OVCharacterInputController.ControlButton button;
     public bool enabled = true;
-    public ConditionalControl[] controls = [];     // checked in this order
+    public ConditionalControl[] controls = [];     // actions of the button under certain conditions, checked in this order
 }
 
 /// <summary>
@@ -37,7 +37,7 @@ public sealed class ConditionalControl
     public bool repeat;                            // repeat the action in every frame while the button is held
     public PlayerState[] allowedInStates = [];     // states of the character in which the action is possible
 
-    // Checks have two fields each: the first turns the check on, the second is the required result.
+    // Conditions have two fields each: the first turns the condition on, the second is the required value.
     public bool checkHoldingThrowable, holdingThrowable; // whether the character holds something that it can throw
     public bool checkHoldingKickable, holdingKickable;   // whether the character holds something that it can kick
     public bool checkOnGround, onGround;                 // whether the character stands on the ground

@@ -27,16 +27,16 @@ public sealed class OVCharacterSettings
     // While a character charges a long throw, one teammate runs to receive it and another one blocks.
 
     public bool useReceiveRunning;
-    public float maxReceiveRunningTime;                     // seconds after which the receiver gives up
-    public float receiveRunningMinDistanceToGoal;           // distance to the opponents' end at which the receiver waits
+    public float maxReceiveRunningTime;                     // greatest number of seconds for which the receiver runs ahead
+    public float receiveRunningMinDistanceToGoal;           // distance to the opponents' end zone at which the receiver stops
     public bool useBlocking;
-    public float maxReceiveBlockingTime;                    // seconds after which the blocker gives up
+    public float maxReceiveBlockingTime;                    // greatest number of seconds for which a teammate blocks
     public bool raiseArmWhenReceiveRunning;
     public bool faceBallWhenReceiveRunning;
 
     // --- Jumping ---
 
-    public float jumpForceCooldownPercent;                  // part of a jump's force that the next one lacks, in percent
+    public float jumpForceCooldownPercent;                  // percentage of a jump's force by which a quick next jump is weaker
     public float jumpForceCooldownRestoreTime;              // seconds until jumps have their full force again
 
     // --- Bounds and gravity ---
@@ -187,15 +187,15 @@ public sealed class OVCharacterSettings
     // Values whose names begin with "max" are for a stat of 100. A stat of 0 has no effect.
 
     public bool useStrength;
-    public float maxStandupTimeReduction;                   // seconds by which strength shortens the time on the ground
+    public float maxStandupTimeReduction;                   // seconds by which a strength of 100 shortens the time on the ground
     public bool useSpeed;
-    public float maxVelocityIncrease;                       // added to the top speed
+    public float maxVelocityIncrease;                       // amount that a speed stat of 100 adds to the top speed
     public bool useAgility;
-    public float maxActionForceIncreasePercent;             // added to the force of jumps and dives, in percent
+    public float maxActionForceIncreasePercent;             // percentage that an agility of 100 adds to the force of jumps and dives
     public bool useControl;
-    public float maxThrowSpeedIncrease;                     // added to the charging speed of throws, in units per second squared
+    public float maxThrowSpeedIncrease;                     // speed that a ball control of 100 adds to a throw per second of charging
     public bool useCatching;
-    public float maxFumbleChanceIncrease;                   // amount by which ball control lowers the chance of a fumble
+    public float maxFumbleChanceIncrease;                   // amount by which a ball control of 100 lowers the chance of a fumble
     public bool useStamina;
     public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match
     public float maxMassGainReduction;                      // part of defaultMassGainPerMinute that stamina prevents

@@ -64,10 +64,10 @@ public sealed class OVCharacterStateAction
     // --- Hitting opponents ---
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
-    public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until touches count
-    public bool persistCollisionsIntoRagdollState;           // touches may still count after the character has fallen
-    public float persistCollisionsIntoRagdollStateMaxTime;   // seconds after which touches no longer count, if they count after a fall
-    public bool cancelPersistedCollisionsOnLanding;          // touches no longer count once the character has landed
+    public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until the body brings down opponents
+    public bool persistCollisionsIntoRagdollState;           // a tackler who has fallen still brings down opponents whom it touches
+    public float persistCollisionsIntoRagdollStateMaxTime;   // seconds for which such a tackler can bring down opponents, dive included
+    public bool cancelPersistedCollisionsOnLanding;          // a tackler who has landed no longer brings down opponents
     public bool triggerStateFromCharacterCollision;          // unused
     public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed
     public Vector3 collisionForce;                 // for Force: force that pushes the opponent

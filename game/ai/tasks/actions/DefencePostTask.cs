@@ -1,18 +1,19 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Base of tasks that guard a stretch of the field before the own end zone. The stretch changes with the ball's position.
-/// </summary>
+/// <summary>Base of tasks that guard an area before the own end zone. The ball's position moves or lengthens this area.</summary>
 public abstract class DefencePostTask : ActionTask
 {
-    /// <summary>Ball positions from −BallRange to BallRange change the stretch by 0 to <see cref="defencePositionRange"/>.</summary>
+    /// <summary>
+    /// X of the ball at which the guarded area changes by all of <see cref="defencePositionRange"/>. At −BallRange, it doesn't change.
+    /// </summary>
     private const float BallRange = 20;
 
-    public Shared<float> defencePositionRange = 0; // greatest change of the stretch by the ball's position
-    public float offset, tolerance;                // their sum is the greatest distance from the middle of the stretch
+    public Shared<float> defencePositionRange = 0; // greatest distance by which the ball's position moves or lengthens the area
+    public float offset, tolerance;                // a character may stand as far from the middle of the area as the sum of both
 
     /// <summary>
-    /// Change of the stretch by the ball's position. It grows from the left end of the field to the right end, and is negative for team 2.
+    /// Distance by which the ball's position moves or lengthens the guarded area. It is 0 with the ball at the left end of the field and
+    /// greatest at the right end. For team 2, it is negative.
     /// </summary>
     protected float RangeAdjustment => Ball is { } ball && defencePositionRange > 0
         ? defencePositionRange * thisPlayer.forward.Sign() * Maths.Normalize(-BallRange, BallRange, 0f, 1, ball.rb.Position.X)

@@ -1,11 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Stays within a stretch of the field before the own end zone, and faces forwards. The stretch is longer while the ball is far away.
-/// </summary>
+/// <summary>Stays in an area before the own end zone, and faces forwards. The area is longer while the ball is far away.</summary>
 public sealed class DefendEndZone : DefencePostTask
 {
-    public Shared<float> defencePositionOffset = 0; // distance of the stretch's middle from the end zone
+    public Shared<float> defencePositionOffset = 0; // distance from the end zone to the middle of the area
 
     protected override TaskResult Play()
     {

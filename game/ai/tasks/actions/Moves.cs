@@ -74,7 +74,7 @@ public sealed class PerformIdle : ActionTask
     protected override TaskResult Play() => TaskResult.Success;
 }
 
-/// <summary>Does nothing, and always fails.</summary>
+/// <summary>Does nothing, and always fails. Kept because behaviour trees may name this task.</summary>
 public sealed class PerformDive : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Failure;
@@ -89,7 +89,7 @@ public sealed class PerformPass : ActionTask
         ToResult(receiverObject.Value.OrNull() is not null && thisPlayer.state is not (PlayerState.ChargingThrow or PlayerState.Throwing));
 }
 
-/// <summary>Does nothing, and keeps running until the tree aborts it.</summary>
+/// <summary>Does nothing until the tree aborts it. Kept because behaviour trees may name this task.</summary>
 public sealed class PerformKick : ActionTask
 {
     protected override TaskResult Play() => TaskResult.Running;

@@ -19,17 +19,17 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Chances to consider throwing the ball away: the first one counts anywhere, the second one near the opponents' end zone.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
-    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance with a teammate ahead, and without one
+    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw with a teammate ahead; without
 
-    // Stepping away from an opponent: where it is allowed, how long it takes, and the limits per period.
-    public Shared<float> startEvadingAtDistance = 0; // greatest distance behind the middle of the field for stepping away
+    // Stepping away from an opponent is possible in the opponents' half, and up to this distance behind the middle of the field.
+    public Shared<float> startEvadingAtDistance = 0;
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
     // Long passes: the chance, the least distances to the receiver and to the end zone, and the most seconds of aiming.
     public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
     public Shared<float> chargingPassTargetRange = 0;                                     // how near the receiver a pass must land
-    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // for evading an opponent while aiming
+    public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // distance and chance to step away while aiming
     public Shared<float> chargingPassForceReleaseDistance = 0;                            // throw at once if an opponent is nearer
 
     // Distance within which the opponents' end zone is near, and the chance to step away from an opponent there.
@@ -40,7 +40,10 @@ public sealed class PassOrRunWithBall : ActionTask
     private PlayerController? closestEnemy, farthestTeammate;
     private float closest, farthest;
     private bool teammateAhead;
-    private float lastCheckedX; // x of the last standing opponent in the list, or of the last teammate if all opponents have fallen
+
+    // X of the last standing opponent in the list, or of the last teammate if all opponents have fallen. While it is positive, the
+    // character always considers throwing the ball away.
+    private float lastCheckedX;
 
     // Direction in which the character steps away from an opponent; null if it doesn't.
     private Direction? evadeDirection;
@@ -127,7 +130,7 @@ public sealed class PassOrRunWithBall : ActionTask
         if (evadeTimerPerPeriod <= maxEvadeTimePerPeriod && currentEvadeTimer <= nextMinEvadeTime && MayStepAwayHere
             && closestEnemy is { } enemy && IsAhead(enemy.X, ThisX))
         {
-            currentEvadeTimer += 2 * Clock.Delta; // a step lasts half as long as nextMinEvadeTime
+            currentEvadeTimer += 2 * Clock.Delta; // counts at double speed: stepping away lasts half of nextMinEvadeTime
             evadeTimerPerPeriod += Clock.Delta;
             LogDecision(direction == Direction.Right ? "Evading right" : "Evading left");
             Move(direction);
@@ -277,7 +280,9 @@ public sealed class PassOrRunWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Waits with the ball far from the opponents' end. Returns null if the character would have to run but can't.</summary>
+    /// <summary>
+    /// Runs to the place where the character stays back, and waits there with the ball. Returns null if the character can't run.
+    /// </summary>
     private TaskResult? KeepBallBack()
     {
         if (DirectionToWaitingPlace is { } way && (way == Forward || hangBackRunBackWithBall))

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Starts to run. The character runs on until another action stops it. Further ticks within the charge time return Running.
+/// Makes the character run until another action stops it. The first tick succeeds. Later ticks return Running until
+/// <see cref="chargeTime"/> seconds have passed.
 /// </summary>
 public sealed class PerformRun : ActionTask
 {

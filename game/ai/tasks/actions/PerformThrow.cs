@@ -11,9 +11,9 @@ public sealed class PerformThrow : ActionTask
     public Shared<float> chargeTime = 0, chargeTimeMin = 0, chargeTimeMax = 0;
     public Shared<bool> randomChargeTime = false;
     public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
-    public Shared<float> movementChance = 0;                                        // chance that the character stands although it may walk
-    public Shared<bool> allowEvadingEvemy = false;                                  // react to opponents who come near
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distances for walking away and for throwing at once
+    public Shared<float> movementChance = 0;                                        // chance to stand still although walking is allowed
+    public Shared<bool> allowEvadingEvemy = false;                                  // walk away from near opponents, or throw at once
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // opponent's distance for walking away; for throwing
 
     // Power of the throw, if chargeMethod is Power: a fixed value, and the limits of a random one. 0 is the weakest throw, 1 the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
@@ -23,7 +23,7 @@ public sealed class PerformThrow : ActionTask
     public Shared<SceneObject?> closestEnemy = new();
     public Shared<bool> evadingEnemy = false; // set by the tree to stop the walk forwards; reset when no opponent is near
 
-    /// <summary>Seconds without more speed after which a throw counts as fully charged.</summary>
+    /// <summary>A throw counts as fully charged if its speed has not grown for this many seconds.</summary>
     private const float FullChargePause = 0.1f;
 
     protected override TaskResult Play()

@@ -28,7 +28,7 @@ public sealed class StayBehindBall : ActionTask
     public Shared<float> distance = 0; // distance that the character keeps from the ball
     public float stand = 5;            // least distance to the end zone
     public float tolerance = 1;
-    public bool hesitant;              // give way only in steps, so that a ball carrier catches up
+    public bool hesitant;              // retreat in short runs with pauses, so that a ball carrier catches up
 
     protected override TaskResult Play()
     {

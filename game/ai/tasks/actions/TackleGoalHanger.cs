@@ -1,13 +1,15 @@
 namespace FumbleStar;
 
-/// <summary>Near the own end zone, may tackle the nearest opponent when the ball comes near him.</summary>
+/// <summary>Tackles an opponent who waits near this character's own end zone, by chance, when the ball comes near that opponent.</summary>
 public sealed class TackleGoalHanger : ActionTask
 {
     /// <summary>Distance from the middle of the field from which on the character is near its own end zone.</summary>
     private const float OwnEndDistance = 12;
 
     public Shared<float> tackleOffBallChance = 0;                                         // chance of a tackle, 0 to 1
-    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;  // greatest distance to opponent; from him to ball
+
+    // Greatest distance from this character to the opponent, and from the opponent to the ball.
+    public Shared<float> tackleDistanceTowards = 0, minBallDistanceForOffBallTackle = 0;
     public Shared<bool> onlyTackleOffBallInThrow = false;
 
     protected override TaskResult Play()

@@ -9,7 +9,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     /// <summary>Distance from the middle of the field at which the last defender stands.</summary>
     private const float LastDefenderDistance = 13;
 
-    /// <summary>A carrier in the air is met where he comes down to this height.</summary>
+    /// <summary>Defenders run to the place where a carrier in the air will come down to this height.</summary>
     private const float LandingHeight = 1;
 
     /// <summary>Height difference above which a defender jumps at the carrier.</summary>
@@ -24,10 +24,10 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
-    // Jumping at a carrier who jumps: limits of the delay in seconds, and the height difference within which the defender then tackles.
+    // Jumping at a carrier who jumps: least and greatest delay in seconds, and the height difference within which to tackle him then.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
-    // True to give way to the carrier a few times before the tackle, and true to do this also while the carrier is on the ground.
+    // allowTracking: retreat from the carrier a few times before the tackle. trackOnGround: also while the carrier is on the ground.
     public Shared<bool> allowTracking = false, trackOnGround = false;
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
@@ -62,7 +62,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>
-    /// Ends jumping and shadowing, and draws new random limits. Called after each tackle and while no opponent has the ball.
+    /// Resets jumping and retreating, and draws new random limits. Called after each tackle and while no opponent has the ball.
     /// </summary>
     private void ResetPlans()
     {

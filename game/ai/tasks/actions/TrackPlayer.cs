@@ -12,13 +12,13 @@ public sealed class TrackPlayer : ActionTask
     /// <summary>Height difference above which the opponent counts as jumping.</summary>
     private const float MinJumpHeightDifference = 1;
 
-    /// <summary>Height of a standing body above its landing place.</summary>
+    /// <summary>Height of a standing character's middle above the ground. Added to the place where the opponent will land.</summary>
     private const float StandingHeight = 1;
 
     // Settings for the distance to the opponent, measured along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle at these distances to opponent and end zone
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle if the opponent or the own end zone is nearer
 
     // True to jump when the opponent jumps.
     public Shared<bool> matchJumpState = false;

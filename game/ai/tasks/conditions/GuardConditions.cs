@@ -19,7 +19,7 @@ public sealed class IsUsersTeammate : ConditionalTask
     protected override TaskResult Play() => ToResult(HasUser);
 }
 
-/// <summary>Succeeds once after an interruption, so that the tree starts again.</summary>
+/// <summary>Succeeds once after the character's role has changed or the match has ended, so that the tree starts again.</summary>
 public sealed class CheckInterruptStatus : ActionTask
 {
     protected override TaskResult Play()

@@ -63,7 +63,7 @@ public sealed class IsPlayerBlocking : ConditionalTask
     protected override TaskResult Play() => ToResult(thisPlayer.blocking);
 }
 
-/// <summary>Always fails.</summary>
+/// <summary>Always fails. Kept because behaviour trees may name this condition.</summary>
 public sealed class IsPlayerColliding : ConditionalTask
 {
     protected override TaskResult Play() => TaskResult.Failure;
