@@ -49,7 +49,7 @@ internal sealed class MatchInterruption(GameplayController match)
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>Simulates play for the seconds in which the server looked for an opponent. Team 2 may score in this time.</summary>
+    /// <summary>Simulates play for the time that the user was away while the match was loading. Team 2 may score in this time.</summary>
     public void SimulateMatchmakingTime()
     {
         if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;

@@ -297,8 +297,8 @@ public sealed partial class LevelSettings
     // --- Kick-off ---
     // Two taps aim the kick: the first sets the angle, the second the power. If the user waits too long, the taps are made automatically.
 
-    public float kickOffMinForce;                                // speed of a kick-off with the least power
-    public float kickOffMaxForce;                                // speed of a kick-off with full power
+    public float kickOffMinForce;                                // speed of a kicked ball with the least power
+    public float kickOffMaxForce;                                // speed of a kicked ball with full power
     public float puntHopForce;                                   // upward impulse of the kicker at a kick-off
     public float kickOffPreDelay = 0.4f;                         // seconds from the line-up until the kick meter starts
     public float kickOffTimeout = 6;                             // seconds until a kick-off's countdown begins
