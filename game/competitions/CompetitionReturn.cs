@@ -33,8 +33,8 @@ public sealed class CompetitionReturn : Component
     private static bool IsMenuReady => !LoadingManager.Instance.loading && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false };
 
     /// <summary>
-    /// Waits for the result of the last match, and shows the won game or the lost cup. The cup is lost if the server no longer lists it as
-    /// active, and hasn't reported another win before.
+    /// Waits for the result of the last match. After a win, opens the cup's screen; after a defeat, the popup for a lost cup. A cup is lost
+    /// if the server no longer lists it as active, and hasn't reported another win before.
     /// </summary>
     private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)
     {

@@ -9,7 +9,7 @@ namespace FumbleStar;
 public sealed class Checkout : Component
 {
     /// <summary>
-    /// Seconds in which presses on prices are counted. Two or more presses in that time count as a mistake, and nothing is bought.
+    /// Seconds for which presses on prices are collected. A single press buys the product; two or more are taken for a mistake.
     /// </summary>
     private const float TapWindow = 0.25f;
 

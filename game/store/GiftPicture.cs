@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Draws items, packs and money into a box of a drawing.</summary>
+/// <summary>Shows items, packs and money in a box of a screen.</summary>
 internal static class GiftPicture
 {
     extension(DrawnPart place)
@@ -33,7 +33,7 @@ internal static class GiftPicture
         private void ShowPictures(params ReadOnlySpan<Sprite?> layers)
         {
             place.Clear();
-            place.Object.GetComponent<Image>()?.Enabled = false; // hides the drawing's sample picture
+            place.Object.GetComponent<Image>()?.Enabled = false; // hides the sample picture from the screen's layout
             foreach (var layer in layers)
             {
                 var picture = new SceneObject("Picture", place.Box).AddComponent<Image>().FillingParent();

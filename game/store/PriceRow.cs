@@ -3,8 +3,8 @@ using System.Globalization;
 namespace FumbleStar;
 
 /// <summary>
-/// Writes a price or another text on a button or tag, and centres it together with its icon. The drawing needs a picture "money" for the
-/// icon and a text "amount".
+/// Writes a price or another text on a button or tag, and centres it together with its icon. The layout of the button needs a picture
+/// "money" for the icon and a text "amount".
 /// </summary>
 internal static class PriceRow
 {

@@ -15,7 +15,7 @@ public sealed class StoreBottomBarController : Component
 
     public int currentPage { get; private set; }
 
-    /// <param name="counter">Drawing with the buttons "page-0", "page-1" and so on.</param>
+    /// <param name="counter">Box with the buttons "page-0", "page-1" and so on.</param>
     /// <param name="room">Area of the tabs, which reacts to the mouse wheel and swipes.</param>
     internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int pages, int first) => counter.Object.AddComponent<StoreBottomBarController>(bar =>
     {

@@ -13,7 +13,7 @@ public interface ICardDragHandler
 }
 
 /// <summary>
-/// Lets the user drag a player's card. If the card is in a scrolling row, only a sideways drag takes the card, and others scroll the row.
+/// Lets the user drag a player's card. In a scrolling row, a sideways drag moves the card, and an upward or downward drag scrolls the row.
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {

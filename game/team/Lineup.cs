@@ -63,7 +63,8 @@ public static class Lineup
             {
                 player = player.Copy();
                 player.UpdateFromUserPlayer();
-                if (playing is not null && playing.PlaceOf(player) >= 0) player.AddToStats(-TeamBonus); // the server still adds the team's bonus
+                // The server's stats for members of the active team include the team's bonus.
+                if (playing is not null && playing.PlaceOf(player) >= 0) player.AddToStats(-TeamBonus);
                 return player;
             });
         return

@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class LockedItemPanelController : PopupView
 {
-    private const float Tilt = 6, Lean = 9; // degrees by which the drawn guard stands askew, and leans towards the pointer
+    private const float Tilt = 6, Lean = 9; // degrees by which the guard's picture is tilted, and by which it leans towards the pointer
 
     private Item item = null!;
     private Action? unlocked;

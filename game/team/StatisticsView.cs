@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows the five stats and the rating of a team or a player, and how they would change.</summary>
 public sealed class StatisticsView : InterfaceComponent
 {
-    /// <summary>Names of the stats in drawings, in the order of <see cref="Stat"/>.</summary>
+    /// <summary>Names of the stats in the layouts of screens, in the order of <see cref="Stat"/>.</summary>
     public static readonly string[] Rows = ["speed", "strength", "agility", "ballcontrol", "stamina"];
 
     private DrawnPart panel = null!;

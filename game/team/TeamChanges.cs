@@ -8,7 +8,9 @@ public sealed class TeamChanges : Component
 {
     private const float AnswerTimeout = 8, SignDelay = 0.5f; // real seconds to wait for the server when the user leaves, and until the waiting panel appears
 
-    /// <summary>Real seconds to wait for a later answer if an answer lacks a change. Answers may arrive in the wrong order.</summary>
+    /// <summary>
+    /// Real seconds to wait for another answer if the team in the server's answer lacks a change. Answers may arrive in the wrong order.
+    /// </summary>
     private const float LateAnswerTime = 1.5f;
 
     private static TeamChanges? current;

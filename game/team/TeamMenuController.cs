@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamMenuController : ScreenView
 {
-    private const int FiguresDepth = 4000; // sorting orders that the players' figures take up
+    private const int FiguresDepth = 4000; // number of sorting orders reserved for the players' figures
     private const float CardTime = 0.12f; // real seconds until a player's own card covers the screen
     private const float LineupFadeTime = 0.2f, HopInterval = 0.08f, HintDelay = 1, ButtonsOffset = 460; // real seconds; ButtonsOffset in pixels
 

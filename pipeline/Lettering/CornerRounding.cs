@@ -56,8 +56,8 @@ public static class CornerRounding
     }
 
     /// <summary>
-    /// Returns the length of outline beside a corner that rounding may replace: half the way to the next corner. If there is none within
-    /// four radii, returns at least four radii.
+    /// Returns how much of the outline beside a corner may be rounded: half the way to the next corner. If there is none within four radii,
+    /// returns at least four radii.
     /// </summary>
     private static double RoomForRounding(Edge[] ring, int from, int step, double radius)
     {

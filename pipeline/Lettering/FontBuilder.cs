@@ -4,8 +4,8 @@ namespace Pipeline;
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
     /// <summary>
-    /// Largest stored distance from the edge, in capital heights. The outlines of texts on buttons need a sixth, and the soft edges of
-    /// these outlines in small text need the rest.
+    /// Largest distance from a letter's edge that is stored, in capital heights. The outlines around texts on buttons need a sixth of a
+    /// capital height. The rest is for the soft edges of these outlines in small text.
     /// </summary>
     private const double FarthestEdge = .2;
     private const int PageWidth = 2048;

@@ -8,7 +8,8 @@ namespace Pipeline;
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
 /// <param name="Joint">
-/// Share of half the pen's width that a curve keeps on its outer side where it leaves a stem. Only for lower-case letters; 1 keeps all.
+/// Makes curves thinner where they leave a stem: share of half the pen's width that remains on the outer side. 1 keeps the full width. Only
+/// for lower-case letters.
 /// </param>
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>
@@ -93,8 +94,7 @@ public sealed class Lettering(string folder)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
-        // Distance between the middle lines of two strokes, one of the letter and one of its mark: half of both strokes' heights, and a
-        // gap.
+        // Distance from the middle line of the letter's stroke to that of the mark's stroke: half of both strokes' heights, and a gap.
         var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {
@@ -139,8 +139,8 @@ public sealed class Lettering(string folder)
     private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
     /// <summary>
-    /// Converts a height in a normal letter to that in its condensed form, by the levels stored with its skeleton. This keeps round parts
-    /// round.
+    /// Converts a height in a normal letter to the height in its condensed form, by pairs of heights that are stored with the skeleton.
+    /// This keeps round parts round.
     /// </summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)
     {

@@ -86,8 +86,8 @@ public sealed class PenLine
     }
 
     /// <summary>
-    /// Returns the distances from the middle line to both edges of the stroke. The outer edge is closer where a curve leaves another
-    /// stroke.
+    /// Returns the distances from the stroke's middle line to its left and right edges. Where a curve leaves another stroke, the outer side
+    /// of the curve is thinner.
     /// </summary>
     private (double Left, double Right) Halves(double way)
     {

@@ -10,7 +10,9 @@ public sealed class LetterPainter(Font font)
 
     private readonly byte[] distances = File.ReadAllBytes(Resources.FileOf(font.Texture));
 
-    /// <param name="outline">Width in capital heights. It is painted again half its width lower, which makes the bottom heavier.</param>
+    /// <param name="outline">
+    /// Width of the outline in capital heights. The outline is painted twice, once half its width lower, which makes the bottom heavier.
+    /// </param>
     public void Paint(Bitmap bitmap, TextLayout text, float outline = 0)
     {
         if (outline > 0)

@@ -16,7 +16,8 @@ public sealed record AtlasSettings(
         ?? throw new InvalidDataException($"'{file}' is empty.");
 
     /// <summary>
-    /// Settings for the shapes that only one screen has. Those named "wide-…" are large and smooth, so they are stored at half the size.
+    /// Settings for an atlas with the shapes that only one screen uses. Shapes named "wide-…" are large and smooth, so they are stored at
+    /// half the size.
     /// </summary>
     public static AtlasSettings OfScreen(string drawing) => new(new Dictionary<string, SheetSettings>
     {

@@ -3,16 +3,16 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// Merges overlapping drawings into as few pictures as possible, with people and moving things between them. A pixel that covers people or
-/// moving things goes into the lowest picture in front of them. All other pixels go into the lowest picture of all. Heights give the
-/// drawing order: even ones for pictures, odd ones for the things between them.
+/// Merges the drawings of a stadium into as few pictures as possible. The game draws people and moving things between these pictures.
+/// Pixels in front of people or moving things go into the lowest picture above them, all others into the lowest picture of all. A height is
+/// a position in the drawing order: even for pictures, odd for people and moving things.
 /// </summary>
 internal sealed class LayerMerger(SKRectI area)
 {
     private readonly byte[] heights = new byte[area.Width * area.Height];
     private readonly List<DyedPicture> pictures = [];
 
-    /// <summary>The pictures with their heights, from the lowest up.</summary>
+    /// <summary>The merged pictures from back to front, with their positions in the drawing order.</summary>
     public IEnumerable<(int Height, DyedPicture Picture)> Pictures => pictures.Select((picture, i) => (i * 2, picture));
 
     public void Add(DyedPicture drawn)
@@ -33,7 +33,7 @@ internal sealed class LayerMerger(SKRectI area)
         foreach (var picture in pictures) picture.Tint(pixel, veil, from);
     });
 
-    /// <summary>Reserves an area for people or a moving thing, and returns its height in the drawing order.</summary>
+    /// <summary>Reserves an area for people or a moving thing, and returns their position in the drawing order.</summary>
     public int Reserve(SKRectI reach)
     {
         reach.Intersect(area);

@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <summary>A drawn part of a stadium, which can be rendered at the size in which the game stores it.</summary>
 internal sealed class Shape : IDisposable
 {
-    /// <summary>Stored pixels per unit of the drawing. A unit of the field is 68.1 of the drawing.</summary>
+    /// <summary>Stored pixels per unit of the stadium's drawing. A unit of the playing field has 68.1 units of the drawing.</summary>
     public const float Scale = 1.25f;
 
     /// <summary>Distance from the drawing's origin beyond which nothing is ever visible.</summary>
@@ -46,7 +46,7 @@ internal sealed class Shape : IDisposable
         return svg;
     }
 
-    /// <summary>Replaces the share of a team's colour in all colours of a drawing by black or white.</summary>
+    /// <summary>Replaces the team's colour in a drawing by black or white, also where it is mixed with other colours.</summary>
     private static string Dye(string drawn, StadiumSvg stadium, string color)
     {
         foreach (var (mixed, share) in stadium.Dyes)

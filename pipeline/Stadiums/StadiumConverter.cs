@@ -13,17 +13,19 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     private const float WorldUnit = 68.1f;
     private const int LargestPage = 2048;
 
-    /// <summary>The point in the middle of the field at which players stand, in the drawing's units.</summary>
+    /// <summary>Point of the stadium's drawing that lies in the middle of the field, where players stand.</summary>
     private static readonly Vector2 Standpoint = new(0, 576);
 
-    /// <summary>Size of the pieces into which pictures are cut, so that empty parts cost nothing. They fill a page without a gap.</summary>
+    /// <summary>
+    /// Size in pixels of the pieces into which pictures are cut. Empty pieces aren't stored, and the others fill a page without a gap.
+    /// </summary>
     private const int PieceWidth = 256 - 2 * StoredPicture.Gutter, PieceHeight = 128 - 2 * StoredPicture.Gutter;
 
     private readonly StadiumSvg stadium = StadiumSvg.Read(drawing);
     private readonly List<StoredPicture> stored = [];
     private readonly Dictionary<string, Layout> laidOut = [];
 
-    /// <summary>Things in their order from back to front, and the area that they cover, in stored pixels.</summary>
+    /// <summary>Parts of a stadium from back to front, and the area that they cover, in stored pixels.</summary>
     private sealed record Layout(JsonArray Things, SKRectI Area);
 
     public void Build()
@@ -46,8 +48,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         IEnumerable<StadiumObject> Flat(Func<StadiumPlane, bool> wanted) => stadium.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
     }
 
-    /// <summary>Converts things to the list that the game reads, and stores their pictures.</summary>
-    /// <param name="pivot">Point of the drawing that lies at the things' position in the game.</param>
+    /// <summary>Converts parts of a stadium to the list that the game reads, and stores their pictures.</summary>
+    /// <param name="pivot">Point of the drawing that lies at the parts' position in the game.</param>
     private Layout LayOut(IReadOnlyList<StadiumObject> things, Vector2 pivot)
     {
         var shapes = things.OfType<Drawn>().ToDictionary(StadiumObject (drawn) => drawn, drawn => new Shape(drawn.Shape, stadium));

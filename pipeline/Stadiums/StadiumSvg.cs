@@ -111,9 +111,9 @@ public abstract record StadiumObject;
 /// <param name="IsVeil">True for haze that only tints what is behind it.</param>
 public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 
-/// <summary>Something that moves.</summary>
+/// <summary>A part of a stadium that moves.</summary>
 /// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
-/// <param name="Place">Transforms the thing's coordinates to those of the group around it.</param>
+/// <param name="Place">Transforms the part's coordinates to those of the group around it.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {
     /// <summary>Returns the bounding box of the area that the thing can cover while it moves, in stored pixels.</summary>

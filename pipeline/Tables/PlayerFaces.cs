@@ -39,7 +39,9 @@ public sealed class PlayerFaces(string drawing)
 
     private sealed record Feature(float X, float Y, float Width = 1, float Height = 1, bool Mirrored = false);
 
-    /// <summary>Adds the boxes to a player's record, and the colours that follow from others.</summary>
+    /// <summary>
+    /// Adds the bounding boxes of the face parts to a player's record, and the colours that are calculated from other colours.
+    /// </summary>
     public void Complete(JsonObject player)
     {
         var head = Drawn("Head", "Heads-Head");

@@ -25,7 +25,7 @@ public sealed class ArcadeMenuController : ScreenView
         Page.Button("play").Clicked.Add(PlayLevel);
         Page.Button("packs").Clicked.Add(() => MenuPopupManager.instance!.Open<LevelRewardController>(popup => popup.Level = Level));
         OpenOnClick<LeaderboardController>("knockout");
-        // The menu for two users opens after the other machines have rolled away. Its machine takes the place of the middle one.
+        // The other arcade machines roll away first. Then the menu for two users opens, with its own machine in the middle.
         OpenOnClick("mode-2-players", "two-players", () => StartRoutine(Wait.RealSeconds(machines.Row.MoveSidesOut()).Then(static () => MiniMenuController.instance!.Open<TwoPlayerMenuController>())));
     }
 
@@ -59,8 +59,8 @@ public sealed class ArcadeMenuController : ScreenView
     }
 
     /// <summary>
-    /// Shows items that unlock by knockout wins. First comes the last unlocked one that the user hasn't bought yet, with its price. The
-    /// next ones to unlock follow. Unused places are hidden.
+    /// Shows items that are unlocked by knockout wins. The first is the latest unlocked item that the user hasn't bought yet, with its
+    /// price. After it come the next items to unlock. Unused places are hidden.
     /// </summary>
     private void GetNextUnlocks(User user)
     {
@@ -93,7 +93,7 @@ public sealed class ArcadeMenuController : ScreenView
         }
         if (!MenuBarController.CheckBalance(level.EntryFeeCash, level.EntryFeeCoins, showPanel: true)) return;
         var before = User.Status;
-        // Ignores the answer to an earlier request, which may still name the last match's stadium.
+        // Accepts only an answer that names this stadium or none. The answer to an earlier request may still name the last match's stadium.
         Office.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User.Status is { } now && now != before && (now.Level == 0 || now.Level == level.Id), () =>
         {
             if (ItemCollection.Instance.Levels.ById(User.Status!.Level) is { } named) StartRoutine(Play(named, card));

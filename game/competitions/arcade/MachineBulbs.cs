@@ -1,11 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The bulbs around a machine's sign. They light up from left to right, then every fourth one is dark, moving along slowly.
+/// Light bulbs around the sign of an arcade machine. They light up from left to right. Then every fourth column is dark, and the dark
+/// columns move along slowly.
 /// </summary>
 public sealed class MachineBulbs : InterfaceComponent
 {
-    // Number of bulbs in a row, and their positions and size in pixels of the sign's drawing.
+    // Number of bulbs in a row, and their positions and size in pixels of the sign.
     private const int Columns = 12;
     private const float First = 60, Distance = 32.7f, Size = 9;
     private static readonly float[] rows = [18, 96.5f];
@@ -18,7 +19,7 @@ public sealed class MachineBulbs : InterfaceComponent
     private readonly List<Image> covers = []; // dark discs over the bulbs, column by column
     private double litSince = double.NegativeInfinity;
 
-    /// <param name="sign">The machine's drawing.</param>
+    /// <param name="sign">The arcade machine whose sign gets the bulbs.</param>
     public static MachineBulbs AddTo(Transform sign) => Widgets.Layer(sign, "Bulbs").Object.AddComponent<MachineBulbs>();
 
     protected override void OnWake()

@@ -124,7 +124,8 @@ public sealed class TwoPlayerMenuController : ScreenView
     }
 
     /// <summary>
-    /// Draws the caps of held keys as pressed, so that both users find their side. Also sets when the users' match keys choose teams.
+    /// Draws held keys as pressed, so that both users see which side is theirs. Also sets whether their match keys choose teams at the
+    /// moment.
     /// </summary>
     protected override void OnFrame()
     {

@@ -134,7 +134,8 @@ public sealed class ChampionshipMenuController : ScreenView
     }
 
     /// <summary>
-    /// Shows the details of the stage at which a drag ends. On a touchscreen, a finger can't point at a stage without pressing it.
+    /// Shows the details of the stage at which the user ends a drag. On a touchscreen, this is the only way to see them without pressing
+    /// the stage.
     /// </summary>
     public void OnEndDrag(Pointer pointer)
     {

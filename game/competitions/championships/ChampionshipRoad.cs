@@ -9,10 +9,12 @@ public sealed class ChampionshipRoad : InterfaceComponent
 {
     private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds; HopHeight in pixels
 
-    /// <summary>Where the figure stands in front of the trophy, in pixels of the drawing.</summary>
+    /// <summary>Where the figure stands in front of the trophy, in pixels of a 1920 x 1080 screen.</summary>
     private static readonly Vector2 end = new(1560, 330);
 
-    /// <summary>Drawn positions that define the road's curve. The stages of each championship are spread evenly along it.</summary>
+    /// <summary>
+    /// Positions from the screen's layout that define the road's curve. The stages of each championship are spread evenly along it.
+    /// </summary>
     private static readonly Vector2[] curvePoints = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
 
     private readonly List<ChampionshipStageController> stages = [];
@@ -148,7 +150,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
         var place = stage < stages.Count ? MiddleOf(stage, stages.Count) : end;
         var whole = (RectTransform)user.Parent!;
         var anchor = new Vector2(user.AnchorMin.X * whole.Size.X, (user.AnchorMin.Y - 1) * whole.Size.Y);
-        var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the drawing is centred in the window
+        var corner = new Vector2((whole.Size.X - 1920) / 2, -(whole.Size.Y - 1080) / 2); // the 1920 x 1080 layout is centred in the window
         return corner + new Vector2(place.X, -place.Y) - anchor;
     }
 
@@ -156,7 +158,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     public int? NearestTo(Vector2 pixel) =>
         stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(stones[stage].Transform.Position.AsVector2(), pixel));
 
-    /// <summary>Returns the middle of a stage's stone, in pixels of the drawing. The road is a Catmull-Rom spline.</summary>
+    /// <summary>Returns the middle of a stage's stone, in pixels of a 1920 x 1080 screen. The road is a Catmull-Rom spline.</summary>
     private static Vector2 MiddleOf(int stage, int count)
     {
         var curvePosition = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;

@@ -40,7 +40,8 @@ public sealed class ChampionshipStageController : InterfaceComponent
     protected override void OnWake() => stone = new DrawnPart(Widgets.Layer(Transform, "Stone").RectTransform);
 
     /// <param name="away">
-    /// Number of stages from the next one to play to this one: 0 for the next one itself, negative for stages already passed.
+    /// Position of this stage relative to the next one to play: 0 for the next one itself, 1 for the stage after it, negative for stages
+    /// already passed.
     /// </param>
     public void Draw(int away)
     {

@@ -11,7 +11,8 @@ public sealed class TournamentCardController : InterfaceComponent
     private const float GrownScale = 1.19f, GrowTime = 0.25f;
     private const float Dimmed = 0.75f; // alpha of the stadium emblems while another cup is chosen
 
-    private static readonly Vector2 brushRise = new(-6, 24); // pixels by which the toothbrush in the smallest cup rises with the cup
+    // Pixels by which the toothbrush in the smallest cup moves when the cup is enlarged.
+    private static readonly Vector2 brushRise = new(-6, 24);
 
     public Tournament tournament = null!;
 

@@ -10,8 +10,8 @@ public sealed class TournamentMenuController : ScreenView
     private const float JumpTime = 0.35f, FallTime = 0.5f, StepTime = 0.5f; // seconds
 
     /// <summary>
-    /// Where the user's figure stands after 0 to 4 wins, in pixels of the drawing: on the grass, on a beaten opponent, at last on the
-    /// plinth.
+    /// Where the user's figure stands after 0 to 4 wins, in pixels of a 1920 x 1080 screen. It starts on the grass, then stands on the
+    /// opponent beaten last, and at the end on the plinth.
     /// </summary>
     private static readonly Vector2[] userPlaces = [new(112, 700), new(212, 622), new(584, 622), new(956, 622), new(1712, 520)];
 
@@ -49,7 +49,7 @@ public sealed class TournamentMenuController : ScreenView
         foreach (var rival in rivals)
         {
             rival.Figure("rival").Sprites.FlipText = true;
-            Widgets.Box(rival["rival"].Box, "Tick"); // the animation needs a part of this name; the visible tick is on the game's card
+            Widgets.Box(rival["rival"].Box, "Tick"); // the animation needs a part with this name; the visible tick is on the game's card
         }
         user = (RectTransform)Page.Figure("user").Transform.Parent!;
         Page.Button("play").Clicked.Add(PlayOrLeave);
@@ -100,7 +100,7 @@ public sealed class TournamentMenuController : ScreenView
     private void PlaceRival(int game, bool beaten) =>
         rivals[game - 1].Box.AnchoredPosition = rivalPlaces[game - 1] + (beaten ? new Vector2(58, 26) : game == 1 ? new Vector2(62, 0) : default);
 
-    /// <summary>Returns a scale that mirrors an opponent towards the user's figure.</summary>
+    /// <summary>Returns a scale with a negative width, which makes an opponent face the user's figure.</summary>
     private static Vector3 Facing(float scale) => new(-scale, scale, 1);
 
     private void DrawTournamentLevel(int game)
@@ -121,7 +121,8 @@ public sealed class TournamentMenuController : ScreenView
     private static void MoveToPlace(RectTransform who, int won) => who.AnchoredPosition += new Vector2(userPlaces[won].X, -userPlaces[won].Y) - PlaceOf(who);
 
     /// <summary>
-    /// Returns the position of a part, in pixels of the drawing: x from its left edge, y from its upper edge and negative below it.
+    /// Returns the position of an element in pixels of a 1920 x 1080 screen: x from the left edge, y from the upper edge and negative below
+    /// it.
     /// </summary>
     private static Vector2 PlaceOf(RectTransform who)
     {

@@ -34,7 +34,8 @@ public sealed class TournamentSelectController : ScreenView
         }
         var enter = Page.Button("enter");
         enter.Clicked.Add(EnterTournament);
-        (enter.NeighbourLeft, enter.NeighbourRight) = (enter, enter); // otherwise left and right would choose the outer cups
+        // Left and right keep the focus on this button, instead of choosing the first or last cup.
+        (enter.NeighbourLeft, enter.NeighbourRight) = (enter, enter);
         if (cards.Length > 0) Choose(FirstChoice());
     }
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Writes the user's medals into the profile: one for each goal condition that has a row in the drawing.</summary>
+/// <summary>Shows the user's medals in the profile. Goal conditions without a row in the profile's layout are left out.</summary>
 internal sealed class AchievementPanelController(DrawnPart page)
 {
     public void Draw(UserAchievement[] userAchievements)

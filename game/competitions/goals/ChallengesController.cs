@@ -11,7 +11,8 @@ public sealed class ChallengesController : ScreenView
     /// <summary>Key of the preference that holds how many completed goals the user has seen.</summary>
     public const string SeenKey = "CompletedChallenges";
 
-    private const string TickedKey = "TickedChallenges"; // a bit for each goal whose tick the user has seen
+    // Key of the preference that has one bit for each goal, set when the user has seen the goal's tick.
+    private const string TickedKey = "TickedChallenges";
 
     private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers the fridge
     private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f; // real seconds; ClockStep is the time between two updates of the time left

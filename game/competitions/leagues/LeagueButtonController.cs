@@ -5,7 +5,7 @@ public sealed class LeagueButtonController : InterfaceComponent
 {
     private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";
 
-    // Position of the first step, and offset from each step to the next, in pixels of the drawing.
+    // Position of the first step, and offset from each step to the next, in pixels.
     private static readonly Vector2 first = new(34, 612);
     internal static readonly Vector2 Distance = new(229, 42);
     private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600; // pixels; RiseTime in seconds

@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>A team's row in a league table. Values that the drawing has no field for are left out.</summary>
+/// <summary>A team's row in a league table. Values for which the table's layout has no field are left out.</summary>
 internal sealed class LeagueEntryController(DrawnPart row)
 {
     public enum LeagueEntryZone { promotion = 0, midTable = 1, demotion = 2 }
 
-    /// <summary>Returns the name of the row in the drawing "league-table" that is used for a place in the table.</summary>
+    /// <summary>Returns the name of the row in the layout "league-table" that is the template for this rank.</summary>
     public static string TemplateFor(int rank, LeagueEntryZone zone, bool currentUser) => currentUser ? "row-4"
         : rank <= 3 ? $"row-{rank}" : zone switch { LeagueEntryZone.promotion => "row-5", LeagueEntryZone.midTable => "row-6", _ => "row-12" };
 

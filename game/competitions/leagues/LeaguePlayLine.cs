@@ -9,7 +9,7 @@ public sealed class LeaguePlayLine : InterfaceComponent
     private Animator rolling = null!;
     private bool scrolling;
 
-    /// <param name="drawn">Text of the drawing that this line replaces.</param>
+    /// <param name="drawn">Text in the button's layout that this line replaces.</param>
     public static LeaguePlayLine InPlaceOf(Label drawn)
     {
         var place = drawn.RectTransform;

@@ -5,7 +5,7 @@ internal static class LeagueProgress
 {
     private const int Marks = 4;
 
-    /// <param name="way">The part "way" of the drawing "league-browser".</param>
+    /// <param name="way">The box "way" of the screen "league-browser".</param>
     public static void Draw(DrawnPart way, League league, int points)
     {
         way.Text("points").Text = league.PointsText(points);

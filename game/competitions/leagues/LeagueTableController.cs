@@ -75,8 +75,8 @@ public sealed class LeagueTableController : ScreenView
     }
 
     /// <summary>
-    /// Fills the place of the table in the first league, which has no season. Shows the way to the next league, and the prizes of its
-    /// season.
+    /// Fills the screen in the first league, which has no season and therefore no table. Shows the way to the next league, and the prizes
+    /// of that league's season.
     /// </summary>
     private void ShowFirstSeason(DrawnPart place, League league, League first, User user)
     {

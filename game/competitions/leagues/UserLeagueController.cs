@@ -9,7 +9,7 @@ public sealed class UserLeagueController : Component
     private const float Minute = 60;
 
     /// <summary>
-    /// How often the season's remaining time is updated. LeagueEnded means every second, too, while the result of the season is awaited.
+    /// How often the season's remaining time is updated. LeagueEnded also means every second, while the game waits for the season's result.
     /// </summary>
     public enum LeagueStatusUpdateFrequency { EveryMinute = 0, EverySecond = 1, LeagueEnded = 2 }
 

@@ -25,7 +25,7 @@ public sealed class AdvertView : PopupView
     public override int Priority => 10;
     protected override string Drawing => "advert";
     /// <summary>
-    /// The sound button. If the button to leave had the focus, a second press of the key that opened the advert would leave it.
+    /// The sound button. If the button to leave had the focus, a second press of the key that opened the advert would close it.
     /// </summary>
     protected override Control InitialFocus => Page.Button("sound");
 

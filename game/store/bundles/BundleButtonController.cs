@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the contents of a bundle. A suit is worn by a player. Other items lie side by side or, if there are too many, appear in turn.
-/// The drawing needs a box named "wearer", "things", or both.
+/// Shows the contents of a bundle in a box of a screen. A suit is shown on a player's figure. Other items are shown side by side or, if
+/// there are too many, one after another. The box needs a part "wearer" for the figure, a part "things" for other items, or both.
 /// </summary>
 public sealed class BundleButtonController : Component
 {
@@ -10,7 +10,7 @@ public sealed class BundleButtonController : Component
 
     private static readonly string[] wearers = ["tobyfizz", "sidsnooze", "brunoboulder", "dezbonk"];
 
-    public bool autoDisplayType = true; // true to choose the display by the number of items
+    public bool autoDisplayType = true; // true to show few items side by side, and many one after another
     public int minItemsForFanDisplay = 5;
     public BundleButtonDisplayType displayType;
     public float fanCycleTime = 3; // seconds per item
@@ -19,7 +19,7 @@ public sealed class BundleButtonController : Component
     private string template = "";
     private Routine? cycle;
 
-    /// <param name="template">Path of the drawing for one item. It has a box "thing", and may have a text "words".</param>
+    /// <param name="template">Path of the layout for one item, which needs a box "thing" and may have a text "words".</param>
     internal static BundleButtonController AddTo(DrawnPart drawn, string template) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.template) = (drawn, template));
 
     public void Draw(Bundle bundle)
@@ -29,7 +29,7 @@ public sealed class BundleButtonController : Component
         else ShowItems(bundle.BundleItems);
     }
 
-    /// <summary>Shows a player in the suit. Each suit always has the same wearer.</summary>
+    /// <summary>Shows the figure of a player in the suit. The same suit always has the same player.</summary>
     private void ShowSuit(Bundle suit)
     {
         var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);

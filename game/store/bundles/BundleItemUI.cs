@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Shows one item of a bundle in a box of a drawing.</summary>
+/// <summary>Shows one item of a bundle as a picture, with an optional label.</summary>
 public static class BundleItemUI
 {
-    private const int DoubleCashPile = 300; // cash amount whose picture is also used for hours of double cash
+    private const int DoubleCashPile = 300; // double cash has the same picture as this amount of cash
 
     /// <param name="text">Label for the item's short name or its amount; null for none.</param>
     public static void Init(DrawnPart icon, BundleItem item, Label? text = null)

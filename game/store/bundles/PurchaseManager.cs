@@ -19,7 +19,8 @@ public sealed class PurchaseManager : ScreenView
         itemList = Page["contents"].Rows();
         if (bundle is null) return;
         var display = BundleButtonController.AddTo(Page, "bundle-details/card");
-        (display.autoDisplayType, display.displayType) = (false, BundleButtonController.BundleButtonDisplayType.FanCards); // the drawing has room for one item at a time
+        // The screen has room for one item at a time.
+        (display.autoDisplayType, display.displayType) = (false, BundleButtonController.BundleButtonDisplayType.FanCards);
         display.Draw(bundle);
     }
 

@@ -48,7 +48,7 @@ public sealed class DailyRewardController : ScreenView
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;
         nextGift = gifts[claimed];
-        // After a claim, the week of the claimed gift stays visible until the next gift is due. This also holds for the very last gift.
+        // After a claim, the screen keeps showing that gift's week until the next gift is due, even after the last of all gifts.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
         var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek; // number of gifts in the weeks before the one shown
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A television that shows a free gift. It is lit while its advert can be watched, and off once the gift is claimed.</summary>
 public sealed class FreeRewardCardController : Component
 {
-    private const float Floor = 742, Height = 300; // pixels of the drawing: lower edge and height of a television
+    private const float Floor = 742, Height = 300; // pixels; Floor is a television's lower edge on the screen
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
 
@@ -16,7 +16,7 @@ public sealed class FreeRewardCardController : Component
 
     public void Place(float middle, float size)
     {
-        // The televisions are anchored to the middle of the drawing, which has 1920 x 1080 pixels.
+        // The televisions are anchored to the middle of the screen, whose layout has 1920 x 1080 pixels.
         television.Box.AnchoredPosition = new Vector2(middle - 960, 540 - Floor + Height * size / 2);
         television.Box.LocalScale = new Vector3(size);
         tag.Box.AnchoredX = middle - 960;

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class MoneyCounter
 {
-    // Seconds to count each step of money, and the shortest and longest time for a whole count.
+    // Seconds to count up the money of one flying icon, and the shortest and longest time to count a whole change.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
     private const int FewestIcons = 4; // flying icons for a small payment
@@ -22,7 +22,7 @@ internal sealed class MoneyCounter
     private readonly MagneticParticleController iconMagnet;
     private int notesPlayed; // sounds played since the balance began to count
 
-    /// <param name="bar">Drawing that has a box with the given name. The box holds the texts "amount" and "change".</param>
+    /// <param name="bar">Box that contains a box with the given name, which holds the texts "amount" and "change".</param>
     /// <param name="step">Amount of money for each flying icon.</param>
     /// <param name="mostIcons">Largest number of flying icons.</param>
     /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises.</param>

@@ -23,7 +23,7 @@ public sealed class BundleOfferViewController : PopupView
         Subscribe(DataManager.OnBundleOffersUpdated, CloseWhenOver);
         Page.SetPicture("picture", _ => Picture);
         if (Offer.Special == 1) HeadlineText.Create(Page["popup"].Box, "SPECIAL!", StampSize).Pinned(Anchors.Center, stamp.X, stamp.Y).Object.GetOrAddAnimator("stamp").SetTrigger("Show");
-        Page.Show("product", false); // the drawn product is only a template for the buttons
+        Page.Show("product", false); // this part of the layout is only a template for the buttons
         Page["contents"].Text("words").Text = string.Join(" + ", Bundles.SelectMany(static bundle => bundle.BundleItems).Select(static item => item.Describe()));
         foreach (var product in BundleOffersController.ProductsOf(Offer))
         {

@@ -14,8 +14,8 @@ public static class PackChances
         });
 
         /// <summary>
-        /// The packs that a championship's prize stage in this stadium may bring, with chances in per cent. The user gets exactly one. The
-        /// best pack that a win may bring has the same chance here; the next lower one has the rest.
+        /// The packs that a prize stage of a championship may bring in this stadium, with their chances in per cent. The user gets exactly
+        /// one pack. The best pack has the same chance as after a win, and the next lower one has the rest.
         /// </summary>
         public IEnumerable<(string Code, int Chance)> GuaranteedPacks
         {

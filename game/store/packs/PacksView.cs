@@ -22,7 +22,7 @@ public sealed class PacksView : ScreenView
     {
         info = Page["pack-info"];
         AnchorToText.Attach(info.Text("tier"), info.Text("name")).buffer = TierGap;
-        Page.Show("ball", false); // the drawn ball is only a template for the others
+        Page.Show("ball", false); // this part of the layout is only a template for the balls in the box
         for (var i = 0; i < Slots; i++)
         {
             var slot = slots[i] = UserChestController.Create(i == 0 ? Page["slot-0"] : Page[$"slot-{i}"].ReplaceContents("packs/slot-0"));

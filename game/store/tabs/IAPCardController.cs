@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Card for something on sale; one press buys it. The card last reached by pointer or focus is gold. Its price button is green, unless
-/// the user can't afford it. The drawing needs a "face", a "name", and the price twice: as "price" and as "buy".
+/// Card for a product in the store; one press buys it. The card that the pointer or focus reached last is gold. Its price button is green,
+/// unless the user can't afford the product. The card's layout needs a "face", a "name", and the price twice: as "price" and as "buy".
 /// </summary>
 public sealed class IAPCardController : InterfaceComponent
 {

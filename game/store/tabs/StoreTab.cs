@@ -30,9 +30,9 @@ public abstract class StoreTab : ScreenView
     /// <summary>Adds the cards. Called once.</summary>
     protected abstract void AddCards();
 
-    /// <summary>Creates a card in a box of the tab's drawing.</summary>
+    /// <summary>Creates a card in a box of this tab.</summary>
     /// <param name="place">Name of the box.</param>
-    /// <param name="template">Name of the box that has a card drawn in it. Its contents are copied to the other boxes.</param>
+    /// <param name="template">Name of the box whose layout contains a card. The card is copied to the other boxes.</param>
     protected IAPCardController AddCard(string place, string template)
     {
         var drawn = Page[place];

@@ -14,8 +14,8 @@ public sealed partial class ChestController
         (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
 
     /// <summary>
-    /// Finds the user's complete kits that have pieces among the given items. Returns the index of the last such piece of each kit.
-    /// When the items are shown one by one, that piece is marked.
+    /// Finds complete kits of the user that have pieces among the given items. Returns, for each of these kits, the index of its last
+    /// piece. The card of that piece tells the user that the kit is complete.
     /// </summary>
     public static int[] CheckItemsForKit(IReadOnlyList<int> itemIds, IReadOnlyList<int> itemTypes)
     {

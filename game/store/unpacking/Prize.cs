@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>A reward to be unpacked, with what it changes for the user.</summary>
+/// <summary>
+/// A won item, pack or sum of money to be shown to the user. Also tells whether it is new, completes a kit or brings a player closer to the
+/// next level.
+/// </summary>
 public sealed class Prize
 {
     private readonly int itemType;
@@ -57,8 +60,7 @@ public sealed class Prize
             }
             var now = cardsLeft.GetValueOrDefault(player, PlayerProgress.Of(player).Cards);
             cardsLeft[player] = now - prize.Quantity;
-            // A player is new if all cards come from this prize. The first card unlocks the player, and doesn't count towards the next
-            // level.
+            // A new player has fewer cards than were won: the first card unlocks the player, and isn't counted.
             prize.IsNew = now < prize.Quantity;
             (prize.Progress, prize.CardsBefore) = (PlayerProgress.Of(player) with { Cards = now }, Math.Max(0, now - prize.Quantity));
         }

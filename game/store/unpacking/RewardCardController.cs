@@ -5,7 +5,9 @@ public sealed class RewardCardController : InterfaceComponent
 {
     private const float Sharpness = 2.4f; // magnification of cards and pictures on the unpacking screen, relative to the team screen
 
-    /// <summary>Pictures of money piles, from the smallest: the highest amount that each stands for, and its scale.</summary>
+    /// <summary>
+    /// For each picture of a money pile, the highest amount that it stands for, and its scale. The smallest pile comes first.
+    /// </summary>
     private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
     private const float LargestPile = 0.8f;
     private const float CountTime = 0.45f; // real seconds in which an amount of money counts up

@@ -13,12 +13,13 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
 
     // All times are in real seconds.
     private const float FadeInTime = 0.25f, RipTime = 0.75f, FadeOutTime = 0.25f;
-    private const float TapDelay = 0.2f;                             // time after a card's appearance in which presses are ignored
-    private const float Hold = 0.5f, RareHold = 0.7f, EpicHold = 1.2f; // shortest time for a card, by rarity
+    private const float TapDelay = 0.2f;                             // real seconds after a card's appearance in which presses are ignored
+    private const float Hold = 0.5f, RareHold = 0.7f, EpicHold = 1.2f; // shortest real seconds to show a common, rare or epic card
     private const float GrowTime = 0.3f, LeaveTime = 0.22f, RowPace = 0.08f, RowHold = 0.8f, HurriedRow = 0.4f;
-    private const float TurnOverTime = 0.45f;                        // time until an epic player's card is turned over
+    private const float TurnOverTime = 0.45f;                        // real seconds until an epic player's card is turned over
     private const float UnpackingVolume = 0.55f, RipVolume = 0.05f;      // music volume during unpacking, and while a pack is torn open
-    private const float PackHandDelay = 1.2f, CardHandDelay = 3;     // time until a hand icon shows that a pack or a card can be pressed
+    // Real seconds until a hand icon shows that a pack or a card can be pressed.
+    private const float PackHandDelay = 1.2f, CardHandDelay = 3;
 
     // Sorting orders, from back to front.
     private const int BackOrder = 10, CardOrder = 20, ParticleOrder = 30, FrontOrder = 40;
@@ -27,7 +28,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     /// <summary>Horizontal position, in canvas units, of a card with the next-level bar or cash beside it.</summary>
     private const float Aside = -390;
 
-    /// <summary>Offset of the hand icon from its place at a pack, for pointing at a card.</summary>
+    /// <summary>Offset, in canvas units, that moves the hand icon from its position beside a pack to its position beside a card.</summary>
     private static readonly Vector2 besideCard = new(45, 145);
 
     private static readonly string[] parts = ["pack", "burst", "title", "tier", "hand", "cards-left", "gain", "swapped", "kit", "row", "collect", "bonus", "fetching", "prize"];
@@ -43,7 +44,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private bool wantsNext; // the user has pressed something since the current step began
     private bool summaryClosed;
     private double stepStart, pressed; // when the current step began, and when the user last pressed something
-    private Vector2 burstPlace, handPlace; // positions of the light burst and the hand, for a card in the middle of the screen
+    private Vector2 burstPlace, handPlace; // positions of the light burst and the hand icon in the layout, before offsets are added
 
     private Transform Stage => page["stage"].Box;
 
@@ -208,7 +209,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         page[part].Object.GetOrAddAnimator("panel").SetTrigger("Show");
     }
 
-    /// <param name="from">Offset from the hand icon's place at a pack.</param>
+    /// <param name="from">Offset that is added to the hand icon's position beside a pack, in canvas units.</param>
     private IEnumerator<Wait> ShowHand(float after, Vector2 from = default)
     {
         yield return Wait.RealSeconds(after);

@@ -100,7 +100,9 @@ public sealed class DraftMenuController : ScreenView
 
     // --- Picks ---
 
-    /// <summary>Lets another team pick a free player: the first one from a random card on. Does nothing if there is none.</summary>
+    /// <summary>
+    /// Lets another team pick a player: the first free one, counted from a random card. Does nothing if no free player follows that card.
+    /// </summary>
     private void SimulateDraft()
     {
         if (cards.Skip(World.CosmeticRandom.Range(0, cards.Length)).FirstOrDefault(static card => card.IsFree) is not { } card) return;

@@ -10,7 +10,7 @@ public sealed class KitModels : InterfaceComponent
     private UIPlayerCharacterController[] figures = [];
     private bool showsAwayKit, bareHeads;
 
-    /// <param name="page">The drawing "kit-edit".</param>
+    /// <param name="page">The screen "kit-edit".</param>
     /// <param name="team">Returns the team to dress.</param>
     public static KitModels AddTo(DrawnPart page, Func<Team?> team) => page["team-view"].Object.AddComponent<KitModels>(models =>
     {

@@ -72,7 +72,7 @@ public sealed class KitTheme : InterfaceComponent
 
     private void Paint(Color color)
     {
-        // Darker than the shirt, so that text and players stand out.
+        // The wall is darker than the shirt, so that text and players stand out.
         var ground = Darker(color, 0.78f);
         wall.Color = ground;
         band.Color = Color.Lerp(ground, bandTint, 0.6f);

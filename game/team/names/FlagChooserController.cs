@@ -19,7 +19,7 @@ public sealed class FlagChooserController : InterfaceComponent
 
     public string Chosen { get; private set; } = "";
 
-    /// <param name="chooser">Must have boxes "flags" and "scroll", as in the drawing "flag-choice".</param>
+    /// <param name="chooser">Must have boxes "flags" and "scroll", as in the layout "flag-choice".</param>
     public static FlagChooserController AddTo(DrawnPart chooser) => chooser.Object.AddComponent<FlagChooserController>(flags =>
     {
         flags.rows = chooser.Rows("flags");

@@ -16,7 +16,7 @@ public sealed class TeamRow : InterfaceComponent
 
     public MinimalScrollViewController Row { get; private set; } = null!;
 
-    /// <param name="page">The drawing "team-select".</param>
+    /// <param name="page">The screen "team-select".</param>
     /// <param name="show">Fills in a card for the team with the given index.</param>
     public static TeamRow AddTo(DrawnPart page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
     {
@@ -42,7 +42,7 @@ public sealed class TeamRow : InterfaceComponent
         for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.IsSelectable = Math.Abs(i - Row.Current) <= 1;
     }
 
-    /// <summary>Shows or hides the second button. Without it, the one that selects the team moves to the middle.</summary>
+    /// <summary>Shows or hides the button beside "select". Without it, "select" moves to the middle.</summary>
     public void ShowSecondButton(bool offered)
     {
         page.Show("upgrade", offered);
@@ -66,7 +66,7 @@ public sealed class TeamRow : InterfaceComponent
     {
         if (number < 0 || number >= cards.Length || cards[number] is not null) return false;
         var card = cards[number] = Widgets.Card<TeamSelectCardController>(places[number]).Pinned(Anchors.Center);
-        card.Button.Destroy(); // the place around the card is the button
+        card.Button.Destroy(); // the box around the card is already a button
         card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
         show(card, number);
         return true;
