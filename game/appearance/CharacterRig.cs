@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CharacterRig : Component
 {
-    /// <summary>Sorting orders that each figure takes, so that two figures never interleave.</summary>
+    /// <summary>Number of sorting orders reserved for each figure, so that the parts of two figures never interleave.</summary>
     public const int Height = 100;
 
     /// <summary>Units of the drawings, and of the animation clips, per world unit.</summary>
@@ -136,7 +136,7 @@ public sealed class CharacterRig : Component
         var order = AddLayers(Body, 0);
         orderBehindHead = order;
         orderBeforeHead = AddLayers(Head, order + NearArm.Length + 1);
-        AddLayers(NearArm, 1); // place 0 is reserved for what the hand holds
+        AddLayers(NearArm, 1); // order 0 is reserved for the object in the hand
 
         Number.Digits = [parts[("PlayerNumber", "Digit1")], parts[("PlayerNumber", "Digit2")]];
         Number.Spacing = DigitSpacing / NumberScale / DrawingUnit;

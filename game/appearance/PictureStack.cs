@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Renderers that keep their order among themselves while the whole stack moves behind or in front of others.</summary>
+/// <summary>Renderers that move behind or in front of others together, and keep the order among themselves.</summary>
 public sealed class PictureStack
 {
     private readonly List<(Renderer Picture, int Place)> pictures = [];
@@ -19,7 +19,8 @@ public sealed class PictureStack
     }
 
     /// <summary>
-    /// Adds a renderer, or a mask that acts on its own place only. Renderers with the same place are drawn in the order of their creation.
+    /// Adds a renderer, or a mask that affects only renderers with the same place. Those with the same place are drawn in the order of
+    /// their creation.
     /// </summary>
     /// <param name="place">Sorting order within the stack, from 0.</param>
     public void Add(Renderer picture, int place)

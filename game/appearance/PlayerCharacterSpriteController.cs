@@ -190,7 +190,7 @@ public sealed class PlayerCharacterSpriteController : Component
         }
     }
 
-    /// <param name="places">Bones for sprites that have no joint of their own.</param>
+    /// <param name="places">Bones that each show a copy of the sprites without a joint of their own.</param>
     private void DrawPictures(List<SpriteRenderer> parts, IEnumerable<ItemPicture> pictures, params ReadOnlySpan<string> places)
     {
         ClearParts(parts);

@@ -76,16 +76,18 @@ public sealed class UIPlayerCharacterController : Component
     private bool hasHelmetOn => Sprites.helmetFaceMaskController.maskActive;
     private SpriteRenderer Emblem => Sprites.rig.Part("Helmet", "Emblem")!;
 
-    /// <summary>Shows a new emblem far too large at first, and shrinks it onto the helmet.</summary>
+    /// <summary>Shows a new emblem at four times its size, and shrinks it onto the helmet.</summary>
     private void StampEmblem()
     {
-        if (windowMask is not null) return; // all parts already use the window's mask
+        if (windowMask is not null) return; // no mask for the emblem if the whole figure is already clipped by a window
         var emblem = Emblem;
         Sprites.helmetEmblemMaskController ??= HelmetEmblemMaskController.AddTo(emblem);
         World.Tweens.Value(emblem, StampSize, 1, StampTime, size => emblem.Size = CharacterRig.EmblemSize * size).Ease(Curve.OutBack).OnRealTime();
     }
 
-    /// <summary>Puts the helmet on or takes it off: after a short random delay, and after the present animation.</summary>
+    /// <summary>
+    /// True if the figure wears its helmet, or will put it on. A change starts after a short random delay, and after the current animation.
+    /// </summary>
     public bool wearingHelmet
     {
         get => wearsHelmet;

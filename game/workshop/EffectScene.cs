@@ -26,7 +26,7 @@ public static class EffectScene
     }
 
     /// <summary>
-    /// Shows each effect at several ages. All must be reached at <see cref="SheetTime"/>, so copies with a higher age start earlier.
+    /// Shows each effect at several ages. Copies with a higher age start earlier, so that all reach their ages at <see cref="SheetTime"/>.
     /// </summary>
     public static void DrawSheet()
     {

@@ -3,8 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a particle effect as the entry "show" in the effects' file describes it: the camera's view, the cause of the effect, and its
-/// flight.
+/// Shows a particle effect with the camera's view, the cause and the flight that its entry "show" in effects.json describes.
 /// </summary>
 public sealed class EffectStage : Component
 {
@@ -17,10 +16,10 @@ public sealed class EffectStage : Component
     /// <summary>World time at which the effect starts, in seconds.</summary>
     public double StartTime;
 
-    /// <summary>Ages in seconds at which the sheet shows the effect.</summary>
+    /// <summary>Ages of the effect, in seconds, at which the sheet of all effects shows it.</summary>
     public float[] Moments => show.at;
 
-    /// <summary>The entry "show" of an effect in the file.</summary>
+    /// <summary>Entry "show" of an effect in effects.json: how the workshop presents the effect.</summary>
     public sealed class Show
     {
         public float[] see = [0, -0.8f, 6]; // the picture's middle (x), lower edge (y) and width

@@ -94,8 +94,8 @@ public static class MenuSample
             }
             ChangeUser();
             if (View is null) yield break;
-            yield return Wait.RealSeconds(0.1f); // after a change of user, the home screen opens first
-            WaitingPanelController.instance!.StopWaiting(); // the home screen normally does this, but it is closed too early here
+            yield return Wait.RealSeconds(0.1f); // changing the user opens the home screen first
+            WaitingPanelController.instance!.StopWaiting(); // the home screen would hide the waiting panel, but closes before that
             Open(View);
         }
 

@@ -7,7 +7,9 @@ public static class MovingGallery
 {
     private const float Pause = 3; // seconds between two repetitions
 
-    /// <summary>Each function adds a widget to its cell, and returns the action to repeat; null if the widget moves by itself.</summary>
+    /// <summary>
+    /// Functions that add a widget to a cell. Each returns the animation to repeat, or null if the widget moves by itself.
+    /// </summary>
     private static readonly OrderedDictionary<string, Func<Transform, Action?>> pieces = new()
     {
         [nameof(WaveText)] = ShowWave,

@@ -21,9 +21,9 @@ public sealed class CameraModeSettings
     public CameraFollowType followType;
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
     public Vector3 positionOffset;           // vector from the camera to its target
-    public float angledYOffset, angledXOffset; // angledYOffset: yaw, minus positionOffset.Y; angledXOffset: pitch; both in degrees
+    public float angledYOffset, angledXOffset; // fixed angles in degrees: pitch angledXOffset, yaw angledYOffset - positionOffset.Y
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
-    public float lookAtHeightCutoff = 2.1f;  // a target at this height or above counts as high
+    public float lookAtHeightCutoff = 2.1f;  // for FollowAction: world Y from which a target is no longer low
 
     /// <summary>Returns the settings of a mode, or those of the first mode if they are missing. Null if there are neither.</summary>
     public static CameraModeSettings? Of(List<CameraModeSettings?> all, CameraFollow.CameraMode mode) =>

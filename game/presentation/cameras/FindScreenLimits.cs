@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Finds how far the match camera can move before it shows what lies beyond the ends of the stadium. Two disabled copies of the camera
-/// slide outwards until each sees its end, so the result fits every aspect ratio.
+/// Finds how far the match camera can move before it shows what lies beyond the ends of the stadium. Moves two disabled copies of the
+/// camera outwards until each sees an end of the stadium, so the result fits every aspect ratio.
 /// </summary>
 public sealed class FindScreenLimits : Component
 {
@@ -56,7 +56,9 @@ public sealed class FindScreenLimits : Component
         CleanUp();
     }
 
-    /// <summary>Moves a copy of the camera by a step, until it sees this end of the stadium. Then stores its X and returns true.</summary>
+    /// <summary>
+    /// Stores the camera's X and returns true if the camera sees this end of the stadium. Otherwise moves the camera by a step.
+    /// </summary>
     private static bool MoveUntilVisible(Camera camera, Vector3 end, float step, ref float limitX)
     {
         if (!camera.IsInView(end))

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>Creates the cameras that film a match. Their settings are in content/settings/cameras.</summary>
 public static class MatchCameras
 {
-    /// <summary>Render order of the cameras that cover the picture of the follow camera.</summary>
+    /// <summary>Render order of the overview camera and the touchdown camera. Both cover the picture of the follow camera.</summary>
     private const int ScoreOrder = 10;
 
     private const float TouchdownVignette = 3.5f;

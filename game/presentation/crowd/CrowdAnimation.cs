@@ -1,14 +1,14 @@
 namespace FumbleStar;
 
-/// <summary>Rhythm and size of the crowd's movement in one state.</summary>
+/// <summary>Speed and size of the fans' movements, either while they are calm or while they cheer.</summary>
 public sealed class CrowdBeat
 {
     /// <summary>
-    /// Shortest and longest time in seconds: frameTimeRange from sprite to sprite, scaleTimeRange for one rise and fall of the scale.
+    /// Shortest and longest time in seconds: frameTimeRange until fans change their sprites, scaleTimeRange for growing and shrinking once.
     /// </summary>
     public Vector2 frameTimeRange = Vector2.One, scaleTimeRange = Vector2.One;
 
-    /// <summary>How much the scale changes, up and down, on each axis.</summary>
+    /// <summary>How far the fans' scale rises above its initial value, and falls below it, on each axis.</summary>
     public Vector3 scaleMod;
 
     internal float nextFrameTime, nextScaleTime;
@@ -17,8 +17,8 @@ public sealed class CrowdBeat
 }
 
 /// <summary>
-/// Decides when fans switch to their next sprites, and animates their scale. Normally the scale moves evenly between its
-/// limits. While cheering, each frame covers a part of the remaining difference, which looks like jumping.
+/// Decides when fans switch to their next sprites, and animates their scale. Calm fans grow and shrink evenly. Cheering fans do it abruptly,
+/// which looks like jumping.
 /// </summary>
 public sealed class CrowdAnimation(Transform transform, CrowdBeat normal, CrowdBeat cheering)
 {

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// An animated fan, who fidgets while idle and reacts to touchdowns. The animations of actions call <see cref="SetIdling"/> at their end.
+/// An animated fan, who fidgets now and then and reacts to touchdowns. Each of these animations calls <see cref="SetIdling"/> at its end.
 /// </summary>
 public sealed class CrowdMemberController : Component
 {
@@ -12,7 +12,7 @@ public sealed class CrowdMemberController : Component
     public Support supports;
     public float minIdleActionTime = 4, maxIdleActionTime = 15; // seconds
 
-    /// <summary>False while an action is animated.</summary>
+    /// <summary>False while the fan fidgets or reacts to a touchdown.</summary>
     public bool idling { get; private set; } = true;
 
     private Animator animator = null!;

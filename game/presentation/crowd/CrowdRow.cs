@@ -43,7 +43,7 @@ public sealed class CrowdRow : Component
             member.supports = PickSupport(team1SupportChance, team2SupportChance);
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
-            // Stores the sorting in the figure too. Otherwise the sprites would lose it when the figure is drawn.
+            // Sets the sorting order of the whole figure too. Otherwise drawing the figure would reset that of its sprites.
             if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure)
                 (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
         }

@@ -10,10 +10,13 @@ public static class Fans
     /// </summary>
     private static readonly int[] commonFans = [1, 1, 2, 2, 3, 3, 4, 4, 6, 6, 5, 7, 8, 9, 10];
 
-    /// <summary>Number of the kind of fan with a sign, and how many of these a stadium can have. Signs hide the fans behind them.</summary>
+    /// <summary>
+    /// In sprite names, SignFan is the number of the fan who holds a sign. A stadium has at most MaxSigns of these fans, because signs hide
+    /// the people behind them.
+    /// </summary>
     private const int SignFan = 10, MaxSigns = 60;
 
-    /// <summary>Share of shirts in the colour of a team, and in a pale shade of it.</summary>
+    /// <summary>Fraction of fans who wear a shirt in their team's colour, and fraction who wear a pale shade of it.</summary>
     private const float TeamColorShare = 0.62f, PaleTeamColorShare = 0.12f;
 
     private static readonly Color cream = Color.Html("#fff8ea");

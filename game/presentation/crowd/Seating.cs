@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Adds a block of seats for each row of seats in the plan of a stadium.</summary>
+/// <summary>Adds the rows of seats, with their fans, to the stands of a stadium.</summary>
 public sealed class Seating(StadiumDrawing stadium, CrowdModel crowd, OpponentWatcher opponentWatcher)
 {
     /// <summary>Half the length of the stands, in units of the drawing.</summary>

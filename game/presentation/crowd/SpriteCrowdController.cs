@@ -23,7 +23,7 @@ public sealed class SpriteCrowdController : Component
     /// <summary>Template of a seat, with a <see cref="CrowdRenderer"/>.</summary>
     public Template seatTemplate = null!;
 
-    /// <summary>True to use different kinds of fans for two seats one behind the other.</summary>
+    /// <summary>True if the fans on two seats one behind the other must be of different kinds.</summary>
     public bool preventInlineRepeats = true;
 
     public int rowCount;
@@ -45,7 +45,7 @@ public sealed class SpriteCrowdController : Component
     /// <summary>The kinds of fans for which there is still room.</summary>
     private List<CrowdGroup> crowdGroups = [];
 
-    /// <summary>All seats in the order in which they are taken.</summary>
+    /// <summary>All seats in random order. Fans take the first ones of the list first.</summary>
     private readonly List<CrowdRenderer> shuffledRows = [];
 
     /// <summary>For each column, the index in crowdGroups of the fan in the previous row.</summary>

@@ -10,7 +10,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameEffectsController : Component
 {
-    /// <summary>Name that stands for a team's colours in effect files.</summary>
+    /// <summary>Name in effect files that is replaced by the colours of a team.</summary>
     private const string TeamDye = "team";
 
     /// <summary>Shaking of the goals after a hit: largest movement in one frame, in world units, and duration in seconds.</summary>
@@ -20,7 +20,7 @@ public sealed class GameEffectsController : Component
 
     // --- Settings from content/settings/effects.json ---
 
-    public bool effectsEnabled = true;                  // false for no effects of landings, jumps, hits and scores
+    public bool effectsEnabled = true;                  // false to switch off the effects of landings, jumps, hits and scores
     public bool preventFieldEffectsOnLowQuality = true;
     public bool generateMud;                            // falling bodies throw up mud; set by the weather
     public LandingEffect PlayerLanding = new(), BallLanding = new();

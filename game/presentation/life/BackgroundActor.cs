@@ -8,14 +8,14 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BackgroundActor : TransformChanges
 {
-    /// <summary>Largest difference per coordinate between equal positions.</summary>
+    /// <summary>Largest difference in X, Y and Z at which an actor counts as having reached a pause position.</summary>
     private const float SamePlace = 1e-5f;
 
     public Template spawnTemplate = null!;
     public Vector3[] startPositions = [];
 
     /// <summary>
-    /// Positions at which all actors pause as soon as one of them arrives. The seconds for each position are in pauseDurations.
+    /// When an actor reaches one of these positions, all actors pause. The seconds for each position are in pauseDurations.
     /// </summary>
     public Vector3[] pausePositions = [];
     public float[] pauseDurations = [];
@@ -26,7 +26,7 @@ public sealed class BackgroundActor : TransformChanges
     public Vector2 spawnRepeatTimeRange; // shortest and longest time between two actors, in seconds
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer spawns no new actor while there are this many.</summary>
+    /// <summary>Largest number of actors at a time. The timer spawns no more when it is reached.</summary>
     public int maxSpawnedInstancesCount;
 
     /// <summary>Number of actors that can be spawned in all; below 0 for no limit.</summary>

@@ -14,7 +14,7 @@ public sealed class BirdsController : Component
     public GameType[] enableForGameTypes = [];
     public bool spawnOnTimer, spawnOnStart, spawnOnKickoff, spawnOnTouchdown, spawnOnFieldGoal, spawnOnMatchEnd;
 
-    /// <summary>The timer spawns no new bird while there are this many.</summary>
+    /// <summary>Largest number of birds at a time. The timer spawns no more when it is reached.</summary>
     public int maxSpawnedCount;
 
     private readonly List<FlyingBirdController> spawnedBirds = [];

@@ -1,11 +1,12 @@
 namespace Orvane.UI;
 
 /// <summary>
-/// Base of components that change a transform continuously. Each axis has a constant rate, or a wave whose value is added in each frame.
+/// Base of components that move, turn or scale objects continuously. Each axis changes at a constant rate, or at a rate that follows a sine
+/// wave.
 /// </summary>
 public abstract class TransformChanges : Component
 {
-    /// <summary>The value of a wave is added this often per second, whatever the frame rate.</summary>
+    /// <summary>Factor from the value of a sine wave to a change per second.</summary>
     internal const float WaveRate = 60;
 
     /// <summary>Scaled time slows down and stops with the game; unscaled time doesn't.</summary>
@@ -15,8 +16,8 @@ public abstract class TransformChanges : Component
 
     public UpdateTimeMode TimeMode;
 
-    // The rate is change * speed, per second. If the field that ends with Sin is true, change is the amplitude of a wave, and speed its
-    // angular speed in radians per second.
+    // Example for all axes: the X rotation changes by RotationChangeX * RotationChangeXSpeed per second. If RotationChangeXSin is true, the
+    // rate is a sine wave with the amplitude RotationChangeX * WaveRate and the angular speed RotationChangeXSpeed, in radians per second.
 
     public float RotationChangeX, RotationChangeXSpeed, RotationChangeY, RotationChangeYSpeed, RotationChangeZ, RotationChangeZSpeed; // degrees
     public bool RotationChangeXSin, RotationChangeYSin, RotationChangeZSin;

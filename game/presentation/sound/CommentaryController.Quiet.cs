@@ -1,14 +1,17 @@
 namespace FumbleStar;
 
-/// <remarks>Remarks while nothing happens.</remarks>
+/// <remarks>Remarks on the match, the weather and the crowd while the announcer has no event to comment on.</remarks>
 public sealed partial class CommentaryController
 {
-    /// <summary>Seconds between two remarks on the game.</summary>
+    /// <summary>Seconds between two remarks on the match, the weather or the crowd.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float InitialQuietTime = 10; // seconds counted in advance, so that the first remark comes earlier
+    private const float InitialQuietTime = 10; // seconds by which the first remark of a match comes earlier
 
-    /// <summary>Total points up to which a game is dull in its second half, and from which it is lively.</summary>
+    /// <summary>
+    /// Points of both teams together: the announcer mentions a low score up to DullPoints in the second half, and a high score from
+    /// LivelyPoints on.
+    /// </summary>
     private const int DullPoints = 11, LivelyPoints = 18;
 
     /// <summary>Difference in points that decides a match.</summary>
@@ -16,7 +19,7 @@ public sealed partial class CommentaryController
 
     private const float HalfTime = 0.5f;
 
-    /// <summary>Percentages of taken seats up to which the stadium counts as empty, and from which it counts as full.</summary>
+    /// <summary>Percentages of taken seats: the announcer calls the stadium empty up to FewPeople, and full from ManyPeople on.</summary>
     private const int FewPeople = 35, ManyPeople = 90;
 
     private float inactivityTimer = InitialQuietTime;

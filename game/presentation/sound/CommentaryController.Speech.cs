@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace FumbleStar;
 
-/// <remarks>When the announcer speaks, and which lines he says.</remarks>
+/// <remarks>Decides when the announcer speaks, and picks the recordings.</remarks>
 public sealed partial class CommentaryController
 {
     /// <summary>
-    /// A comment with its priority. Its recordings are chosen only when the announcer begins to speak. Until is the real time at which a
-    /// waiting comment is dropped.
+    /// A comment that the announcer says now, or as soon as he is free. Its recordings are picked only when he begins to speak. If he isn't
+    /// free by the real time Until, the comment is dropped.
     /// </summary>
     private sealed record Sentence(Occasion Occasion, Func<SoundClip?[]> Words, float Pause, double Until);
 
@@ -16,17 +16,19 @@ public sealed partial class CommentaryController
     /// <summary>Occasion of the current or last sentence.</summary>
     private Occasion? lastOccasion;
 
-    /// <summary>Says one of the lines for an occasion. Waits for a short time if the announcer is busy, then drops the line.</summary>
+    /// <summary>
+    /// Says one of the lines for an occasion. If the announcer is busy, the line waits for a short time and is then dropped.
+    /// </summary>
     private void Say(string occasion) => Say(occasion, occasion);
 
-    /// <param name="list">Name of the lines, if it differs from the occasion.</param>
+    /// <param name="list">Name of the recordings from which one is picked.</param>
     private void Say(string occasion, string list) => Say(occasion, () => [LineFor(list)]);
 
     /// <summary>Says a line with the name of a player: "Flattened", "by", "Waffle".</summary>
     private void SayWithPlayer(string occasion, string list, string joiningWords, Player? player) =>
         Say(occasion, () => [LineFor(list), World.CosmeticRandom.Pick(Resources.Sounds(joiningWords)), GetPlayerClip(player)]);
 
-    /// <param name="pause">Real seconds between two parts.</param>
+    /// <param name="pause">Real seconds of silence between two recordings.</param>
     private void Say(string name, Func<SoundClip?[]> words, float pause = 0)
     {
         if (!commentaryEnabled) return;

@@ -14,15 +14,17 @@ public sealed partial class CommentaryController : Component
     /// <summary>Chance to name the player after a hit, a touchdown or a field goal.</summary>
     private const float NameChance = 0.4f;
 
-    /// <summary>Chance to announce the touchdown before the remark on a game with few or many points.</summary>
+    /// <summary>
+    /// Chance to announce a touchdown before a remark on the low or high score of the match. Otherwise the announcer makes only the remark.
+    /// </summary>
     private const float TouchdownFirstChance = 0.75f;
 
     private const float TouchdownPause = 0.25f;
 
-    /// <summary>Fraction of the match after which a first touchdown counts as late.</summary>
+    /// <summary>If the first touchdown comes after this fraction of the match, the announcer can remark on the low score.</summary>
     private const float LateTouchdownTime = 0.4f;
 
-    /// <summary>Chance to mention the run of wins at the kick-off of a knockout match.</summary>
+    /// <summary>Chance that the announcer mentions the user's knockout run at a kick-off.</summary>
     private const float RunRemarkChance = 0.5f;
 
     private const int ManyPoints = 20;

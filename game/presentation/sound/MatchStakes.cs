@@ -27,7 +27,7 @@ public static class MatchStakes
         _ => null,
     };
 
-    /// <summary>True for the stakes of an ordinary match. The announcer doesn't mention them each time.</summary>
+    /// <summary>True for the stakes of an ordinary match, which the announcer mentions only sometimes.</summary>
     public static bool IsEveryday(string stakes) => stakes is "leagueMatch" or "cupMatch" or "championshipMatch" or "knockoutMatch";
 
     /// <summary>Returns the name of the lines for the end of a match; null if it had no special stakes.</summary>
@@ -60,7 +60,7 @@ public static class MatchStakes
     private static string ChampionshipStakes() =>
         IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
-    /// <summary>True if no other match follows the current stage of the championship.</summary>
+    /// <summary>True if the user plays the last match of the championship.</summary>
     private static bool IsLastStage
     {
         get

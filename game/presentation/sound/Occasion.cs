@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Something on which the announcer comments, with its priority. Times are in real seconds.</summary>
+/// <summary>Kind of event on which the announcer comments, such as a kick or a touchdown. Times are in real seconds.</summary>
 /// <param name="MinSilence">How long the announcer must have been silent before. Urgent occasions need less.</param>
 /// <param name="MaxWait">How long the comment can wait for that silence. Then it is dropped.</param>
 /// <param name="Priority">Decides which comments it can interrupt.</param>
@@ -8,7 +8,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
 {
     private static readonly Occasion
         Score = new(MinSilence: 0, MaxWait: 3, CommentPriority.Score),
-        End = new(MinSilence: 0, MaxWait: 8, CommentPriority.Score), // waits for the comment on the deciding score
+        End = new(MinSilence: 0, MaxWait: 8, CommentPriority.Score), // can wait until the comment on the deciding score is over
         Feat = new(MinSilence: 1, MaxWait: 1.5f, CommentPriority.Feat),
         Clock = new(MinSilence: 2.5f, MaxWait: 1.5f),
         Kick = new(MinSilence: 0.4f, MaxWait: 1.5f, CommentPriority.Play), // comments on a kick, while the ball flies
@@ -59,8 +59,8 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
     public static Occasion Of(string name) => All[name];
 
     /// <summary>
-    /// True if a comment on this occasion can interrupt the current one. Scores and news interrupt comments of lower priority, feats only
-    /// those of the lowest priority.
+    /// True if a comment on this occasion can interrupt the current one. Scores and news interrupt all comments of lower priority. Comments
+    /// with the priority Feat, such as on a fumble, interrupt only those with the priority Talk.
     /// </summary>
     public bool CanInterrupt(Occasion current) => Priority switch
     {

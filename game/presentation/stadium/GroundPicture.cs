@@ -10,7 +10,8 @@ public sealed class GroundPicture : Renderer
     private const float HorizonAbovePicture = 60;
 
     /// <summary>
-    /// Largest height of a strip, in units of the drawing. The perspective isn't linear, so a picture is drawn in strips.
+    /// Largest height of the strips in which a picture is drawn, in units of the drawing. A single strip would be too inaccurate, because
+    /// the perspective isn't linear.
     /// </summary>
     private const float MaxStripHeight = 40;
 
@@ -44,7 +45,7 @@ public sealed class GroundPicture : Renderer
     }
 
     /// <summary>
-    /// Paints a picture on the ground at midfield, between the numbers of the middle line. Replaces the previous picture.
+    /// Paints a picture on the ground at midfield, between the yard numbers of the middle line. Replaces the previous picture.
     /// </summary>
     public static void PaintMiddle(SceneObject field, Sprite sprite)
     {

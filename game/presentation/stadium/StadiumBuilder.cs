@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Creates a stadium from its plan: planes one behind another, the ground between them, and all that moves there.</summary>
+/// <summary>Creates a stadium from its plan: flat planes of pictures at different distances, the ground, and moving objects.</summary>
 public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, OpponentWatcher opponentWatcher)
 {
     /// <summary>
@@ -25,18 +25,21 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     private const float EndZoneX = MatchField.MiddleOfEndZone * StadiumDrawing.UnitsPerWorldUnit, EmblemOpacity = 0.92f;
 
     /// <summary>
-    /// Planes that extend less than this to a side, in units of the drawing, are single landmarks. They are not repeated.
+    /// Planes that are drawn less than this far to each side of midfield, in units of the drawing, show single landmarks. They get no
+    /// mirror images.
     /// </summary>
     private const float MinHalfWidth = 850;
 
     /// <summary>How far a camera can see past the end of a plane, in units of the drawing.</summary>
     private const float VisibleBeyondEnd = 600;
 
-    /// <summary>Factor for the length of a plane: it overlaps a little with its mirror image, so that there is no gap.</summary>
+    /// <summary>
+    /// Factor for the distance from a plane to its mirror images. Below 1, so that they overlap a little and leave no gap.
+    /// </summary>
     private const float Overlap = 0.997f;
 
     private int order = Behind;
-    private Color light; // tint of the plane that is being set up; white for most, because their sprites already have the light of the hour
+    private Color light; // tint of the current plane; white if its sprites are already drawn in the light of the time of day
 
     public void Build()
     {
@@ -67,9 +70,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         foreach (var thing in stadium.Plan.Weather) AddDrifting(thing);
     }
 
-    /// <summary>
-    /// Adds sprites that drift through the air. A falling one, such as a leaf, gets several copies. Others keep their height.
-    /// </summary>
+    /// <summary>Adds sprites that drift through the air: several copies of a falling one, such as a leaf, else a single one.</summary>
     private void AddDrifting(StadiumObject thing)
     {
         foreach (var name in thing.Things.SelectMany(inner => inner.Pictures))
@@ -101,8 +102,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     }
 
     /// <summary>
-    /// Adds a plane that moves with this parallax factor. Its distance follows from the factor. It is scaled up, so that from the camera's
-    /// start position everything has the same size as on the field.
+    /// Adds a plane at the distance that fits its parallax factor. Scales the plane so that, from the camera's start position, its pictures
+    /// look as large as if they were on the field.
     /// </summary>
     public static Transform AddPlane(string name, float share)
     {
@@ -154,12 +155,12 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
 
     // --- Beyond the drawing ---
 
-    /// <summary>Continues a plane with its mirror image at both ends, because wide screens and distant cameras see past them.</summary>
+    /// <summary>Adds a mirror image of a plane at both of its ends, because wide screens and distant cameras see past them.</summary>
     private void AddMirrorImages(Transform plane, StadiumObject[] things, Vector2 origin)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // A plane is drawn equally far to both sides. Something may stick out on one side, so the shorter side counts.
+        // Both mirror images have the same distance. The shorter side sets it, because single pictures can stick out on the other.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);
@@ -177,7 +178,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     }
 
     /// <summary>
-    /// Extends the barrier in front of the field: stretches its last pictures on both sides, because it looks the same everywhere.
+    /// Extends the barrier in front of the field on both sides, by stretching its outermost pictures. The barrier looks the same
+    /// everywhere.
     /// </summary>
     private void ExtendBarrier(Transform plane, StadiumObject[] things, Vector2 origin)
     {
@@ -199,14 +201,19 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         }
     }
 
-    /// <summary>Returns where most of the outer pictures end. A few pictures, such as clouds, can extend farther.</summary>
+    /// <summary>
+    /// Returns the distance from midfield at which most of the outermost pictures end. A few, such as clouds, can extend farther.
+    /// </summary>
     private static float EndOf(IEnumerable<float> edges)
     {
         var outerFirst = edges.OrderDescending().ToList();
         return outerFirst.TakeWhile(edge => edge > outerFirst[0] * 0.9f).GroupBy(MathF.Round).MaxBy(alike => alike.Count())!.Key * Overlap;
     }
 
-    /// <summary>Returns the part of a thing near an end of its plane: pictures and seats, but nothing that moves.</summary>
+    /// <summary>
+    /// Returns a copy of a stadium object for a mirror image. Contains only pictures and seats near this end of the plane, and no moving
+    /// objects.
+    /// </summary>
     private StadiumObject PartNearEnd(StadiumObject thing, float end) => new()
     {
         Dyed = thing.Dyed,
@@ -217,7 +224,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     private static bool Reaches(Sprite picture, float end) =>
         picture.TrimmedRect.X - picture.Pivot.X < end + VisibleBeyondEnd && picture.TrimmedRect.Right - picture.Pivot.X > end - VisibleBeyondEnd;
 
-    /// <summary>Returns the colour of the team on whose side of the field a sprite is, in the light of the stadium.</summary>
+    /// <summary>Returns the colour of team 1 for a sprite left of midfield, else that of team 2, in the light of the stadium.</summary>
     private Color TeamColorFor(Sprite sprite, Vector3 place) =>
         MatchTeams.ColorOf(team2: place.X * StadiumDrawing.UnitsPerWorldUnit + CenterOf(sprite) > 0) * stadium.Light;
 

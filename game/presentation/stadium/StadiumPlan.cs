@@ -33,12 +33,12 @@ public sealed class StadiumPlane
     public StadiumObject[] Things = [];
 }
 
-/// <summary>Either still pictures, a row of seats, or a moving object with its children.</summary>
+/// <summary>Part of a stadium: still pictures, a row of seats, or a moving object with its children.</summary>
 public sealed class StadiumObject
 {
     public string[] Pictures = [];
 
-    /// <summary>True if the pictures are white and take the colour of the team on their side of the field.</summary>
+    /// <summary>True if the pictures are drawn in white and get the colour of the team on their side of the field.</summary>
     public bool Dyed;
 
     public SeatRow? Seats;

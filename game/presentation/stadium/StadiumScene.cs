@@ -26,7 +26,8 @@ public static class StadiumScene
     }
 
     /// <summary>
-    /// Returns the material of polished goal posts for the space port, else null. The low amount keeps their colours visible.
+    /// Returns a metal material for the goal posts of the space port, and null for other stadiums. The low amount of the effect keeps the
+    /// posts' colours visible.
     /// </summary>
     private static Material? GoalMaterialOf(string place) => place == "space-port" ? new Material(SpriteEffect.Metal) { Amount = 0.3f } : null;
 

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public static class FieldSurface
 {
-    /// <summary>Factor from the height of the snow to the share of the ground that it covers.</summary>
+    /// <summary>Fraction of the ground covered by snow = height of the snow * this factor, at most 1.</summary>
     private const float SnowCoverFactor = 9;
 
     /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>

@@ -169,7 +169,7 @@ public sealed class LessonBoard : Component, ICancelTarget
         World.Interface.Select(Object);
         StartRoutine(Wait.RealSeconds(1).Then(() => // after a pause, as the user may still press the key for the last kick
         {
-            if (World.Interface.Selected == Object) button.Select(); // not if the user has clicked it, and the next screen is open
+            if (World.Interface.Selected == Object) button.Select(); // false if a click has already opened the next screen
         }));
         foreach (var part in (ReadOnlySpan<string>)["title", "rewards", "first-match"])
         {
@@ -178,6 +178,6 @@ public sealed class LessonBoard : Component, ICancelTarget
         }
     }
 
-    /// <summary>Leaves for the menu. Only possible at the end, when there is a button to select.</summary>
+    /// <summary>Opens the menu. Called only at the end of the tutorial, when the board can be selected.</summary>
     public void OnCancel() => LoadingManager.Instance.LoadMenu();
 }

@@ -14,8 +14,8 @@ public sealed class CameraController : Component
     public float minFOV, maxFOV;                // degrees
     public float minDistFOV, maxDistFOV;        // distances between the targets for minFOV and maxFOV
     public float lerpSpeedFOV, lerpSpeedRotation; // fractions of the remaining change in each physics step
-    public float rotationThreshold;             // shorter moves of camTarget are skipped
-    public float thresholdFOV;                  // smaller fields of view are not applied
+    public float rotationThreshold;             // camTarget stays in place if it would move less than this, in world units
+    public float thresholdFOV;                  // the camera zooms only towards fields of view above this, in degrees
     public float minYofBallToFollow;
 
     private Vector3 leftTarget, rightTarget, highestTarget;

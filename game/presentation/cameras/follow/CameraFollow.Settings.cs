@@ -11,7 +11,7 @@ public sealed partial class CameraFollow
 
     public bool allowPositionChange = true;
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
-    public float maxMoveZoneXReduction;             // how much narrower moveZoneX is at both ends for the most distant view
+    public float maxMoveZoneXReduction;             // length by which moveZoneX is cut at both ends for the most distant view
     public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
     public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where the camera doesn't follow its target
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
@@ -19,14 +19,14 @@ public sealed partial class CameraFollow
     public Vector3 clampedPosition;
     public float kickoffLerpSpeedIncrease;          // added to the lerp speed after a kick
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
-    public float parallelCheckTolerance = 2;        // largest distance along the field for parallelToTarget
+    public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
     public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; modes without settings use the first ones
 
     // --- The ends of the stadium ---
 
     public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the left and the right end of the stadium
-    public bool useDynamicViewportLimits;           // stops where an end comes into view; else at leftLimitPosition and rightLimitPosition
+    public bool useDynamicViewportLimits;           // true to stop where an end of the stadium comes into view; else at fixed limits
 
     // --- The shape of the screen ---
 
@@ -42,7 +42,7 @@ public sealed partial class CameraFollow
     // --- Tilting up after a high ball ---
 
     public bool useBallOffScreenAngleOffset;
-    public bool ballOffScreenAboveYPos;             // tilts from ballOffScreenStartingYPos on; else only after a call of BallMovedOffScreen
+    public bool ballOffScreenAboveYPos;             // tilts above ballOffScreenStartingYPos; if false, only after BallMovedOffScreen
     public float ballOffScreenStartingYPos;
     public float ballOffScreenRisingReferenceMaxYPos = 5; // how far the ball rises between the start of the tilt and the full tilt
     public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
@@ -68,7 +68,7 @@ public sealed partial class CameraFollow
     public float kickoffMaxFOV, kickoffLerpTime;
     public float throwingMaxFOV, throwingLerpTime;
     public float runningMaxFOV, runningLerpTime;
-    public float disableThrowingFOVWhenZModLessThan = -10; // views at this Z offset or farther away don't widen for throws
+    public float disableThrowingFOVWhenZModLessThan = -10; // at this Z offset or farther away, throws don't widen the view
 
     // --- Scripted motions ---
 

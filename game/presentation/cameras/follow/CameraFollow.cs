@@ -173,10 +173,10 @@ public sealed partial class CameraFollow : Component
 
     public void StopZoom() => (target, mode) = (followTarget, CameraMode.Normal);
 
-    /// <summary>Makes the current position of a transform the focus target of score motions.</summary>
+    /// <summary>Sets the point at which the camera looks after a score to the current position of a transform.</summary>
     public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
 
-    /// <summary>Starts a random camera movement to the focus target, which celebrates a score.</summary>
+    /// <summary>Celebrates a score with a random camera motion towards the scorer.</summary>
     public void StartMotion()
     {
         if (useScoreMotions && scoreMotions.Count > 0 && focusTarget.OrNull() is not null) motion.Begin(World.CosmeticRandom.Pick(scoreMotions));

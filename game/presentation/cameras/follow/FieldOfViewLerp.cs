@@ -7,7 +7,7 @@ internal struct FieldOfViewLerp
 
     public bool On { get; private set; }
 
-    /// <summary>Starts the lerp from the current field of view, or ends it. Returns false if it was already on or off as wanted.</summary>
+    /// <summary>Starts the lerp from the current field of view, or ends it. Returns false if that changes nothing.</summary>
     /// <param name="view">Current field of view.</param>
     public bool Set(bool on, float view)
     {

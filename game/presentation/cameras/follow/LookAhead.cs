@@ -58,8 +58,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
     }
 
     /// <summary>
-    /// Returns the look-ahead for a flying ball. Returns 0 if there was another look-ahead since the last reset, such as that for the
-    /// thrower.
+    /// Returns the look-ahead in the direction in which the ball flies. Returns 0 if the camera has already looked ahead since the last
+    /// reset, such as for the thrower.
     /// </summary>
     private float OffsetForFlight()
     {

@@ -62,7 +62,7 @@ public sealed class CameraBlender : Component
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
         var speedDifference = (live?.Speed ?? default) - best.Speed;
-        // Subtracts the movement of this frame, because both cameras have already moved.
+        // Starts with the offset before this frame, because Follow adds the movement of this frame afterwards.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
         angleOffset.Shift(new Vector3(Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
         fieldOfViewOffset.Shift(new Vector3(viewBefore - best.fieldOfView));

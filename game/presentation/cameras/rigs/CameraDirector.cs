@@ -3,8 +3,8 @@ using CameraState = FumbleStar.CameraDirector.CameraState;
 namespace FumbleStar;
 
 /// <summary>
-/// Switches between several virtual cameras, in levels whose settings ask for it. Each child object is named after a state. In that state,
-/// a virtual camera gets priority, and any other child is activated.
+/// Switches between virtual cameras, in levels whose settings ask for it. The virtual camera that is named after the current state gets
+/// priority. Other child objects are active only in the state after which they are named.
 /// </summary>
 public sealed class CameraDirector : Component
 {
@@ -75,7 +75,7 @@ public sealed class CameraDirector : Component
 
     private IEnumerator<Wait> ReturnToNormal(float seconds) => Wait.Seconds(seconds).Then(() => state = CameraState.Normal);
 
-    /// <param name="target">Null for the follow point.</param>
+    /// <param name="target">Object that the cameras film during play; null for the follow point.</param>
     public void SetFollowTarget(Transform? target)
     {
         if ((target ?? followPoint) is { } followed) targetGroup?.SetOnly(followed);

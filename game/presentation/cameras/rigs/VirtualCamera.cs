@@ -10,9 +10,9 @@ public sealed class CameraShot
     public float closesInTo;         // final field of view of a slow zoom during the shot; 0 for no zoom
     public float closingTime;        // seconds of the slow zoom
     public float farthestX = 100;    // largest distance from midfield
-    public float room;               // how far the camera looks past its target, towards the score panel or else towards midfield
-    public float headroom;           // how far the camera looks above its target
-    public float roomForBall;        // the camera moves back to show this much above the top of the ball's flight; 0 to stay
+    public float room;               // aims this far beside the target: towards the open score panel, else towards midfield
+    public float headroom;           // aims this far above the target
+    public float roomForBall;        // moves back until this much is visible above the highest point of the ball's flight; 0 to stay
     public float lag;                // smoothing time in seconds
 }
 
@@ -64,7 +64,7 @@ public sealed class VirtualCamera : Component
     /// <summary>Jumps to its target position in the next frame.</summary>
     public void Cut() => isSmoothing = false;
 
-    /// <summary>Returns the angles for a lens at another position, such as during a blend. They keep the target in view.</summary>
+    /// <summary>Returns the angles at which a lens at another position keeps the target in view, such as during a blend.</summary>
     public Vector3 AnglesFrom(Vector3 place) => lookAt.OrNull() is null ? Transform.EulerAngles : Angles.ToEuler(Angles.LookRotation(smoothTarget.Value - place));
 
     /// <summary>Moves the camera by a frame.</summary>

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Draws a dashed line through points in the plane of the field. The length of its first segment in world units is the number of dashes. If
-/// its object has a <see cref="Line"/>, the line runs between the two ends of that.
+/// Draws a dashed line through points in the plane of the field. The number of dashes is the distance between the first two points in world
+/// units. If the object has a <see cref="Line"/>, its two ends replace the points.
 /// </summary>
 public sealed class DashedLineRenderer : Component
 {
