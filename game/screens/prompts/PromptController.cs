@@ -49,7 +49,7 @@ public sealed class PromptController : InterfaceComponent
         World.Tweens.Value(this, 0, 1, GrowTime, UpdateScale).Ease(Curve.OutBack).OnRealTime();
     }
 
-    /// <summary>Puts the tip on the side towards the anchor. The bubble grows and shrinks from there.</summary>
+    /// <summary>Puts the bubble's tip on the side of the button that the hint explains. The bubble grows and shrinks from there.</summary>
     private void PlaceTip()
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);
@@ -67,7 +67,7 @@ public sealed class PromptController : InterfaceComponent
         Transform.Position = anchor.WorldCenter;
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
-        // Keeps the bubble inside the window, with its tip over the anchor.
+        // Keeps the bubble inside the window, and its tip above or below the button that the hint explains.
         var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - WindowMargin;
         var x = RectTransform.AnchoredX;
         RectTransform.AnchoredX = Math.Clamp(x, -room, room);

@@ -54,7 +54,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
 
     protected bool IsLocked => locked is not null;
 
-    /// <summary>Number of cards that the user has of this player or special; 0 hides it.</summary>
+    /// <summary>Number of cards that the user has of this player or special; 0 hides the number.</summary>
     public int Count
     {
         set

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class SpecialItemCardController : ItemCardController, IDrawnCard
 {
     private Special.SpecialStyle specialStyle;
-    private int level; // level that the user has reached; 0 hides it
+    private int level; // level of the user's special; 0 hides the level on the card
 
     public new static string Form => "special";
 

@@ -10,7 +10,7 @@ public sealed class ArrowChooser : Component
     public bool WrapAround = true;                     // true to go on at the other end; false to hide the arrow at each end
     public Color[] ArrowColors = [];                   // colour of both arrows for each option
     public int CurrentIndex;
-    public InputPlayer? Keys;                          // player whose keys "Left" and "Right" step; null for no keys
+    public InputPlayer? Keys;                          // player whose left and right keys step through the options; null for no keys
 
     public readonly Listeners<int> OnCurrentIndexChanged = new();
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Place for a player in a screen's layout: where his boots stand, or the window of a portrait.</summary>
 public sealed class DrawnPlayer : InterfaceComponent
 {
-    /// <summary>Height of an average player in the character artwork, whose unit is explained at <see cref="CharacterRig.DrawingUnit"/>.</summary>
+    /// <summary>Height of an average player in the character artwork, in units of <see cref="CharacterRig.DrawingUnit"/>.</summary>
     private const float DrawnHeight = 700;
 
     private static readonly Color shadowColor = Color.Html("#12301f").WithAlpha(0.35f);

@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>Places its object by the aspect ratio of the screen. Each ratio has a full set of values.</summary>
+/// <summary>Sets its object's position, size and scale for the aspect ratio of the screen. Each ratio has its own values.</summary>
 public sealed class AspectTransform : Component
 {
     /// <summary>Aspect ratios, named by width and height.</summary>
