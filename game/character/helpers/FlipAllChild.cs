@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Resets all limbs of a figure when one of them has flown off. Can also turn the figure round.</summary>
+/// <summary>Puts all limbs of a figure back in place when one of them has flown off. Can also turn the figure round.</summary>
 public sealed class FlipAllChild : Component
 {
     /// <summary>Parts of the figure that keep their direction when the figure is turned round.</summary>

@@ -11,7 +11,7 @@ public sealed class OVCharacterSettings
 
     public Vector2 movementZone;                            // least and greatest x at which characters run
     public bool enableSkid = true;                          // characters slide a little when they stop running
-    public float minXVelocityToSkid = 0.1f;                 // least speed for sliding
+    public float minXVelocityToSkid = 0.1f;                 // least speed at which characters slide when they stop running
     public bool enableHopOverObstacles = true;              // characters hop over others who lie in their way
     public float minTimeBetweenHop = 0.5f;                  // seconds between two hops
     public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
@@ -65,9 +65,9 @@ public sealed class OVCharacterSettings
     public bool resetRigidbodyRotationsOnStanding;          // unused
     public bool transferAnchorVelocityToRagdoll;            // falling characters keep their velocity
     public bool ragdollGroundSlide;                         // characters that hit the ground fast slide on
-    public float ragdollMinVelocityForSlide;                // least speed for sliding on
-    public Vector3 ragdollSlideMinVelocity;                 // least impulse for sliding on
-    public Vector3 ragdollSlideMaxVelocity;                 // greatest impulse for sliding on
+    public float ragdollMinVelocityForSlide;                // least speed at which a fallen character slides on
+    public Vector3 ragdollSlideMinVelocity;                 // least impulse that a fallen character gets to slide on
+    public Vector3 ragdollSlideMaxVelocity;                 // greatest impulse that a fallen character gets to slide on
     public float ragdollMassIncrease;                       // mass that a fallen character gains in ragdollMassIncreaseTime
     public float ragdollMassIncreaseTime;                   // seconds in which a fallen character gains ragdollMassIncrease
     public bool delayKinematicToggleWhenStanding;           // characters that get up can't be pushed at first
@@ -79,13 +79,13 @@ public sealed class OVCharacterSettings
     public bool collisionSetsRagdollState = true;           // unused
     public bool collisionTacklesOtherPlayer = true;         // characters fall when they are hit
     public bool enableHolding;                              // tacklers may hold on to the opponent whom they hit
-    public float holdChance;                                // chance of holding on, 0 to 1
+    public float holdChance;                                // chance that a tackler holds on to an opponent, 0 to 1
     public float holdBreakForce;                            // force that breaks the tackler's grip
     public float holdBreakTorque;                           // torque that breaks the tackler's grip
     public bool adjustArmRendererLayersWhenHolding;         // draw the far arm behind the held opponent
-    public float minXVelocityForHolding;                    // least speed of the tackler for holding on
+    public float minXVelocityForHolding;                    // least speed at which a tackler holds on to an opponent
     public float minColliderDistanceForHolding;             // least distance along the field from the hand to the point of contact
-    public Vector2 minMaxHoldTime;                          // least and greatest seconds of holding on
+    public Vector2 minMaxHoldTime;                          // least and greatest seconds for which a tackler holds on
     public float collisionRagdollVelocityMultiplier;        // share of the tackler's velocity that the falling opponent gets
     public bool setTacklerVelocityOnCollision;              // the tackler gets the same velocity as the opponent
 
@@ -156,8 +156,8 @@ public sealed class OVCharacterSettings
 
     public bool allowEngagement;
     public float engagementRange;                           // radius of the zone in which a character can be pushed
-    public float engagementChance;                          // chance of a contest when two characters meet, 0 to 1
-    public float engagementMaxBallRange;                    // greatest distance to the ball along the field at which a contest begins
+    public float engagementChance;                          // chance of a pushing contest when two characters meet, 0 to 1
+    public float engagementMaxBallRange;                    // greatest distance to the ball, along the field, for a pushing contest
     public PlayerState[] allowEngagementInStates = [];
     public PlayerState engagementPushingState;              // state of the stronger character
     public PlayerState engagementBeingPushedState;          // state of the weaker character
@@ -168,16 +168,16 @@ public sealed class OVCharacterSettings
     public bool onlyEngageFacingEnemies;                    // only characters that face each other push
     public bool allowMultipleEngagements;                   // several characters may push the same one
     public float engagementSpeedReduction;                  // share of acceleration and top speed that is lost while pushing
-    public Vector2 maxEngagementTimeRange;                  // least and greatest seconds of a contest
-    public bool temporarilyPreventReEngagement;             // characters can't push again right after a contest
-    public float preventReEngagementDuration;               // seconds after a contest in which a character can't push again
-    public bool engagementBump;                             // a contest begins with a bump
-    public float engagementBumpVelocity;                    // greatest speed of the bump
+    public Vector2 maxEngagementTimeRange;                  // least and greatest seconds of a pushing contest
+    public bool temporarilyPreventReEngagement;             // characters can't push again right after a pushing contest
+    public float preventReEngagementDuration;               // seconds after a pushing contest in which a character can't push
+    public bool engagementBump;                             // a pushing contest begins with a bump
+    public float engagementBumpVelocity;                    // greatest speed of the bump at the start of a pushing contest
     public bool adjustArmSortingOrders;                     // draw the pusher's far arm behind the other character
     public bool engagementMovement;                         // the stronger character pushes the other one back
     public float maxEngagementVelocity;                     // pushing speed for an advantage of 100 in strength
-    public bool allowEngagementJump;                        // characters may leave a contest by jumping
-    public bool engagementJumpChangeDirection;              // characters who jump out of a contest turn round
+    public bool allowEngagementJump;                        // characters may leave a pushing contest by jumping
+    public bool engagementJumpChangeDirection;              // characters who jump out of a pushing contest turn round
     public bool allowBarging;                               // characters may bump opponents with the shoulder in passing
     public float bargingChance;                             // chance of a shoulder bump when two characters meet, 0 to 1
     public PlayerState[] allowBargingInStates = [];
@@ -232,7 +232,7 @@ public sealed class OVAttachableRicochetSettings
     public string attachableTag = "";           // tag of the objects to which the rule applies
     public Vector3 attachableVelocityMin;       // least speed of the ball along each axis
     public Vector3 characterVelocityMin;        // least speed of the character along each axis
-    public bool ballInEnemyRocketThrow;         // only for an opponent's rocket throw
+    public bool ballInEnemyRocketThrow;         // only for a flaming ball from an opponent's rocket throw
     public float ricochetDistanceFromThrowerMax; // greatest distance to the thrower; 0 for any distance
     public float probability;                   // chance of a fumble if the other conditions hold, 0 to 1
     public FumbleForceMode fumbleForceMode;
