@@ -25,7 +25,7 @@ internal sealed class Playback(Animator animator)
     /// <summary>Number of passes through the clip since the state started. A clip that doesn't loop ends at 1.</summary>
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
-    /// <summary>True if the state is already playing a loop. Entering it again must not restart the clip.</summary>
+    /// <summary>True if the state is already playing and its clip is a loop. Starting the state again must not restart that clip.</summary>
     public bool IsLooping(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">Start position in the clip: 0 for its beginning, 1 for its end.</param>

@@ -39,7 +39,7 @@ public sealed class TrailRenderer : Renderer, ITinted
     public override void Draw(DrawList list, Camera camera)
     {
         ribbon.Begin();
-        // Leaves out the newest position if the object is very close to it, because the round end would overlap itself.
+        // Skips the newest recorded position if the object is very close to it. Otherwise the trail's round end would overlap itself.
         var here = Transform.Position;
         var left = Emitting && Vector3.Distance(lastPlace, here) < StepLength / 2 ? path.Count - 1 : path.Count;
         foreach (var (_, place) in path)

@@ -104,7 +104,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         return true;
     }
 
-    /// <summary>False for bindings that two players at one machine share, such as those of menus.</summary>
+    /// <summary>False for bindings that both players at one machine can use, such as those of menus.</summary>
     private bool IsExclusive(ControlBinding binding) => binding.Pad is not null || ReservedPad is null;
 
     internal void SetOnScreen(string action, float value, double time)

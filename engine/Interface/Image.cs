@@ -123,7 +123,7 @@ public sealed class Image : Graphic, ILayoutContent
         }
         else if (sprite.SliceBorders != Vector4.Zero)
         {
-            // A nine-slice sprite keeps both its ends, even if only a small part is filled.
+            // A partly filled nine-slice sprite is drawn narrower instead of being cut off, so that both its ends stay visible.
             list.SpriteInto(order, sprite, toWorld, place, tint, Material, EdgeScale(sprite, area));
             list.SoftenTilted(toWorld);
         }

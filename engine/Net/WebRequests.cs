@@ -105,7 +105,7 @@ public sealed class WebRequests : IDisposable
     {
         try
         {
-            await before; // The timeout starts only when the request can be sent.
+            await before; // Waits for the previous post. The timeout starts afterwards.
             if (!request.TryMarkSent()) return new WebAnswer(0, [], "Taken back");
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(request.Cancelled);
             limit.CancelAfter(TimeSpan.FromSeconds(timeout));

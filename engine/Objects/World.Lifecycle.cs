@@ -69,8 +69,7 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// False if OnEnable or OnStart has disabled the component. If it has been enabled again since, it is already in the lists of
-    /// callbacks.
+    /// True if the component hasn't been disabled since its <see cref="Component.EnableCount"/> was <paramref name="life"/>.
     /// </summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 

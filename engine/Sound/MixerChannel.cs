@@ -80,7 +80,7 @@ internal sealed class MixerChannel
     }
 
     /// <summary>
-    /// True if this sound is replaced before the other one. It then has a lower priority or, if both have the same, is quieter or older.
+    /// True if this sound is less important than the other: it has a lower priority or, if both have the same, is quieter or older.
     /// </summary>
     public bool IsReplacedBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, SoundNumber).CompareTo((other.priority, other.volume * other.clip.Gain, other.SoundNumber)) < 0;

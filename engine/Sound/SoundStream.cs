@@ -27,7 +27,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     private float[] buffer = [];
     private VorbisReader? reader;
     private int nextFrame; // next frame to decode, in the recording
-    private long decoded; // frames since the start, including repetitions of a loop
+    private long decoded; // frames decoded since the start, including repetitions of a loop
 
     private bool WantsMore => ended ? reader is not null : Ready < Volatile.Read(ref heardFrame) + BufferFrames / 2;
 

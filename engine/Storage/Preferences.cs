@@ -17,7 +17,7 @@ public sealed class Preferences : IDisposable
     private readonly string path;
     private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly HashSet<string> changed = []; // names of values that were set or deleted since the last write
-    private readonly Lock valuesLock = new(); // Saving.Ending can be raised on another thread.
+    private readonly Lock valuesLock = new(); // needed because Saving.Ending can be raised on any thread
 
     /// <param name="folder">Folder of the file, normally that of <see cref="UserFolder.Of"/>.</param>
     public Preferences(string folder)

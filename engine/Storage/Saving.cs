@@ -91,8 +91,8 @@ public static class Saving
     }
 
     /// <summary>
-    /// Returns the earliest time that was passed to <see cref="ReportDamage"/> since the last call, to inform the user; null if there was no
-    /// damage.
+    /// Returns the time of the oldest backup that has replaced a damaged file since the last call. Returns default if a damaged file had no
+    /// backup, and null if no file was damaged.
     /// </summary>
     public static DateTime? TakeWorstLoss()
     {

@@ -270,7 +270,7 @@ public sealed class ParticleSystem : Renderer
         var height = size;
         if (Layer.FlipSpeed is { } flip)
         {
-            // Paper that is seen edge-on keeps 30 % of its height: a thinner outline would look dotted.
+            // Flipping particles keep at least 30 % of their height, because a thinner outline would look dotted.
             var side = MathF.Cos(particle.Phase + flip * Angles.ToRadians * particle.Age);
             height *= MathF.CopySign(MathF.Max(0.3f, MathF.Abs(side)), side);
         }

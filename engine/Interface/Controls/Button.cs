@@ -9,7 +9,8 @@ public sealed class Button : Control, IClickable
     public Listeners Pressed { get; } = new();
 
     /// <summary>
-    /// If set, it is called for each click instead of raising <see cref="Clicked"/>. It can raise that event itself, also later.
+    /// Called for each click instead of raising <see cref="Clicked"/>; null to raise that event at once. The handler can raise the event
+    /// later, for example after an animation.
     /// </summary>
     public Action? ClickHandler { get; set; }
 

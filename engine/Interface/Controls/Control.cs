@@ -98,7 +98,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
         if (IsLive) Looks.Show(atOnce);
     }
 
-    /// <summary>Handles an arrow key, as sliders do. Returns false if the key should move the selection instead.</summary>
+    /// <summary>Handles an arrow key, for example to move a slider. Returns false if the key should move the selection instead.</summary>
     internal virtual bool TakeStep(Direction direction) => false;
 
     internal Control? Neighbour(Direction direction) => direction switch

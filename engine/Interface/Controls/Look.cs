@@ -22,7 +22,7 @@ public enum ControlState
 /// <summary>Shows the state of a control in one way, such as by a colour, a sprite or an animation.</summary>
 public abstract class Look
 {
-    /// <summary>The state on display.</summary>
+    /// <summary>The state that the look currently shows.</summary>
     protected ControlState State { get; private set; }
 
     /// <summary>True if a pointer is over the control, or if it is selected or pressed.</summary>
@@ -76,7 +76,7 @@ public abstract class Look<T> : Look
         }
     }
 
-    /// <summary>The value for the state on display.</summary>
+    /// <summary>The value for the state that the look currently shows.</summary>
     protected T? Value => this[State];
 
     private static ControlState FallbackOf(ControlState state) => state >= ControlState.Off ? ControlState.Off : ControlState.Normal;
