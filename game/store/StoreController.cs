@@ -73,7 +73,8 @@ public sealed class StoreController : ScreenView
         BuildTab();
         old.SlideOut(side, SlideTime);
         tab!.SlideIn(side, SlideTime);
-        if (World.Interface.ShowsSelection) tab.Select(); // while the mouse is in use, no card is selected, so that the next key press can't buy anything
+        // Selects a card only for users of keys or controllers. After a mouse click, the next key press can't buy anything by mistake.
+        if (World.Interface.ShowsSelection) tab.Select();
     }
 
     private void BuildTab()

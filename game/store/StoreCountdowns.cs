@@ -14,7 +14,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
     private static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
 
     /// <summary>Countdown to one event, such as the next daily gift.</summary>
-    /// <param name="readRecord">Returns the record that the server has sent, and the seconds left in it.</param>
+    /// <param name="readRecord">Returns the last record from the server, and the seconds that were left when it was sent.</param>
     /// <param name="ask">Requests a new record from the server.</param>
     public sealed class Countdown(Func<(object? Record, int? Seconds)> readRecord, Action ask)
     {

@@ -78,7 +78,8 @@ public sealed class LockedItemPanelController : PopupView
         var way = Page["unlock-cost"];
         way.Text("condition").Text = condition.Words;
         way.Text("count").Text = $"{progress} / {goal}";
-        way.Text("count").Color = progress * 2 > goal ? Palette.Ink : Palette.Text; // dark on the filled part of the bar, light on the empty part
+        // The number is dark on the filled part of the bar, and light on the empty part.
+        way.Text("count").Color = progress * 2 > goal ? Palette.Ink : Palette.Text;
         way.Text("goal").Text = $"{goal}";
         way.Bar("progress").FillAmount = (float)progress / goal;
     }

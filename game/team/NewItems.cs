@@ -4,7 +4,8 @@ namespace FumbleStar;
 public sealed class NewItems : Singleton<NewItems>
 {
     private readonly HashSet<(Kind Kind, int Id)> known = [], unseen = [];
-    private readonly HashSet<(Kind Kind, int Id)> introduced = []; // new players seen in the team's screen, whose cards haven't been opened yet
+    // New players whom the user has seen on the team's screen, but whose cards haven't been opened yet.
+    private readonly HashSet<(Kind Kind, int Id)> introduced = [];
     private int userId = -1;
 
     public Listeners Changed { get; } = new();

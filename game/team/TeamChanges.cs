@@ -6,7 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamChanges : Component
 {
-    private const float AnswerTimeout = 8, SignDelay = 0.5f; // real seconds to wait for the server when the user leaves, and until the waiting panel appears
+    // Real seconds to wait for the server when the user leaves the screen, and until the waiting panel appears.
+    private const float AnswerTimeout = 8, SignDelay = 0.5f;
 
     /// <summary>
     /// Real seconds to wait for another answer if the team in the server's answer lacks a change. Answers may arrive in the wrong order.

@@ -20,7 +20,8 @@ public sealed class ContentBuild
     public void Run()
     {
         Directory.CreateDirectory(Resources.BuiltFolder);
-        using var turn = FileLock.Acquire(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild); // waits for other builds, as the game and the tests may be built at the same time
+        // Waits for other builds, because the game and the tests may be built at the same time.
+        using var turn = FileLock.Acquire(Path.Combine(Resources.BuiltFolder, "turn"), LongestBuild);
         var outputs = Outputs();
         foreach (var folder in Directory.EnumerateDirectories(Resources.BuiltFolder))
             if (outputs.All(output => output.Name != Path.GetFileName(folder))) Directory.Delete(folder, recursive: true);
@@ -51,7 +52,8 @@ public sealed class ContentBuild
 
     private static BuildOutput Offer(string drawing) => new(
         $"offer-{NameOf(drawing)}", "", [drawing, .. Sources("pipeline/Sprites/Bitmap.cs")],
-        folder => Bitmap.DrawFile(drawing).SavePng(Path.Combine(folder, "picture.png"))); // a whole picture, because the server sends it to the game
+        // Draws the whole picture into one file, because the server sends it to the game.
+        folder => Bitmap.DrawFile(drawing).SavePng(Path.Combine(folder, "picture.png")));
 
     private static BuildOutput Letters()
     {

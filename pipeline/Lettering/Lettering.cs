@@ -25,7 +25,8 @@ public sealed record PenStyle(
         [FontStyle.Sport] = sport,
         [FontStyle.Text] = new(110, 96, 16, false, 0, 150, 2, .15, false, "text", 1.7f, 52),
         [FontStyle.Small] = new(118, 110, 16, false, 0, 150, 14, .15, false, "text", 1.7f, 36),
-        [FontStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach }, // a low resolution is enough, as edges are round at this distance from the strokes
+        // A low resolution is enough for wide rims around letters, because their edges are round.
+        [FontStyle.Rim] = sport with { StoredHeight = 24, Growth = Font.RimReach },
     };
 }
 

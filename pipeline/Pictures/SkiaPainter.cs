@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Draws what a world shows into a picture, without a window. Letters, masks and clipping are left out.</summary>
+/// <summary>Draws the scene of a game world into a picture, without a window. Text, masks and clipping are left out.</summary>
 public sealed class SkiaPainter(SKCanvas canvas) : IPainter
 {
     private readonly Dictionary<Texture, SKShader> pages = [];

@@ -48,7 +48,7 @@ public sealed class Bitmap(int width, int height)
         skia.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
-    /// <summary>Returns the bounding box of the visible pixels in a part; null if there are none.</summary>
+    /// <summary>Returns the bounding box of the visible pixels in a part of this bitmap; null if there are none.</summary>
     /// <param name="faintest">Pixels with no more alpha than this don't count.</param>
     public SKRectI? FindVisible(SKRectI part, int faintest = 1)
     {
@@ -61,8 +61,8 @@ public sealed class Bitmap(int width, int height)
     }
 
     /// <summary>
-    /// Cuts out the visible pixels of a part with a margin around them, and returns them with their position; null if nothing is visible.
-    /// The margin shows what surrounds them in the picture. Beyond the picture's border, it repeats the outermost pixels.
+    /// Cuts the visible pixels out of a part of this bitmap, and returns them with their position; null if nothing is visible. The margin
+    /// around them shows the neighbouring pixels. Beyond the bitmap's border, it repeats the outermost pixels.
     /// </summary>
     public (Bitmap Pixels, SKRectI Ink)? CutOut(SKRectI part, int margin)
     {

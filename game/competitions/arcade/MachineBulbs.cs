@@ -11,7 +11,8 @@ public sealed class MachineBulbs : InterfaceComponent
     private const float First = 60, Distance = 32.7f, Size = 9;
     private static readonly float[] rows = [18, 96.5f];
 
-    private const float LightTime = 0.6f, StepTime = 0.28f; // real seconds until all bulbs are lit, and from one step of the dark ones to the next
+    // Real seconds until all bulbs are lit, and between two steps of the dark columns.
+    private const float LightTime = 0.6f, StepTime = 0.28f;
     private const int DarkInterval = 4; // every fourth column is dark
 
     private static readonly Color dark = Color.Html("#a8681c");

@@ -114,7 +114,8 @@ public sealed class ChampionshipMenuController : ScreenView
         Page.Picture("map").Sprite = Widgets.FindSprite($"Maps/{found.ShortCode}") ?? Widgets.Sprite("Maps/duckpond-dash");
         for (var life = 0; life < MostLives; life++) Page[$"life-{life + 1}"].Object.GetComponent<Animator>()!.Play(life < shownLives ? "Full" : "Spent");
         road.ShowChampionship(found, shown.Stage, HasDuck);
-        if (run.CurrentStage == 0) StartRoutine(Wait.NextFrame.Then(ChampionshipTutorialPanel.ShowOnce)); // opens the tutorial together with the page, before the user can press anything
+        // Opens the tutorial in the next frame, before the user can press anything.
+        if (run.CurrentStage == 0) StartRoutine(Wait.NextFrame.Then(ChampionshipTutorialPanel.ShowOnce));
     }
 
     // --- Progress and stage details ---

@@ -7,7 +7,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipRoad : InterfaceComponent
 {
-    private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f; // seconds; HopHeight in pixels
+    // Seconds, except HopHeight, which is in pixels.
+    private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f;
 
     /// <summary>Where the figure stands in front of the trophy, in pixels of a 1920 x 1080 screen.</summary>
     private static readonly Vector2 end = new(1560, 330);

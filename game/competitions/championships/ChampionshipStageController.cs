@@ -10,7 +10,8 @@ public sealed class ChampionshipStageController : InterfaceComponent
     private static readonly Color matchColor = Color.Html("#7fb0f0"), bowlColor = Color.Html("#b49af0");
 
     public ChampionshipStage championshipStage = null!;
-    public int stageIndex, stageCount; // number of this stage among those of its type, counted from 1, and how many stages of this type there are
+    // Number of this stage among the stages of its type, counted from 1, and how many stages of this type there are.
+    public int stageIndex, stageCount;
 
     private DrawnPart stone = null!;
 

@@ -15,7 +15,8 @@ public sealed class ChallengesController : ScreenView
     private const string TickedKey = "TickedChallenges";
 
     private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers the fridge
-    private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f; // real seconds; ClockStep is the time between two updates of the time left
+    // Real seconds. ClockStep is the time between two updates of the remaining time on the screen.
+    private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f;
 
     private ChallengeRowController[] notes = [];
     private readonly HashSet<int> ticked = []; // notes whose tick the user has seen

@@ -14,7 +14,8 @@ public class LeagueResultNotificationController : StepwisePopup
     /// </summary>
     private const float DoorTravel = 242, DoorScale = DoorTravel / 188;
 
-    public LeagueResultNotificationData Result = new(3, LeagueResultResult.LeaguePromotion, 25, 3, 2, 0, 6, 2, 1, 0); // example; the caller sets the real one
+    // Example values; the caller sets the real ones.
+    public LeagueResultNotificationData Result = new(3, LeagueResultResult.LeaguePromotion, 25, 3, 2, 0, 6, 2, 1, 0);
 
     private Animator lift = null!, title = null!, emblem = null!;
     private bool numbersShown; // the season's numbers have been shown

@@ -74,7 +74,8 @@ public sealed class UserLeagueController : Component
             : LeagueStatusUpdateFrequency.LeagueEnded;
         if (frequency == updateFrequency) return;
         updateFrequency = frequency;
-        sinceRequest = AwaitingResult ? leagueEndedResultPollingInterval : 0; // asks at once after the season's end, as the result may be there already
+        // After the season's end, the next frame asks the server at once, as the result may be there already.
+        sinceRequest = AwaitingResult ? leagueEndedResultPollingInterval : 0;
         Changed.Invoke();
     }
 }

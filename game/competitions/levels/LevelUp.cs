@@ -10,7 +10,8 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
     public static LevelUp? Of(Stats stats, XP[] table)
     {
         if (Array.Find(table, row => row.Level == stats.UserLevel) is not { } own || stats.XP < own.NextLevelXP) return null;
-        var target = Array.Find(table, row => row.PreviousLevelXP <= stats.XP && (stats.XP < row.NextLevelXP || row.NextLevelXP == 0)); // NextLevelXP is 0 for the last level
+        // The last level has a NextLevelXP of 0.
+        var target = Array.Find(table, row => row.PreviousLevelXP <= stats.XP && (stats.XP < row.NextLevelXP || row.NextLevelXP == 0));
         if (target is null || target.Level <= stats.UserLevel) return null;
         var passed = table.Where(row => row.Level >= stats.UserLevel && row.Level < target.Level).ToArray();
         return new LevelUp(stats.UserLevel, target.Level, target.NextLevelXP, passed.Sum(static row => row.RewardCash), passed.Sum(static row => row.RewardCoins),

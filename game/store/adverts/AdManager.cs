@@ -8,7 +8,8 @@ public sealed class AdManager : Singleton<AdManager>
 {
     private const float PermissionTimeout = 3;     // real seconds
     private const float WaitingPanelDelay = 0.4f;  // real seconds
-    private const float LatePermissionTime = 0.2f; // real seconds to wait for the permission after the server's answer, as it arrives separately
+    // Real seconds to wait for the permission after the server's answer, because it arrives separately.
+    private const float LatePermissionTime = 0.2f;
 
     // Midroll adverts play between two matches, without a request by the user. Events that pass a number pass the AdType of the latest
     // reward advert; OnMidRollAdSkipped does so, too.

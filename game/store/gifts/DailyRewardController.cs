@@ -50,7 +50,8 @@ public sealed class DailyRewardController : ScreenView
         nextGift = gifts[claimed];
         // After a claim, the screen keeps showing that gift's week until the next gift is due, even after the last of all gifts.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
-        var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek; // number of gifts in the weeks before the one shown
+        // Number of gifts in the weeks before the one that is shown.
+        var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek;
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;
         claimedShown = state.DailyGiftLevel;
         ShowWeek([.. gifts.Skip(earlier).Take(DaysInWeek)], days - earlier, justClaimed);

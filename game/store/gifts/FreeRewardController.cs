@@ -12,7 +12,8 @@ public sealed class FreeRewardController : ScreenView
     private const float TelevisionWidth = 360, LitSize = 1.556f, Room = 1800, Edge = 60, BillboardPlace = 600;
 
     private readonly FreeRewardCardController[] freeRewardCards = new FreeRewardCardController[Gifts];
-    private int claimedShown = -1, secondsLeft; // number of claimed gifts that the screen shows (-1 until it is drawn), and seconds until there are new gifts
+    // Number of claimed gifts that the screen shows (-1 until it is drawn), and seconds until there are new gifts.
+    private int claimedShown = -1, secondsLeft;
 
     protected override string Drawing => "free-gifts";
     public override string Title => "FREE GIFTS";

@@ -14,7 +14,8 @@ public sealed class InsufficientFundsPanelController : PopupView
 
     public static void ShowPanel(Bundle.BundleCurrency currency)
     {
-        if (MenuPopupManager.instance is { } popups && popups.TopPopup.OrNull()?.GetComponent<InsufficientFundsPanelController>() is not { Panel.IsClosing: false }) // a double click opens only one popup
+        // Opens no second popup after a double click.
+        if (MenuPopupManager.instance is { } popups && popups.TopPopup.OrNull()?.GetComponent<InsufficientFundsPanelController>() is not { Panel.IsClosing: false })
             popups.Open<InsufficientFundsPanelController>(panel => panel.currency = currency);
     }
 

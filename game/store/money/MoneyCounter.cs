@@ -24,7 +24,7 @@ internal sealed class MoneyCounter
 
     /// <param name="bar">Box that contains a box with the given name, which holds the texts "amount" and "change".</param>
     /// <param name="step">Amount of money for each flying icon.</param>
-    /// <param name="mostIcons">Largest number of flying icons.</param>
+    /// <param name="mostIcons">Largest number of icons that fly for one change of the balance.</param>
     /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises.</param>
     public MoneyCounter(DrawnPart bar, string name, int step, int mostIcons, string sound)
     {

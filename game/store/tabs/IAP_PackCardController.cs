@@ -23,7 +23,8 @@ public sealed class IAP_PackCardController : Component
     internal void OfferForFree(SceneObject freeBadge)
     {
         badge = freeBadge;
-        card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack); // the pack is unpacked as soon as the server has sent its contents
+        // ChestController unpacks the pack when the server has sent its contents.
+        card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack);
     }
 
     /// <summary>Shows that the free pack is available, or the time until the next one.</summary>

@@ -64,7 +64,8 @@ public sealed class Prize
             prize.IsNew = now < prize.Quantity;
             (prize.Progress, prize.CardsBefore) = (PlayerProgress.Of(player) with { Cards = now }, Math.Max(0, now - prize.Quantity));
         }
-        var ids = Array.ConvertAll(prizes, static prize => prize is { Item: { } item, Converted: 0 } ? item.Id : -1); // items that were sold for cash don't complete a kit
+        // Items that were sold for cash can't complete a kit, so they get the id -1.
+        var ids = Array.ConvertAll(prizes, static prize => prize is { Item: { } item, Converted: 0 } ? item.Id : -1);
         var types = Array.ConvertAll(prizes, static prize => prize.itemType);
         foreach (var number in ChestController.CheckItemsForKit(ids, types)) prizes[number].CompletesKit = true;
     }

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Lights of the unpacking screen: rays and moving bars in the pack's colour, a dimmer, and a white flash.</summary>
+/// <summary>
+/// Light effects of the unpacking screen: rays and moving bars in the pack's colour, a dimmed background, and a white flash.
+/// </summary>
 internal sealed class RevealLights : InterfaceComponent
 {
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f; // real seconds

@@ -59,7 +59,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         blocker = Widgets.PointerCatcher(Transform).Object.AddComponent<Button>(static ground => ground.IsSelectable = false);
         blocker.Clicked.Add(() =>
         {
-            if (page?.Button("collect") is { ActiveAndEnabled: true } collect) collect.Select(); // a click elsewhere returns the focus to the button
+            // A click beside the button "collect" gives it the focus again.
+            if (page?.Button("collect") is { ActiveAndEnabled: true } collect) collect.Select();
         });
         particles = new RevealParticles(Transform, BackOrder, ParticleOrder);
         lights = RevealLights.Create(Transform, Order + FrontOrder + 1);
@@ -350,7 +351,8 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         SetHidden(hidden: true);
         yield return Wait.For(() => !AdManager.Instance.Busy && MenuPopupManager.instance?.TopPopup == before);
         SetHidden(hidden: false);
-        page.Show("bonus", AdManager.Instance.ShownRewardAdCount == seen && AdManager.Instance.Offers(AdType.FreeItem)); // an advert that was left early can be watched again
+        // Offers the bonus card again if the user left the advert early.
+        page.Show("bonus", AdManager.Instance.ShownRewardAdCount == seen && AdManager.Instance.Offers(AdType.FreeItem));
         page.Button("collect").Select();
 
         void SetHidden(bool hidden)

@@ -36,7 +36,8 @@ public sealed class RewardsUnlockController : PopupView
             Widgets.AddCard(Page["team"]["card"].Box, team);
             Cheer("player-1", team.players[0]);
             Cheer("player-2", team.players[2]);
-            ConfettiRain.Create(Page.Box).Transform.SiblingIndex = Page["popup"].Box.SiblingIndex; // draws the confetti behind the popup's frame
+            // Draws the confetti behind the popup's frame.
+            ConfettiRain.Create(Page.Box).Transform.SiblingIndex = Page["popup"].Box.SiblingIndex;
         }
         ShowMoney(Page["cash"], cashReward, coins: false);
         ShowMoney(Page["coins"], coinReward, coins: true);

@@ -94,7 +94,7 @@ public sealed class DraftCardController : InterfaceComponent
 
     // --- Drafted ---
 
-    /// <param name="flag">Flag of the team's coach.</param>
+    /// <param name="flag">Flag of the user or rival who coaches the team.</param>
     public void MarkPicked(Team team, string name, Sprite? flag, bool ofUser)
     {
         (isPicked, pickedBy) = (true, (team, name, flag, ofUser));

@@ -12,7 +12,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private const string Drawing = "player-detail";
     private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds
     private const float CountTime = 0.75f, GainTime = 1.5f, GainFadeTime = 0.5f;
-    private const float CardLeft = 1288, AloneLeft = 880; // pixels to the left edge of the card; AloneLeft for team members, who aren't compared
+    // Pixels to the left edge of the card. AloneLeft is for team members, who aren't compared with another player.
+    private const float CardLeft = 1288, AloneLeft = 880;
 
     private static readonly Vector2 gainPath = new(40, 270);
 
@@ -68,7 +69,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     {
         GetComponent<Animator>()?.SetTrigger("Show");
         Draw();
-        if (IsInTeam) TrainPlayerNotificationView.ShowAtButton(page.Button("train"), Player); // for other players, the hint would hide a part of the comparison
+        // Shows the hint only for team members. For other players, it would hide a part of the comparison.
+        if (IsInTeam) TrainPlayerNotificationView.ShowAtButton(page.Button("train"), Player);
         (!IsInTeam ? page.Button("swap") : training.Upgrade.Object.ActiveSelf ? training.Upgrade : page.Button("train")).Select();
     }
 

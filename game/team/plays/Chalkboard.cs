@@ -10,7 +10,8 @@ public sealed class Chalkboard : InterfaceComponent
 
     public static Chalkboard AddTo(DrawnPart board)
     {
-        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>(); // lets the animation fade this part
+        // The animation needs a CanvasGroup to fade the words and the doodle.
+        foreach (var part in (ReadOnlySpan<string>)["Words", "Doodle"]) board[part].Object.GetOrAddComponent<CanvasGroup>();
         board.Object.GetOrAddAnimator("chalkboard");
         return board.Object.AddComponent<Chalkboard>(chalk => chalk.board = board);
     }

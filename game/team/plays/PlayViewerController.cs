@@ -10,7 +10,8 @@ public sealed class PlayViewerController : ScreenView
 
     private static readonly Color thrower = Color.Html("#ffc531"), others = Color.Html("#3f74c7");
 
-    private readonly Dictionary<int, PlayCardController> cards = []; // cards by index in plays; each is created when it comes near to the visible part
+    // Cards by the index of their play. Each card is created when it comes near to the visible part of the list.
+    private readonly Dictionary<int, PlayCardController> cards = [];
     private DrawnPart[] players = [];
     private PlayThrowArrowView[] throws = [];
     private Chalkboard chalkboard = null!;

@@ -59,7 +59,8 @@ public sealed class TeamRow : InterfaceComponent
     protected override void OnFrame()
     {
         for (var away = 0; away <= CardsAhead; away++)
-            if (CreateCard(Row.Current + away) || CreateCard(Row.Current - away)) return; // one card in each frame, so that scrolling doesn't stutter
+            // Creates at most one card in each frame, so that scrolling doesn't stutter.
+            if (CreateCard(Row.Current + away) || CreateCard(Row.Current - away)) return;
     }
 
     private bool CreateCard(int number)

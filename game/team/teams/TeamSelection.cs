@@ -66,7 +66,7 @@ public sealed class TeamSelection : ScreenView
         select.Show("tick", isActive);
         select.Show("select-text", teamLock is null && !isActive);
         if (teamLock is { IsPrice: true } price) new ItemLockController(select.Picture("money"), select.Text("beside")).Draw(price);
-        else (select.Text("beside").Text, select.Text("beside").Color) = (isActive ? "SELECTED" : "", Palette.ForPrice(payable: true)); // the word stands beside a tick
+        else (select.Text("beside").Text, select.Text("beside").Color) = (isActive ? "SELECTED" : "", Palette.ForPrice(payable: true));
         Page.Button("select").Interactable = !isActive;
     }
 
