@@ -24,7 +24,7 @@ public sealed class CharacterRig : Component
     // LoweredAngle.
     private const float RaisedAngle = 100, LoweredAngle = 90;
 
-    /// <summary>Parts drawn directly above each other, on one bone or on the face, helmet, shirt number or towel.</summary>
+    /// <summary>Parts that share a sorting order and a place: a bone, the face, the helmet, the shirt number or the towel.</summary>
     private readonly record struct Layer(string Place, params string[] Parts);
 
     // Layers of the body, from back to front.

@@ -27,7 +27,7 @@ public static class EveningScene
                 });
     }
 
-    /// <summary>Plays an evening as the user. Its object stays when scenes change.</summary>
+    /// <summary>Simulated user who plays the matches of an evening. The object stays when scenes change.</summary>
     private sealed class Evening : ScriptedUser
     {
         private const int Knockouts = 3, LeagueMatches = 5;

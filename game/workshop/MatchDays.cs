@@ -24,7 +24,7 @@ public static class MatchDays
         if (DataManager.Instance.GetComponent<LeaguePlayer>() is null) DataManager.Instance.Object.AddComponent<LeaguePlayer>();
     });
 
-    /// <summary>Plays the seasons as the user. Its object stays when scenes change.</summary>
+    /// <summary>Simulated user who plays the seasons. The object stays when scenes change.</summary>
     private sealed class LeaguePlayer : ScriptedUser
     {
         private int matches;

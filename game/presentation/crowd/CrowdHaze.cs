@@ -9,11 +9,12 @@ public sealed class CrowdHaze : Component
     private const float HazeStep = 0.04f;
 
     /// <summary>
-    /// Share of the people's remaining colour that the haze replaces while the ball is in play. With much more, people look like statues.
+    /// Extra haze while the ball is in play, as a fraction of the people's colour that is still visible. With much more, people look like
+    /// statues.
     /// </summary>
     private const float HazeInPlay = 0.24f;
 
-    private const float FadeInSpeed = 1, FadeOutSpeed = 4; // share of the whole change per second
+    private const float FadeInSpeed = 1, FadeOutSpeed = 4; // change of the haze's thickness per second
 
     public StadiumDrawing Stadium = null!;
 

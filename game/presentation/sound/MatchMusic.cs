@@ -9,7 +9,7 @@ public sealed class MatchMusic : Component
     /// <summary>Longest time for which a piece is played, in real seconds. In every piece, a musical phrase ends at this time.</summary>
     private const float MaxPieceTime = 40;
 
-    /// <summary>Volume below a voice and after the match, and how fast the volume falls and rises, per real second.</summary>
+    /// <summary>Volumes while the announcer speaks and after the match, and how much the volume falls and rises per real second.</summary>
     private const float VolumeBelowVoice = 0.55f, VolumeAfterMatch = 1.5f, FadeOutSpeed = 4, FadeInSpeed = 0.5f;
 
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");

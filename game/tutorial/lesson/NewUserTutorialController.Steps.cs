@@ -212,7 +212,8 @@ public sealed partial class NewUserTutorialController
     {
         Match.Player1Characters.Add(mate);
         var guard = StartRoutine(MeetGuard());
-        foreach (var carrier in Match.Player1Characters) carrier.preventQuickThrow = carrier.preventLongThrow = true; // nobody throws in this step
+        // This step allows no throws.
+        foreach (var carrier in Match.Player1Characters) carrier.preventQuickThrow = carrier.preventLongThrow = true;
         PointAt(static () => Ball is { Owner: null } ball ? ball.rb.Position + new Vector3(0, 0.7f, 0) : Above(MatchField.MiddleOfEndZone, 2.2f));
         while (Match.playerScored is null)
         {

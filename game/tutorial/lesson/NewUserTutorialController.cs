@@ -45,7 +45,7 @@ public sealed partial class NewUserTutorialController : Component
     /// <summary>True after the last step.</summary>
     public bool IsOver { get; private set; }
 
-    private double waitingSince = double.PositiveInfinity; // game time; infinite while the user has no task
+    private double waitingSince = double.PositiveInfinity; // game time since which the user is idle; infinite without a task
     private int hintCount, reminderCount;
     private float wrongWayTime; // seconds in which the user has run in the wrong direction
 

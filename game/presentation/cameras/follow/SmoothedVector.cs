@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Smooths the way to a target value with a critically damped spring, so that the speed never jumps.</summary>
+/// <summary>Moves a value towards a target with a critically damped spring, so that its speed never jumps.</summary>
 internal struct SmoothedVector
 {
     private Vector3 speed;

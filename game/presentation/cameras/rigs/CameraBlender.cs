@@ -14,7 +14,7 @@ public sealed class CameraBlender : Component
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
 
-    /// <summary>Offsets of the picture from the live virtual camera. They shrink to 0 after a change of cameras.</summary>
+    /// <summary>Differences between the lens and the current virtual camera. They shrink to 0 after a change of cameras.</summary>
     private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset;
 
     protected override void OnEnable() => ClearBlend();
