@@ -78,7 +78,7 @@ public sealed class CharacterRig : Component
     private int orderBehindHead, orderBeforeHead;
     private bool armRaised;
 
-    /// <summary>Parent of everything that turns and scales with the head.</summary>
+    /// <summary>Parent of the face and the helmet, which turn and scale with the head.</summary>
     public Transform HeadPlace { get; private set; } = null!;
 
     public SceneObject Helmet { get; private set; } = null!;

@@ -78,7 +78,7 @@ public sealed class SpriteCrowdController : Component
         foreach (var seat in shuffledRows) seat.NextFrame(currentState == CrowdGroup.CrowdState.Cheering);
     }
 
-    /// <summary>Shows as many fans as the attendance asks for.</summary>
+    /// <summary>Shows fans on fillPercentage percent of the seats, and hides the others.</summary>
     public void FillPercentChanged()
     {
         prevFillPercentage = fillPercentage;

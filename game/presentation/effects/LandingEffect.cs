@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Dust, turf and a bare patch where something lands. Its size depends on the speed; slow landings have no effect.</summary>
+/// <summary>
+/// Dust, turf and a bare patch where a player or the ball lands. The effect's size depends on the speed; slow landings have no effect.
+/// </summary>
 public sealed class LandingEffect
 {
     public enum ScaleByVelocityMode { None = 0, x = 1, y = 2, z = 3 }

@@ -11,7 +11,7 @@ public static class SkyTraffic
     private const int Order = StadiumBuilder.BehindStands - 10;
 
     /// <summary>
-    /// Distance behind the field and height at which everything flies. PlaneEndX is the distance from midfield at which planes appear and
+    /// Distance behind the field, and height, of the objects in the sky. PlaneEndX is the distance from midfield at which planes appear and
     /// disappear, out of sight of all cameras.
     /// </summary>
     private const float Depth = 45, Height = 9, PlaneEndX = 46;

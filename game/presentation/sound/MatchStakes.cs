@@ -7,7 +7,7 @@ public static class MatchStakes
 {
     private const int LongRun = 3; // wins in a row
 
-    /// <summary>Promotion counts as near for this many places below the promoted teams.</summary>
+    /// <summary>The announcer calls promotion near if the user's team is at most this many places below the promoted teams.</summary>
     private const int NearPromotion = 3;
 
     /// <summary>Indices of the semi-final and the final among the games of a cup, from 0.</summary>

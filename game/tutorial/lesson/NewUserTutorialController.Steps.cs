@@ -26,7 +26,7 @@ public sealed partial class NewUserTutorialController
     private const int AllowedFailures = 2; // failed jumps or passes before the tutorial makes it easier
 
     /// <summary>
-    /// Distance at which a loose ball counts as lost, seconds until it comes back, and the angle of that throw in degrees.
+    /// Distance at which a loose ball counts as lost, seconds until the tutorial throws it back, and the angle of that throw in degrees.
     /// </summary>
     private const float LostDistance = 5, ReturnDelay = 3, ReturnAngle = 55;
 

@@ -40,7 +40,7 @@ public sealed class CameraFollowPoint : Component
     public float holdForThrowTime = 0.5f;                   // seconds that the point stays in place after a long throw
     public bool enableGameEndMovement;                      // true if the point moves up and down the field after the match
     public Vector2 gameEndMovementRange;                    // X positions between which the point moves after the match
-    public float gameEndMovementTime;                       // seconds from one end to the other
+    public float gameEndMovementTime;                       // seconds in which the point crosses gameEndMovementRange once
 
     /// <summary>Object to follow instead of the ball; null to follow the ball or its carrier.</summary>
     public Transform? overrideTarget;

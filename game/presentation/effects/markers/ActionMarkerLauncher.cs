@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Events of a match that are marked with an icon.</summary>
 public enum ActionMarkerType { None = 0, Coin = 1, Target = 2, Trophy = 3, Fumble = 4 }
 
-/// <summary>Shows an icon where something important has happened, such as a fumble.</summary>
+/// <summary>Shows an icon at the place of an event, such as a fumble.</summary>
 public sealed class ActionMarkerLauncher : Component
 {
     /// <summary>Sorting order in front of everything on the field.</summary>
@@ -33,7 +33,7 @@ public sealed class ActionMarkerLauncher : Component
 public sealed class ActionMarkerController : Component
 {
     public Vector3 movement = new(0, 1.7f, 0);
-    public float speedMultiplier = 2; // share of the whole movement per second; 2 takes half a second
+    public float speedMultiplier = 2; // 1 / duration of the movement in seconds
     public float lifetime = 0.9f;     // real seconds until the marker disappears
 
     private Vector3 startPos;
