@@ -8,10 +8,10 @@ internal abstract class AnimatedValue(bool isAngle)
     /// <summary>True for angles in degrees, which are blended the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>Argument of <see cref="Set"/> that restores the value set by the game.</summary>
+    /// <summary>The number to pass to <see cref="Set"/> so that the property returns to the value set by the game.</summary>
     public abstract float Neutral { get; }
 
-    /// <summary>Argument of <see cref="Set"/> that leaves the property as it is now.</summary>
+    /// <summary>The number to pass to <see cref="Set"/> so that the property stays as it is now.</summary>
     public virtual float Current => Neutral;
 
     public abstract void Set(float value);

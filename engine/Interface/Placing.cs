@@ -8,9 +8,8 @@ namespace Engine;
 public static class Placing
 {
     /// <summary>Anchors a point of the element to the same point of its parent.</summary>
-    /// <param name="x">
-    /// Offset to the right; if the point is on the right edge, to the left. The offset y goes up; if the point is on the upper edge, down.
-    /// </param>
+    /// <param name="x">Distance to the right of the parent's point. If the point is on the right edge, distance to its left.</param>
+    /// <param name="y">Distance above the parent's point. If the point is on the upper edge, distance below it.</param>
     public static RectTransform Pinned(this RectTransform rect, Vector2 point, float x = 0, float y = 0)
     {
         rect.Anchored(point, by: point).AnchoredPosition = new Vector2(point.X > 0.5f ? -x : x, point.Y > 0.5f ? -y : y);

@@ -168,7 +168,7 @@ public sealed class SceneObject : EngineObject
 
     private bool ShouldBeActive => ActiveSelf && (Transform.Parent?.Object.ActiveInHierarchy ?? true);
 
-    /// <summary>Updates which objects are active here and below, then wakes and enables, or disables, the affected components.</summary>
+    /// <summary>Activates or deactivates this object and those below it, depending on <see cref="ActiveSelf"/> and the parent.</summary>
     private void UpdateActive()
     {
         if (ActiveInHierarchy && !ShouldBeActive) World.Interface.EndPointersOn(this);

@@ -45,7 +45,7 @@ public sealed class Mixer
     /// <summary>Set by the caller of <see cref="Render"/>. While it is false, sounds advance without being mixed.</summary>
     public bool HasOutput { get; set; }
 
-    /// <summary>Sets a group's volume, in decibels, by the name of its parameter: "MusicVolume".</summary>
+    /// <summary>Sets a group's volume, in decibels, by the name of its volume parameter, such as "MusicVolume".</summary>
     public void SetParameter(string name, float decibels)
     {
         var group = Array.Find(groups, group => group.VolumeParameter == name)

@@ -10,7 +10,7 @@ public enum SavingTrouble
     None,
     DiskFull,
 
-    /// <summary>The folder is missing, or closed to the program.</summary>
+    /// <summary>The folder is missing, or the program isn't allowed to write to it.</summary>
     NoAccess,
 
     /// <summary>Another running game has claimed the same file.</summary>

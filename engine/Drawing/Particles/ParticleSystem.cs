@@ -74,8 +74,7 @@ public sealed class ParticleSystem : Renderer
     public void Clear() => count = 0;
 
     /// <summary>
-    /// Sets the colours of this system and of those on child objects. Skips systems whose <see cref="ParticleLayer.ColorKey"/> is another
-    /// word.
+    /// Sets the colours of this system and of those on child objects, if their <see cref="ParticleLayer.ColorKey"/> is the given word.
     /// </summary>
     public void SetColors(string word, IReadOnlyList<Color> colors)
     {

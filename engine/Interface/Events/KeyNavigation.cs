@@ -198,7 +198,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             Direction.Up => (offset.Y, gapY, offset.X, gapX, from.Height + to.Height),
             _ => (-offset.Y, gapY, offset.X, gapX, from.Height + to.Height),
         };
-        // A control that overlaps the current one by more than half isn't ahead.
+        // Ignores a control that overlaps the current one by more than half, as it doesn't clearly lie in the key's direction.
         if (ahead <= 0 || ahead < lengths / 4) return float.MaxValue;
         // The left and right keys ignore controls straight above or below. The up and down keys ignore those straight to the left or right.
         if (gapAhead == 0 && gapAside > 0) return float.MaxValue;
@@ -206,7 +206,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         return (leavesRow ? OutOfRowCost : 0) + gapAhead + AsideCost * gapAside + 0.2f * MathF.Abs(aside) + 0.01f * ahead;
     }
 
-    /// <summary>True if nothing covers the control. It may be scrolled out of sight.</summary>
+    /// <summary>True if no other element covers the control. A control that is only scrolled out of sight counts as within reach.</summary>
     private bool IsWithinReach(Control control)
     {
         var visible = control.RectTransform;
