@@ -7,7 +7,7 @@ using Svg.Skia;
 
 namespace Pipeline;
 
-/// <summary>Draws the pictures of one atlas, lays them onto pages and writes what the game loads.</summary>
+/// <summary>Draws the pictures of one sprite atlas, packs them onto pages, and writes the files that the game loads.</summary>
 public sealed class AtlasBuilder(string name, AtlasSettings settings, string artFolder, string targetFolder)
 {
     private readonly Regex[][] groups = [.. (settings.Together ?? []).Select(static group => Array.ConvertAll(group, PatternOf))];
@@ -39,8 +39,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     }
 
     /// <summary>
-    /// Returns the index of the group to which a picture belongs, and the number in its name; null if it belongs to none. Pictures with the
-    /// same group and number get pages of their own, because the game shows them without the others.
+    /// Returns the index of a picture's group, and the number in the picture's name; null if it is in no group. Pictures with the same
+    /// group and number share pages of their own, because the game shows them without the others.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {

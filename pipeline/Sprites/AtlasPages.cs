@@ -1,6 +1,6 @@
 namespace Pipeline;
 
-/// <summary>A picture to be put on a page: its pixels with the gutter around them, and its data for the game.</summary>
+/// <summary>A picture to be placed on an atlas page: its pixels with the gutter around them, and its data for the game.</summary>
 public sealed record StoredPicture(string Sheet, Picture Picture, Bitmap Pixels, Rect Inked, float WorldUnit)
 {
     /// <summary>

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Pixels of a part of a stadium, premultiplied by alpha. Also stores how much of each pixel has a team's colour.</summary>
+/// <summary>
+/// Picture of a part of a stadium, with colours premultiplied by alpha. For each pixel, it also stores the share of a team's colour.
+/// </summary>
 internal sealed class DyedPicture(SKRectI area)
 {
     private readonly byte[] pixels = new byte[area.Width * area.Height * 4];
@@ -67,7 +69,7 @@ internal sealed class DyedPicture(SKRectI area)
     {
         var bitmap = Convert((target, pixel) =>
         {
-            // Colours are made stronger here, to make up for the dye that will cover them.
+            // The other colours are made stronger, because the team's colour will be drawn over them.
             var left = pixels[pixel * 4 + 3] - (dye?[pixel] ?? 0);
             if (left <= 0) return;
             for (var channel = 0; channel < 3; channel++) target[channel] = (byte)Math.Min(255, pixels[pixel * 4 + channel] * 255 / left);

@@ -112,7 +112,7 @@ public abstract record StadiumObject;
 public sealed record Drawn(XElement Shape, bool IsVeil) : StadiumObject;
 
 /// <summary>A part of a stadium that moves.</summary>
-/// <param name="Move">Kind of movement and its numbers, as the drawing has them.</param>
+/// <param name="Move">Kind of movement, followed by its numbers, such as "rise 10 -40 5".</param>
 /// <param name="Place">Transforms the part's coordinates to those of the group around it.</param>
 public sealed record Moving(string Move, Matrix3x2 Place, IReadOnlyList<StadiumObject> Things) : StadiumObject
 {

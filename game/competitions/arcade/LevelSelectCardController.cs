@@ -11,7 +11,8 @@ public sealed class LevelSelectCardController : InterfaceComponent
 
     private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8; // seconds
     private const float RingWidth = 18; // pixels
-    private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157); // pixels, behind the machine's left edge
+    // Position and size, in pixels, of the legs that stick out of the machine.
+    private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157);
 
     private static readonly Color dark = Color.Html("#2c2a55");
 

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class DailyRewardController : ScreenView
 {
     private const int DaysInWeek = 7;
-    private const float FirstYard = 30, YardWidth = 57.45f; // canvas units along the runner's track
+    private const float FirstYard = 30, YardWidth = 57.45f; // canvas units on the runner's track: its start, and the width of one day
     private const float RunTime = 0.8f;
 
     private DailyRewardCardController[] cards = [];

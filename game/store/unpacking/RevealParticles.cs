@@ -14,7 +14,7 @@ internal sealed class RevealParticles(Transform stage, int behind, int before)
 
     public void ThrowShreds() => shreds.Play();
 
-    /// <summary>Throws off the laces one by one, from the ends inwards, in time with their sound.</summary>
+    /// <summary>Makes the pack's laces fly off one by one, from both ends to the middle, in time with their sounds.</summary>
     public IEnumerator<Wait> ThrowLaces()
     {
         const int count = 8;

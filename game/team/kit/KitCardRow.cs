@@ -14,7 +14,7 @@ public sealed class KitCardRow : InterfaceComponent
 
     private CardStrip Shown => items.Object.ActiveSelf ? items : kits;
 
-    /// <summary>Button of the card that is worn, if it is visible; otherwise of the first visible card.</summary>
+    /// <summary>Button of the card for the worn piece or kit, if it is visible; otherwise of the first visible card.</summary>
     public Control? FocusTarget => Shown.Cards.Where(Shown.IsInSight).OrderBy(static card => !card.Chosen).ThenBy(Shown.IndexOf).FirstOrDefault()?.Button;
 
     /// <param name="pressed">Called with a card that was pressed, and its index.</param>

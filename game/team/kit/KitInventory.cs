@@ -11,7 +11,7 @@ public sealed class KitInventory(User user)
     private readonly Unlocks owned = user.Unlocked ?? new Unlocks();
     private readonly Team[] teams = [.. CurrentUser.Instance.userTeams.Select(static own => ItemCollection.Instance.OfflineTeams.ById(own.TeamIndex)).OfType<Team>()];
 
-    /// <summary>True if the user owns a piece. The kit that came with one of the user's teams can be worn by all of them.</summary>
+    /// <summary>True if the user's teams can wear a piece: the user has unlocked it, or it came with one of the teams.</summary>
     public bool Has(Item piece) => owned.Has(piece) || Array.Exists(teams, team => team.Wears(piece));
 
     /// <summary>Returns the condition or price for unlocking a piece; null if it can be worn.</summary>

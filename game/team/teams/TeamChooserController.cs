@@ -4,8 +4,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Chooses a team with two arrows, the user's own first. The players of the chosen team hop in beside them. The choice is stored for the
-/// next start of the game.
+/// Lets the user choose a team with two arrow buttons. The user's own team comes first. The players of the chosen team hop in beside the
+/// buttons. The choice is stored for the next start of the game.
 /// </summary>
 public sealed class TeamChooserController : InterfaceComponent
 {

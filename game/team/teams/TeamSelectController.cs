@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Screen with all teams in a row, opened from a <see cref="TeamChooserController"/>, whose choice is the team in the middle. Teams that
-/// the user doesn't own can be borrowed for a match, or unlocked.
+/// Screen to choose a team from a row of all teams. It opens from a <see cref="TeamChooserController"/>, with the team chosen there in the
+/// middle. Teams that the user doesn't own can be borrowed for a match, or unlocked.
 /// </summary>
 public sealed class TeamSelectController : ScreenView
 {
