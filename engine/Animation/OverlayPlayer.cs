@@ -20,7 +20,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
         foreach (var state in overlays)
         {
             if (!state.IsWanted && state.Share == 0) continue;
-            state.Playback.Advance(seconds, tellsEvents: state.IsWanted);
+            state.Playback.Advance(seconds, queuesEvents: state.IsWanted);
             var step = layer.Blend > 0 ? (float)seconds / layer.Blend : 1;
             state.Share = Math.Clamp(state.Share + (state.IsWanted ? step : -step), 0, 1);
         }

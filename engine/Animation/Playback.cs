@@ -50,7 +50,7 @@ internal sealed class Playback(Animator animator)
 
     /// <summary>Advances the clip, and queues the events that it passes.</summary>
     /// <returns>The seconds that are left over after the end of the clip; 0 if it is still playing.</returns>
-    public double Advance(double seconds, bool tellsEvents = true)
+    public double Advance(double seconds, bool queuesEvents = true)
     {
         if (clip is null) return seconds;
         rate = RateOf(clip.Clip);
@@ -62,7 +62,7 @@ internal sealed class Playback(Animator animator)
         {
             var length = clip.Clip.Length;
             var next = Math.Min(position + left, length);
-            if (tellsEvents) QueueEvents(clip.Clip.Events, next);
+            if (queuesEvents) QueueEvents(clip.Clip.Events, next);
             left -= next - position;
             position = next;
             if (position < length) return 0;

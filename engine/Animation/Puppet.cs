@@ -65,7 +65,7 @@ public sealed class Puppet : Component
         ClipUnit = tall / clipUnitsPerWorldUnit;
         restPositions[bones["hip"]] = new Vector3(0, skeleton.HipHeight * ClipUnit, 0);
         foreach (var bone in skeleton.Bones) restPositions[bones[bone.Name]] = new Vector3(bone.Place * proportions / clipUnitsPerWorldUnit, 0);
-        PlaceJoints();
+        PlaceBones();
         foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();
     }
 
@@ -73,7 +73,7 @@ public sealed class Puppet : Component
     internal Vector3 PlaceOf(Transform bone) => restPositions[bone];
 
     /// <summary>Moves every bone to its rest position. Rotations stay.</summary>
-    public void PlaceJoints()
+    public void PlaceBones()
     {
         foreach (var (bone, place) in restPositions) bone.LocalPosition = place;
     }

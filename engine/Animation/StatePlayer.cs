@@ -52,7 +52,7 @@ internal sealed class StatePlayer : LayerPlayer
 
     public override void Advance(double seconds)
     {
-        if (Blending && !fadesFromFixed) previous.Advance(seconds, tellsEvents: false);
+        if (Blending && !fadesFromFixed) previous.Advance(seconds, queuesEvents: false);
         do
         {
             sinceEntered += seconds;

@@ -25,7 +25,7 @@ internal struct RestDetector
     public readonly bool IsLively => isFast || stillSeconds < 0;
 
     /// <summary>Number of the last call of <see cref="SleepSystem.PutToSleep"/> that has checked this body.</summary>
-    public int Round { get; set; }
+    public int LastCheck { get; set; }
 
     public void Reset() => stillSeconds = -LivelyTime;
 
@@ -58,7 +58,7 @@ internal sealed class SleepSystem
     {
         rounds++;
         foreach (var body in bodies)
-            if (body.RestDetector.IsCalm && body.RestDetector.Round != rounds && IsGroupCalm(body))
+            if (body.RestDetector.IsCalm && body.RestDetector.LastCheck != rounds && IsGroupCalm(body))
                 foreach (var member in group) member.Sleep();
     }
 
@@ -89,8 +89,8 @@ internal sealed class SleepSystem
             return;
         }
         var body = (RigidBody)other.Tag;
-        if (body.RestDetector.Round == rounds) return;
-        body.RestDetector.Round = rounds;
+        if (body.RestDetector.LastCheck == rounds) return;
+        body.RestDetector.LastCheck = rounds;
         group.Add(body);
     }
 }

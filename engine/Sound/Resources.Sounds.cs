@@ -34,7 +34,7 @@ public static partial class Resources
         var room = SoundCache.Shared.Capacity / 2;
         var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
         // Clips that are still in the cache come first. Otherwise loading new ones would remove them.
-        foreach (var clip in wanted.OrderBy(static clip => !clip.IsDecoded)) clip.Load();
+        foreach (var clip in wanted.OrderBy(static clip => !clip.IsLoaded)) clip.Load();
     }
 
     private static Dictionary<string, List<SoundClip>> LoadSounds()

@@ -57,7 +57,7 @@ public sealed class SoundClip
     internal long Bytes => (long)Format.FrameCount * Format.Channels * sizeof(short);
 
     /// <summary>True if the decoded samples are in memory, or are being decoded. Always false for a long recording.</summary>
-    public bool IsDecoded => samples is not null;
+    public bool IsLoaded => samples is not null;
 
     /// <summary>Starts to decode a short clip before its first use.</summary>
     public void Load()

@@ -207,7 +207,7 @@ public sealed class RagdollHelper : Component
     private void MakeLimbsKinematic()
     {
         foreach (var limb in ragdollRigidbodies) limb.Kinematic = true;
-        if (Settings.resetRigidbodyPositionsOnStanding) puppet.PlaceJoints();
+        if (Settings.resetRigidbodyPositionsOnStanding) puppet.PlaceBones();
         foreach (var limb in ragdollColliders) limb.Enabled = false;
     }
 

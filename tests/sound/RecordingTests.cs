@@ -101,7 +101,7 @@ public sealed class RecordingTests : IDisposable
     {
         Resources.PrepareSounds("match");
         foreach (var name in new[] { "ambience", "StingerKickoff", "StingerVictory" }) Resources.Sound(name)!.Load();
-        Assert.All(Resources.Sounds("ballBounce"), static clip => Assert.True(clip.IsDecoded));
+        Assert.All(Resources.Sounds("ballBounce"), static clip => Assert.True(clip.IsLoaded));
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed class MoneyComparison : ServerComparison
             Record(payment, payment.Coins, isCoins: true);
         }
         if (payments.Count == known) return;
-        foreach (var sums in SumsAtAnsweredPresses) Read(sums); // income may have been visible before it was paid, as in an offer
+        foreach (var sums in SumsAtRecentPresses) Read(sums); // income may have been visible before it was paid, as in an offer
     }
 
     private void Record(Payment payment, int amount, bool isCoins)
@@ -147,7 +147,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
-        var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtAnsweredPresses;
+        var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtRecentPresses;
         if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount)))) Report($"{price} was paid, but no such price was visible at the press");
     }
 
@@ -156,7 +156,7 @@ public sealed class MoneyComparison : ServerComparison
     /// <summary>
     /// Sums that were visible at each recent press: at the last three, or at more if the server may not have answered them all.
     /// </summary>
-    private IEnumerable<List<DisplayedAmount>> SumsAtAnsweredPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
+    private IEnumerable<List<DisplayedAmount>> SumsAtRecentPresses => sumsAtPresses.TakeLast(Math.Max(PriceLookback, presses));
 
     private void Read(List<DisplayedAmount> sums)
     {
