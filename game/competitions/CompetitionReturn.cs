@@ -34,7 +34,8 @@ public sealed class CompetitionReturn : Component
 
     /// <summary>
     /// Waits for the result of the last match. After a win, opens the cup's screen; after a defeat, the popup for a lost cup. A cup is lost
-    /// if the server no longer lists it as active, and hasn't reported another win before.
+    /// if the server no longer lists it as active, and hasn't reported another win before. Opens nothing if the result doesn't arrive in
+    /// time.
     /// </summary>
     private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)
     {

@@ -19,7 +19,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
     public sealed class Countdown(Func<(object? Record, int? Seconds)> readRecord, Action ask)
     {
         private object? lastRecord;
-        private double? endsAt; // real time at which the countdown ends; null if the server sent no time left
+        private double? endsAt; // real time at which the countdown ends; null if the server sent no time, or 0
         private double lastAsked = double.NegativeInfinity;
 
         private static double Now => World.Current.Clock.RealTime;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A slot in a line-up, with the name of its position and the card of its player. It can compare that player with another one.
+/// A slot for a player's card, such as a pick in the draft. While it is free, it shows a label. It can compare its player with another one.
 /// </summary>
 public sealed class CardSlotController : InterfaceComponent
 {
     private const float StatsBelow = 400; // pixels from the upper edge of the card
-    private const float WordSize = 28, NumberSize = 120; // font sizes for the name of the position: for a word, and for a single digit
+    private const float WordSize = 28, NumberSize = 120; // font sizes of the label: for a word, and for a single digit
 
     private PlayerItemCardController card = null!;
     private Image place = null!;

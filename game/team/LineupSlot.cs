@@ -20,7 +20,7 @@ public sealed class LineupSlot : InterfaceComponent
 
     /// <summary>
     /// True after a first press on this player. Pressing another team member then swaps the two, and a second press on this one opens the
-    /// player's card. The tag shows this.
+    /// player's card. A ring marks the slot meanwhile.
     /// </summary>
     public bool Marked
     {

@@ -96,7 +96,8 @@ public sealed class LockedItemPanelController : PopupView
     }
 
     /// <summary>
-    /// Lets the user try again after a failed purchase. If the server has refused it, the item isn't celebrated at the next start.
+    /// Enables the unlock button again after a failed purchase. If the server refused the purchase, also deletes the celebration saved for
+    /// the next start.
     /// </summary>
     private void AllowRetry()
     {

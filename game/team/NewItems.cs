@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class NewItems : Singleton<NewItems>
 {
     private readonly HashSet<(Kind Kind, int Id)> known = [], unseen = [];
-    // New players whom the user has seen on the team's screen, but whose cards haven't been opened yet.
+    // New players whom the user has seen on the team's screen. Their cards stay marked as new until the user opens them.
     private readonly HashSet<(Kind Kind, int Id)> introduced = [];
     private int userId = -1;
 

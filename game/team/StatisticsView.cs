@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Shows the five stats and the rating of a team or a player, and how they would change.</summary>
+/// <summary>
+/// Shows the five stats and the rating of a team or a player. Can also show how a change of players or a new level affects them.
+/// </summary>
 public sealed class StatisticsView : InterfaceComponent
 {
     /// <summary>Names of the stats in the layouts of screens, in the order of <see cref="Stat"/>.</summary>

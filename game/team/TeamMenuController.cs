@@ -207,7 +207,7 @@ public sealed class TeamMenuController : ScreenView
     }
 
     /// <summary>Shows or hides the line-up and the buttons to other screens. They are hidden while cards are being dragged.</summary>
-    /// <param name="newcomer">A player who has joined the team, and cheers; null for none.</param>
+    /// <param name="newcomer">A player who has joined the team or changed places, and cheers; null for none.</param>
     internal void ShowLineup(bool shown, Player? newcomer = null)
     {
         if (shown) Redraw();
@@ -259,7 +259,10 @@ public sealed class TeamMenuController : ScreenView
         Select(Team?.PlaceOf(player) is >= 0 and var place ? slots[place].Button : Bench.CardOf(player)?.Button ?? Page.Button("ready"));
     }
 
-    /// <summary>Cancels a drag, closes a player's card or drops a picked player. If there is none of these, leaves the screen.</summary>
+    /// <summary>
+    /// Cancels a drag, closes a player's card, or cancels the choice of a player from the bench. If there is none of these, leaves the
+    /// screen.
+    /// </summary>
     public override void OnCancel()
     {
         if (drag.Dragging) drag.Cancel();

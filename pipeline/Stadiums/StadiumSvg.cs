@@ -7,7 +7,8 @@ using SkiaSharp;
 namespace Pipeline;
 
 /// <summary>
-/// The drawing of a stadium, divided into planes at different distances. Each plane has things that stand still and things that move.
+/// The drawing of a stadium, divided into planes: parallax layers at different distances. Each plane has things that stand still and things
+/// that move.
 /// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
 /// <param name="Dyes">Colours that contain a team's colour, and their share of it.</param>
@@ -102,7 +103,7 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
 public sealed record TimeOfDayColors(string Light, string Haze, string Sky, string Turf);
 
 /// <param name="Share">
-/// Share of the camera's movement (parallax): 1 on the field, less behind it, more in front of it; 0 for what lies on the ground.
+/// Share of the camera's movement (parallax): 1 on the field, less behind it, more in front of it; 0 for the ground and the weather.
 /// </param>
 public sealed record StadiumPlane(string Name, float Share, IReadOnlyList<StadiumObject> Things);
 

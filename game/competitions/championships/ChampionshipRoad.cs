@@ -33,7 +33,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
 
     public bool IsAtEnd => Reached >= stages.Count;
 
-    /// <summary>True while the figure walks, and for a moment after its arrival.</summary>
+    /// <summary>True while the figure is about to walk or walks, and for a moment after its arrival.</summary>
     public bool IsWalking => walk is { Done: false };
 
     /// <summary>Raised when a championship is shown, and when the figure reaches another stage.</summary>

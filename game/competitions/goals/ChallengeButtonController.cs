@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Text on the button that leads to the challenges: the number completed and the time left, in turn.</summary>
+/// <summary>Text on the button that leads to the challenges: the number of goals reached and the time left, in turn.</summary>
 public sealed class ChallengeButtonController : Component
 {
     private const int CountShown = 10, TimeShown = 5; // seconds

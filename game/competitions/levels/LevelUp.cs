@@ -21,7 +21,9 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
     /// <summary>True if the user reaches the given level by this level-up.</summary>
     public bool Includes(int level) => level > OldLevel && level <= NewLevel;
 
-    /// <summary>Stadiums, plays and specials that unlock at the new levels. Stadiums come first, as not all of them always fit.</summary>
+    /// <summary>
+    /// Stadiums, plays and specials that unlock at the new levels. Stadiums come first, as the screen may not have room for all items.
+    /// </summary>
     public IEnumerable<Item> UnlockedItems()
     {
         var items = ItemCollection.Instance;

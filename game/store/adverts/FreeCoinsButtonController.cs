@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class FreeCoinsButtonController : Component
 {
-    private const float RecheckDelay = 1; // seconds from a press until the button may be enabled again
+    private const float RecheckDelay = 1; // seconds from a press until the game checks whether another advert is available
 
     public readonly Listeners onFreeCoinsButtonClicked = new();
 

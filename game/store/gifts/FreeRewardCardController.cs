@@ -22,7 +22,7 @@ public sealed class FreeRewardCardController : Component
         tag.Box.AnchoredX = middle - 960;
     }
 
-    /// <param name="lightsUp">Switches the television on, as the gift before it has just been claimed.</param>
+    /// <param name="lightsUp">True to animate how the television is switched on, as its gift has just become available.</param>
     public void Draw(FreeGift? gift, bool claimed, bool available, bool lightsUp)
     {
         television.Picture("light").Color = claimed ? off : available ? lit : dark;

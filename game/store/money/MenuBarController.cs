@@ -51,7 +51,8 @@ public sealed class MenuBarController : Component
     public void SetBalanceOrigin(BalanceChangeOrigin from, Transform thing) => effectReferences[origin = from] = thing;
 
     /// <summary>
-    /// Takes over a new balance from the server. Acknowledges the notification when the balance has been counted up on the screen.
+    /// Takes over a new balance from the server. Acknowledges the notification when the balance has been counted up on the screen, or at
+    /// once in scenes that show no balance.
     /// </summary>
     public static void OnBalanceChanged(UserNotification news)
     {
@@ -114,7 +115,8 @@ public sealed class MenuBarController : Component
     }
 
     /// <summary>
-    /// Animates a payment flying to the element and subtracts it at once. Money from a bought pack is added after unpacking.
+    /// Animates a payment flying to the element. If the balance after the purchase isn't on display yet, also subtracts the payment from
+    /// the displayed one.
     /// </summary>
     public void FlyMoneyTo(Transform thing, bool inCoins, int amount)
     {

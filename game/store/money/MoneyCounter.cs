@@ -8,7 +8,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class MoneyCounter
 {
-    // Seconds to count up the money of one flying icon, and the shortest and longest time to count a whole change.
+    // Seconds in which the balance counts up: StepTime for each flying icon's worth of money, but at least ShortestCount and at most
+    // LongestCount. Counting down takes ShortestCount.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
     private const int FewestIcons = 4; // flying icons for a small payment
@@ -25,7 +26,7 @@ internal sealed class MoneyCounter
     /// <param name="bar">Box that contains a box with the given name, which holds the texts "amount" and "change".</param>
     /// <param name="step">Amount of money for each flying icon.</param>
     /// <param name="mostIcons">Largest number of icons that fly for one change of the balance.</param>
-    /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises.</param>
+    /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises in four steps, then starts again.</param>
     public MoneyCounter(DrawnPart bar, string name, int step, int mostIcons, string sound)
     {
         (this.step, this.mostIcons, this.sound) = (step, mostIcons, sound);

@@ -10,7 +10,7 @@ public enum PackState
     /// <summary>The user can start to unlock the pack.</summary>
     CanStart,
 
-    /// <summary>The pack has to wait, as another one is being unlocked.</summary>
+    /// <summary>The pack has to wait, as another one is being unlocked or hasn't been opened yet.</summary>
     Locked,
 
     /// <summary>The pack is being unlocked, which takes a while.</summary>
@@ -35,7 +35,7 @@ public sealed class UserChestController : InterfaceComponent
     public UserChest? userChest { get; private set; }
     public Chest? Pack { get; private set; }
 
-    /// <summary>True while another pack is being unlocked.</summary>
+    /// <summary>True while another pack is being unlocked, and until that pack is opened.</summary>
     public bool locked { get; private set; }
 
     public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
@@ -87,7 +87,7 @@ public sealed class UserChestController : InterfaceComponent
     /// <summary>Highlights the slot if the screen shows the details of its pack.</summary>
     public bool Chosen { set => slot.Picture("plate").Sprite = Widgets.Sprite(value ? "plate-gold" : "plate-blue"); }
 
-    /// <param name="locked">True if another pack is being unlocked.</param>
+    /// <param name="locked">True if any pack, even this one, is being unlocked or is ready to be opened.</param>
     /// <param name="isNew">Drops the pack in, as the user hasn't seen it here yet.</param>
     public void Draw(UserChest? chest, bool locked, bool isNew)
     {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card for one of the day's deals. Shows whether the user already has it, and hands it over after the purchase.</summary>
+/// <summary>Card for one of the day's deals. Shows whether the user already has the item, and unpacks it after the purchase.</summary>
 public sealed class IAPDailyDealController : Component
 {
     private IAPCardController card = null!;
@@ -29,7 +29,10 @@ public sealed class IAPDailyDealController : Component
         card.SetUnavailable(deal.ClaimedAt != 0 || IsUseless(user) ? "GOT IT" : null);
     }
 
-    /// <summary>True if the user already owns the item, or the player is at the highest level.</summary>
+    /// <summary>
+    /// True if the deal is of no use: the user already owns the piece of kit or, if it sells cards of a player, has that player at the
+    /// highest level.
+    /// </summary>
     private bool IsUseless(User user) => item is Player player ? PlayerProgress.Of(player).Next is null : item is not null && user.Unlocked?.Has(item) == true;
 
     private void DrawItem()

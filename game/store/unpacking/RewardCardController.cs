@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card that shows a prize: the player's own card, or one with a picture for anything else.</summary>
+/// <summary>Card that shows a prize. A won player is shown on a player card, anything else as a picture with its name or amount.</summary>
 public sealed class RewardCardController : InterfaceComponent
 {
     private const float Sharpness = 2.4f; // magnification of cards and pictures on the unpacking screen, relative to the team screen

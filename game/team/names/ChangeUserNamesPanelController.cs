@@ -76,7 +76,10 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 
     protected override NameFields AddFields(string first, string second, string randomButton) => NameFields.AddTo<CoachNameGenerator>(Page, first, second, randomButton);
 
-    /// <summary>Non-breaking space between the words of a first name. It shows where the first name ends in the stored full name.</summary>
+    /// <summary>
+    /// Non-breaking space, which replaces spaces within the first name. The first normal space in the stored full name then ends the first
+    /// name.
+    /// </summary>
     private const char WithinFirst = '\u00a0';
 
     protected override (string First, string Second) NameOf(User user) =>

@@ -53,7 +53,7 @@ public sealed class TeamChooserController : InterfaceComponent
         }
     }
 
-    /// <summary>Sets the user whose match keys also choose the team, and whether they do so now.</summary>
+    /// <summary>Sets the user whose match keys work like the arrow buttons, and whether they do so at the moment.</summary>
     public void SetKeys(InputPlayer player, bool listens)
     {
         arrows.Keys = player;

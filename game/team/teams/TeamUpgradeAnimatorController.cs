@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Celebrates a team's new level: its players heave it up like a barbell, while the stats count up. Any press skips to the end.
-/// </summary>
+/// <summary>Celebrates a team's new level: its players lift a barbell while the stats count up. Any press skips to the end.</summary>
 public sealed class TeamUpgradeAnimatorController : PopupView
 {
     private const float statLerpTime = 3.4f, RestTime = 0.5f; // seconds for counting the stats, and then until the button works
