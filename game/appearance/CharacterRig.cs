@@ -24,7 +24,10 @@ public sealed class CharacterRig : Component
     // LoweredAngle.
     private const float RaisedAngle = 100, LoweredAngle = 90;
 
-    /// <summary>Parts that share a sorting order and a place: a bone, the face, the helmet, the shirt number or the towel.</summary>
+    /// <summary>
+    /// Parts with the same sorting order and the same parent. Place names the parent: a bone, or "Face", "Helmet", "PlayerNumber" or
+    /// "Towel".
+    /// </summary>
     private readonly record struct Layer(string Place, params string[] Parts);
 
     // Layers of the body, from back to front.
@@ -118,7 +121,7 @@ public sealed class CharacterRig : Component
     /// <summary>Adds renderers without sprites to a puppet's bones.</summary>
     public static CharacterRig AddTo(Puppet puppet) => puppet.Object.AddComponent<CharacterRig>(rig => rig.Build(puppet));
 
-    /// <summary>Returns the renderer of a part on a bone or place; null if no figure has such a part.</summary>
+    /// <summary>Returns the renderer of a part; null if no figure has it. Place names the parent of the part, such as a bone.</summary>
     public SpriteRenderer? Part(string place, string part) => parts.GetValueOrDefault((place, part));
 
     // --- Building ---

@@ -19,8 +19,8 @@ public sealed class PictureStack
     }
 
     /// <summary>
-    /// Adds a renderer, or a mask that affects only renderers with the same place. Those with the same place are drawn in the order of
-    /// their creation.
+    /// Adds a renderer, or a mask that affects only renderers with the same sorting order. Renderers with the same order are drawn in the
+    /// order of their creation.
     /// </summary>
     /// <param name="place">Sorting order within the stack, from 0.</param>
     public void Add(Renderer picture, int place)

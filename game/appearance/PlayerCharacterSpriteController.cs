@@ -190,7 +190,7 @@ public sealed class PlayerCharacterSpriteController : Component
         }
     }
 
-    /// <param name="places">Bones that each show a copy of the sprites without a joint of their own.</param>
+    /// <param name="places">Parents for the sprites that name no joint. Each parent shows a copy of them.</param>
     private void DrawPictures(List<SpriteRenderer> parts, IEnumerable<ItemPicture> pictures, params ReadOnlySpan<string> places)
     {
         ClearParts(parts);

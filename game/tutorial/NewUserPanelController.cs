@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewUserPanelController : ScreenView
 {
-    private const int OrdersOfPlayers = 2000; // sorting orders reserved for the drawn players, above which the list of flags opens
+    private const int OrdersOfPlayers = 2000; // sorting orders of the players' sprites; the list of flags is drawn in front of them
     private const int Emblems = 10, Flags = 5;
     private const float LongestWait = 2; // longest wait for the server to save the choices, in seconds
 

@@ -22,7 +22,7 @@ public static class MenuSample
         ClubSample.Add,
     ];
 
-    /// <summary>Views that can be opened only with certain data, and how to open them.</summary>
+    /// <summary>Views that can't be opened by their class alone, and how to open each of them.</summary>
     private static readonly Dictionary<Type, Action> openings = new()
     {
         [typeof(ModalPanel)] = static () => ModalPanel.Ask("GIVE UP?", "The cup goes back into the cupboard.\nWhat you paid is gone.", Widgets.Sprite("icon-surrender")).Yes().No(),

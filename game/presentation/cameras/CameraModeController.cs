@@ -24,7 +24,7 @@ public sealed class CameraModeController : Component
         public bool allowFOVChange, allowRotationChange;      // allow the camera to zoom with play, and to turn towards the action
         public float maxRotationAngle;                        // if the angle to the target is larger, the camera looks straight ahead
         public bool clampMovement;                            // true if the camera doesn't move along the field
-        public Vector3 clampedPosition;                       // copied to CameraFollow.clampedPosition if clampMovement is set
+        public Vector3 clampedPosition;                       // world position, copied to CameraFollow.clampedPosition if clampMovement
         public float defaultFOV = 20, runningFOV = 18, throwingFOV = 25, kickoffFOV = 24; // vertical field of view
         public float ballOffScreenStartingY;                  // ball height at which the camera starts to look up
         public float ballOffScreenMaxY = 15;                  // rise above ballOffScreenStartingY until the camera looks up fully

@@ -8,7 +8,7 @@ public sealed class OverviewCamera : Component
     public float lookUp;      // degrees by which the camera first looks above the follow camera's view
     public float height;      // initial height above the follow camera
     public float skyTime;     // seconds for which the camera shows the sky
-    public float sinkTime;    // seconds down to the field
+    public float sinkTime;    // seconds to sink to the follow camera's view
 
     // --- Wired by the scene ---
 

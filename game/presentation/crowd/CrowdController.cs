@@ -104,7 +104,7 @@ public sealed class CrowdController : Component
 
     private void FindBlocks() => (crowdBlocks, crowdRows) = (World.FindComponents<SpriteCrowdController>(), World.FindComponents<SpriteCrowdRow>());
 
-    /// <summary>Resets the attendance to the initial value for the match's game type.</summary>
+    /// <summary>Resets the attendance: random in a league match, low at the start of a knockout run, else the initial value.</summary>
     public void ResetCrowdFill()
     {
         crowdFillPercentage = Match?.GameType switch

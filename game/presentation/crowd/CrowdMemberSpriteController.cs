@@ -3,7 +3,8 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// Draws an animated fan in the jersey of the team that he or she supports. The face is a random mix of the players' faces.
+/// Draws an animated fan in the jersey of the supported team. Neutral fans wear that of team 1. The face is a random mix of the players'
+/// faces.
 /// </summary>
 public sealed class CrowdMemberSpriteController : Component
 {

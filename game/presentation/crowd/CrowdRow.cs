@@ -19,7 +19,10 @@ public sealed class CrowdRow : Component
         if (DrawOnStart && numberOfMembers > 0) RedrawRow(0, 0, -1, -1);
     }
 
-    /// <param name="team1SupportChance">Chance that a fan supports team 1. Fans of neither team are neutral.</param>
+    /// <param name="team1SupportChance">
+    /// Chance that a fan supports team 1 when this team is tried. Both teams are tried in random order until one succeeds.
+    /// If both fail, the fan is neutral.
+    /// </param>
     /// <param name="setSpacing">New distance between two fans; 0 or less keeps the old one.</param>
     /// <param name="setSpacingNoise">New random change of that distance; 0 or less keeps the old one.</param>
     public void RedrawRow(float team1SupportChance, float team2SupportChance, float setSpacing, float setSpacingNoise)

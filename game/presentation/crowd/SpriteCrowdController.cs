@@ -42,13 +42,13 @@ public sealed class SpriteCrowdController : Component
 
     private int prevFillPercentage = NoGroup;
 
-    /// <summary>The kinds of fans for which there is still room.</summary>
+    /// <summary>Kinds of fans that can still be picked. Those that have reached their maximum are removed.</summary>
     private List<CrowdGroup> crowdGroups = [];
 
-    /// <summary>All seats in random order. Fans take the first ones of the list first.</summary>
+    /// <summary>All seats in random order. At a lower attendance, only the first ones of the list show their fans.</summary>
     private readonly List<CrowdRenderer> shuffledRows = [];
 
-    /// <summary>For each column, the index in crowdGroups of the fan in the previous row.</summary>
+    /// <summary>For each column, the kind of the fan in the previous row, as an index in crowdGroups; -1 if there is none.</summary>
     private readonly List<int> prevRowGroupIndices = [];
 
     private CrowdAnimation animation = null!;
@@ -127,8 +127,8 @@ public sealed class SpriteCrowdController : Component
     }
 
     /// <summary>Picks a random group for a seat. The seat stays empty if all groups have reached their maximum.</summary>
-    /// <param name="prevRowGroupIndex">Index of the group in the previous row.</param>
-    /// <returns>Index of the picked group in the current list, or -1.</returns>
+    /// <param name="prevRowGroupIndex">Index in crowdGroups of the group picked for the seat in the previous row; -1 for none.</param>
+    /// <returns>Index of the picked group in crowdGroups, or -1.</returns>
     public int AssignGroupToRenderer(int prevRowGroupIndex, CrowdRenderer crowdRenderer)
     {
         while (crowdGroups.Count > 0)

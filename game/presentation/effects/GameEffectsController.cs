@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// Plays the effects of a match: dust, sparks, light and confetti. Settings are in content/settings/effects.json, the look of the effects
 /// is in content/art/effects. Matches that are only simulated have none.
 /// <list type="number">
-/// <item>Wake: subscribes to the events of the match, and creates all effects in advance</item>
+/// <item>Wake: subscribes to the events of the match, and creates the frequent effects in advance</item>
 /// <item>Start: sets the teams' colours; at the lowest quality, switches effects on the ground off</item>
 /// </list>
 /// </summary>
@@ -142,7 +142,7 @@ public sealed class GameEffectsController : Component
 
     // --- Above the ground ---
 
-    /// <param name="strength">1 for the hardest hit.</param>
+    /// <param name="strength">Factor for the size of the effect.</param>
     public void PlayerHit(Vector3 position, float strength)
     {
         if (effectsEnabled && ShowPlayerHitEffects) hitEffects.Play(position, PlayerHitSize * strength);

@@ -3,7 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Adds what flies in the sky behind the stands: a blimp, sometimes a plane with a banner, and fireworks, but not by day.
+/// Adds the objects in the sky behind the stands: a blimp, and sometimes an aircraft with a banner. Except by day, there are fireworks
+/// after scores and at the end of a match.
 /// </summary>
 public static class SkyTraffic
 {
@@ -11,8 +12,8 @@ public static class SkyTraffic
     private const int Order = StadiumBuilder.BehindStands - 10;
 
     /// <summary>
-    /// Distance behind the field, and height, of the objects in the sky. PlaneEndX is the distance from midfield at which planes appear and
-    /// disappear, out of sight of all cameras.
+    /// Distance behind the field, and height, of the objects in the sky. PlaneEndX is the distance from midfield at which aircraft appear
+    /// and disappear, out of sight of all cameras.
     /// </summary>
     private const float Depth = 45, Height = 9, PlaneEndX = 46;
 

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Spins an object after a hit, until friction stops it.</summary>
+/// <summary>Spins an object after a hit. Friction slows only a positive spin.</summary>
 public sealed class TransformSpinController : Component
 {
-    /// <summary>Rate at which the spin decays, per second.</summary>
+    /// <summary>Rate at which a positive spin decays, per second.</summary>
     private const float Friction = 10;
 
     public float spin; // degrees in each physics step

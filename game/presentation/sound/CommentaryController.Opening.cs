@@ -36,7 +36,9 @@ public sealed partial class CommentaryController
         if (Clock.RealTime < latest) Introduction(begun);
     }
 
-    /// <param name="begun">True if play has already begun. Then the sponsor is thanked, and the teams are not introduced.</param>
+    /// <param name="begun">
+    /// True if play has already begun. Then the teams are not introduced. The sponsor is thanked, unless the match has special stakes.
+    /// </param>
     public void Introduction(bool begun = false) => Say("opening", () => ChooseOpening(begun));
 
     private static bool IsInPlay => LevelController.instance is { gameState: GameState.playing };

@@ -43,7 +43,10 @@ public static class MatchStakes
         _ => null,
     };
 
-    /// <summary>Returns the name of the lines for the kick-off against the next opponent of a knockout run.</summary>
+    /// <summary>
+    /// Returns the name of the lines for the kick-off against the next opponent of a knockout run. Null before the first win, and in other
+    /// matches.
+    /// </summary>
     public static string? Between(GameType type, int wins) =>
         type != GameType.Knockout || wins == 0 ? null : wins < LongRun ? "knockoutMatch" : "knockoutRun";
 

@@ -10,8 +10,8 @@ public sealed class GroundPicture : Renderer
     private const float HorizonAbovePicture = 60;
 
     /// <summary>
-    /// Largest height of the strips in which a picture is drawn, in units of the drawing. A single strip would be too inaccurate, because
-    /// the perspective isn't linear.
+    /// Largest height of the strips in which a picture is drawn, in units of the drawing, unless it would need more than MaxStrips. A
+    /// single strip would be too inaccurate, because the perspective isn't linear.
     /// </summary>
     private const float MaxStripHeight = 40;
 

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Creates a stadium from its plan: flat planes of pictures at different distances, the ground, and moving objects.</summary>
+/// <summary>
+/// Creates a stadium from its plan: picture planes (flat layers of pictures) at different distances, the ground, and moving objects.
+/// </summary>
 public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, OpponentWatcher opponentWatcher)
 {
     /// <summary>
@@ -14,7 +16,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
 
     private const string UpperStand = "upper-stand", Boards = "boards";
 
-    /// <summary>Names of the planes with the far and the near half of the goals. The players are between them.</summary>
+    /// <summary>Names of the picture planes with the far and the near half of the goals. The players are between them.</summary>
     public const string GoalBack = "goal-back", GoalFront = "goal-front";
 
     private const string NearSide = "near-side";
@@ -25,21 +27,21 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     private const float EndZoneX = MatchField.MiddleOfEndZone * StadiumDrawing.UnitsPerWorldUnit, EmblemOpacity = 0.92f;
 
     /// <summary>
-    /// Planes that are drawn less than this far to each side of midfield, in units of the drawing, show single landmarks. They get no
-    /// mirror images.
+    /// Smallest distance from midfield to the nearer end of a picture plane that gets mirror images, in units of the drawing. Narrower ones
+    /// show single landmarks, which are not repeated.
     /// </summary>
     private const float MinHalfWidth = 850;
 
-    /// <summary>How far a camera can see past the end of a plane, in units of the drawing.</summary>
+    /// <summary>How far a camera can see past the end of a picture plane, in units of the drawing.</summary>
     private const float VisibleBeyondEnd = 600;
 
     /// <summary>
-    /// Factor for the distance from a plane to its mirror images. Below 1, so that they overlap a little and leave no gap.
+    /// Factor for the distance from a picture plane to its mirror images. Below 1, so that they overlap a little and leave no gap.
     /// </summary>
     private const float Overlap = 0.997f;
 
     private int order = Behind;
-    private Color light; // tint of the current plane; white if its sprites are already drawn in the light of the time of day
+    private Color light; // tint of the current picture plane; white if its sprites already have the light of the time of day
 
     public void Build()
     {
@@ -102,8 +104,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     }
 
     /// <summary>
-    /// Adds a plane at the distance that fits its parallax factor. Scales the plane so that, from the camera's start position, its pictures
-    /// look as large as if they were on the field.
+    /// Adds an empty picture plane at the distance that fits its parallax factor. Scales it so that, from the camera's start position, its
+    /// pictures look as large as if they were on the field.
     /// </summary>
     public static Transform AddPlane(string name, float share)
     {
@@ -113,7 +115,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         return transform;
     }
 
-    /// <summary>Adds objects of the plan to a plane, or to an object that moves.</summary>
+    /// <summary>Adds objects of the plan to a picture plane, or to an object that moves.</summary>
     /// <param name="carrier">Parent of the new objects.</param>
     /// <param name="origin">Point of the drawing at the parent's position.</param>
     private void Fill(Transform carrier, StadiumObject[] things, Vector2 origin)
@@ -155,12 +157,15 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
 
     // --- Beyond the drawing ---
 
-    /// <summary>Adds a mirror image of a plane at both of its ends, because wide screens and distant cameras see past them.</summary>
+    /// <summary>
+    /// Adds a mirror image of a picture plane at both of its ends, because wide screens and distant cameras see past them.
+    /// </summary>
     private void AddMirrorImages(Transform plane, StadiumObject[] things, Vector2 origin)
     {
         var pictures = things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // Both mirror images have the same distance. The shorter side sets it, because single pictures can stick out on the other.
+        // Both mirror images have the same distance. The end nearer to midfield sets it, because single pictures can stick out at the other
+        // end.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);
@@ -211,8 +216,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     }
 
     /// <summary>
-    /// Returns a copy of a stadium object for a mirror image. Contains only pictures and seats near this end of the plane, and no moving
-    /// objects.
+    /// Returns a copy of a stadium object for a mirror image. Contains only pictures and seats near this end of the picture plane, and no
+    /// moving objects.
     /// </summary>
     private StadiumObject PartNearEnd(StadiumObject thing, float end) => new()
     {

@@ -12,7 +12,7 @@ public sealed class StadiumPlan
     /// <summary>The colour of the ground.</summary>
     public string Turf = "";
 
-    /// <summary>Planes behind and in front of the players, from back to front.</summary>
+    /// <summary>Picture planes from back to front. Some are behind the players, others in front of them.</summary>
     public StadiumPlane[] Planes = [];
 
     /// <summary>Pictures on the ground, drawn as if seen from above.</summary>
@@ -22,7 +22,7 @@ public sealed class StadiumPlan
     public StadiumObject[] Weather = [];
 }
 
-/// <summary>Objects at the same distance from the camera.</summary>
+/// <summary>Picture plane: objects at the same distance from the camera.</summary>
 public sealed class StadiumPlane
 {
     public string Name = "";

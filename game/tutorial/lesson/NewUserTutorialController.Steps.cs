@@ -5,6 +5,7 @@ namespace FumbleStar;
 
 /// <remarks>
 /// The seven steps. Most of them add objects to the field or allow another action. Each ends when the user has done its task.
+/// The pass also ends after a touchdown or several misses.
 /// </remarks>
 public sealed partial class NewUserTutorialController
 {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Sample data: a cup with two games won, a championship in its fifth stage, and some stadiums that are still locked.</summary>
+/// <summary>Sample data: a cup with two games won, a championship in its fifth stage, and a high score for each stadium.</summary>
 internal static class CupSample
 {
     public static void Add(User user)

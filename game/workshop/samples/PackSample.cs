@@ -2,12 +2,12 @@ namespace FumbleStar;
 
 /// <summary>
 /// Sample data: packs in the slots. Also the scenes "unpack-Rookie", "unpack-Elite" and so on, which open a pack with different kinds of
-/// items. "unpack-season", "unpack-bundle" and "unpack-challenge" show the rewards of a season's end, a large bundle and a challenge.
-/// "unpack-late" shows a bundle from a slow server.
+/// items. "unpack-season", "unpack-bundle" and "unpack-challenge" show the rewards of a season's end, a large bundle and a challenge. In
+/// "unpack-late", the contents of a bundle arrive late, as from a slow server.
 /// </summary>
 internal static class PackSample
 {
-    private const float LateSeconds = 4; // delay of the slow server
+    private const float LateSeconds = 4; // seconds until the contents of the bundle arrive in the scene "unpack-late"
 
     private static readonly string[] packs = ["Rookie", "Pro", "Elite", "Touchdown", "Starter"];
 

@@ -5,7 +5,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>Height in world units at which the camera looks while the ball is near the ground.</summary>
+    /// <summary>
+    /// While the ball is near the ground, the targets count as this high, in world units. The camera looks at half their height.
+    /// </summary>
     private const float LowBallHeight = 0.5f;
 
     public Transform[] targetsArray = [];       // the first one is the ball

@@ -271,7 +271,8 @@ public sealed partial class CameraFollow : Component
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
 
     /// <summary>
-    /// Returns the rotation towards the target. Looks straight ahead if the turn would be large, because stands and fans are flat.
+    /// Returns a rotation that turns slightly towards the target. Looks straight ahead if the target is far to the side, or at the ends of
+    /// the stadium, because stands and fans are flat.
     /// </summary>
     private Quaternion LookAt(Vector3 followed, CameraModeSettings settings)
     {

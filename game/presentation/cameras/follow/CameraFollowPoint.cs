@@ -13,8 +13,8 @@ public sealed class CameraFollowPoint : Component
     private const float MaxDistanceToBall = 6.5f;
 
     /// <summary>
-    /// Largest distance of the camera's target from players steered by users. Keeps these players in the picture while they chase a
-    /// carrier.
+    /// Largest distance of the camera's target from players steered by users, unless they or the ball are too far apart. Keeps these
+    /// players in the picture while they chase a carrier.
     /// </summary>
     private const float MaxDistanceToUsers = 8.5f;
 

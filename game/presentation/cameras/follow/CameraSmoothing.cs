@@ -32,7 +32,7 @@ internal sealed class CameraSmoothing(CameraFollow camera)
         Show();
     }
 
-    /// <summary>Moves the lens by a frame.</summary>
+    /// <summary>Moves the lens smoothly towards the follow camera's pose. To be called once in each frame.</summary>
     public void Follow(Clock clock)
     {
         var (now, share) = (CurrentPose, clock.StepShare);

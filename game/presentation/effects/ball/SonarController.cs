@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows growing rings around a loose ball, so that players find it.</summary>
+/// <summary>Shows growing rings around a loose ball, so that users find it. Some matches also show them around a carried ball.</summary>
 public sealed class SonarController : Component
 {
     public float pingTime = 1.1f;             // seconds between two rings
