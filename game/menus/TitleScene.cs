@@ -5,7 +5,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Builds the title screen: the game's name in front of the stadium, and players who float around it. Any key leads to the menu.
+/// Builds the title screen: the game's name in front of the stadium, and players who float around it. Any key closes it.
 /// </summary>
 public static class TitleScene
 {

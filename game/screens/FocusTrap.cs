@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Takes the keyboard focus for an object that covers the screen, so that keys don't reach what lies below. Returns the focus when it is
-/// disabled.
+/// Takes the keyboard focus for an object that covers the screen, so that keys don't reach what lies below. When it is disabled,
+/// returns the focus, unless another control has it by then.
 /// </summary>
 internal sealed class FocusTrap : Component, ICancelTarget
 {

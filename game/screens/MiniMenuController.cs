@@ -62,8 +62,8 @@ public sealed class MiniMenuController : Component
     public ScreenView? TopScreen => (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
-    /// Called for Escape while no control has the focus. Cancels the topmost popup. If there is none, cancels the object in the middle of
-    /// the window, or else the current screen.
+    /// Called for Escape if neither the focused control nor an object around it handles that key. Cancels the topmost popup. If there is
+    /// none, cancels the object in the middle of the window, or else the current screen.
     /// </summary>
     private void CancelFront()
     {

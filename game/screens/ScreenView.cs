@@ -20,7 +20,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>Name of a file in content/screens.</summary>
     protected abstract string Drawing { get; }
 
-    /// <summary>Title at the top of the screen. Empty if the club's name stands there.</summary>
+    /// <summary>Title in the menu's header. Empty for popups and for the five pages, where the header shows the club instead.</summary>
     public virtual string Title => "";
 
     /// <summary>True while the screen animates what a match has changed. News and rewards wait until it is false.</summary>

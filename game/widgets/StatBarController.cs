@@ -14,7 +14,7 @@ public static class StatBarController
         row.Picture("sign").Sprite = Widgets.Sprite(stat.Icon);
         var name = row.Text("name");
         var (room, left) = (width - 124, name.RectTransform.AnchoredX - name.RectTransform.Pivot.X * name.RectTransform.Size.X);
-        const float wholeNameWidth = 130; // width in pixels below which only the last word of the name is shown
+        const float wholeNameWidth = 130; // space in pixels below which only the last word of the name is shown
         name.Text = room < wholeNameWidth ? stat.Name.Split(' ')[^1] : stat.Name;
         name.RectTransform.SetSize(Axis.Horizontal, room);
         name.RectTransform.AnchoredX = left + name.RectTransform.Pivot.X * room;

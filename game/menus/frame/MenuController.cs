@@ -10,7 +10,7 @@ public sealed class MenuController : InterfaceComponent
         /// <summary>All screens stay enabled, in their places.</summary>
         None = 0,
 
-        /// <summary>Only the active screen is enabled.</summary>
+        /// <summary>A screen's object is activated when the screen is selected, and deactivated when another one is.</summary>
         SetActive = 1,
 
         /// <summary>The screens are the pages of a <see cref="UI.SlidePanel"/>, in their order.</summary>

@@ -8,7 +8,7 @@ public sealed class OfflineModeController : ScreenView
 {
     private const float DimmedOpacity = 0.6f; // opacity of the buttons for pages that need a server
 
-    private const float PlugWidth = 58; // pixels by which the text moves to the right, beside the drawn plug, while there is no server
+    private const float PlugWidth = 58; // pixels by which the text moves to the right, off the icon, while the server doesn't answer
 
     private DrawnPart bar = null!;
     private Vector2 connectPlace;
@@ -83,7 +83,7 @@ public sealed class OfflineModeController : ScreenView
         user.ChangeUser(newcomer.User!);
     }
 
-    /// <summary>Starts a match against a random team, in the user's last league.</summary>
+    /// <summary>Starts a match against a random team, in the user's league.</summary>
     private void Play()
     {
         var rivals = PickOpponent().CopyWithItems();

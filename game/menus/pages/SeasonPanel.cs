@@ -36,7 +36,7 @@ internal sealed class SeasonPanel(DrawnPart season)
         season.Picture("next-emblem").Sprite = next?.GetEmblem();
     }
 
-    /// <summary>Flashes the bar with newly won points, as soon as the menu is visible.</summary>
+    /// <summary>Flashes the bar after the user has won points, one second after the menu has appeared.</summary>
     private static IEnumerator<Wait> FlashBar(Image bar)
     {
         yield return Wait.For(static () => !LoadingManager.Instance.loading && WaitingPanelController.instance is not { waiting: true });

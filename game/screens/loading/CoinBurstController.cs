@@ -26,8 +26,8 @@ public sealed class CoinBurstController : InterfaceComponent
     public int maxCoins = 5;                            // number of coins that fly from each place
     public Vector2 burstStrength = new(240, 150);
     public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds in which a label counts to its new amount
-    public int cashIncrement = 1000;                    // money in one step of the count
-    public float cashIncrementDuration = 0.3f;          // seconds per step of the count
+    public int cashIncrement = 1000;                    // amount for which the count takes cashIncrementDuration
+    public float cashIncrementDuration = 0.3f;          // seconds for each cashIncrement, within minLerpTime and maxLerpTime
 
     // --- State ---
 

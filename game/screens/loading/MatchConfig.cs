@@ -22,7 +22,7 @@ public static class MatchConfig
 
     /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>
     /// <param name="teams">Two short codes with a comma between them.</param>
-    /// <exception cref="MatchConfigException">A code or type is unknown. The message lists the known ones.</exception>
+    /// <exception cref="MatchConfigException">A code or type is unknown, or there aren't two teams.</exception>
     public static void Choose(string? teams, string? level, string? type)
     {
         var items = ItemCollection.Instance;
@@ -41,13 +41,17 @@ public static class MatchConfig
         Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"A stadium is 0 to 100 percent full, not {crowd}.");
     }
 
-    /// <summary>Sets a fixed difficulty level for each side's computer players, independent of the score. Null for the default.</summary>
+    /// <summary>
+    /// Sets a fixed difficulty level from 0 to 4 for each side's computer players, independent of the score. Null for the default.
+    /// </summary>
     public static void ChooseDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
 
     private static int? RequireKnown(int? difficulty) =>
         difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
 
-    /// <summary>Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty.</summary>
+    /// <summary>
+    /// Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty. Does nothing if none is fixed.
+    /// </summary>
     internal static void FixDifficulty()
     {
         if (homeLevel is null && awayLevel is null) return;
@@ -125,5 +129,5 @@ public static class MatchConfig
     public static void Build(Scene scene) => Play();
 }
 
-/// <summary>Thrown if the settings of a match are invalid. The message lists the valid values.</summary>
+/// <summary>Thrown if the settings of a match are invalid. The message says which values are valid.</summary>
 public sealed class MatchConfigException(string message) : Exception(message);

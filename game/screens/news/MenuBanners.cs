@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows banners at the top of the menu, one after another, whenever the menu is free. They cover nothing important, so nothing else waits
+/// Shows banners at the top of the menu, one after another, whenever the menu is free. They cover nothing important, so popups don't wait
 /// for them.
 /// </summary>
 public sealed class MenuBanners : InterfaceComponent

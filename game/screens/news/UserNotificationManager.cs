@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the server's news, and popups that open by themselves, one after another as soon as the menu is free:
+/// Shows the server's news, and popups that open by themselves. Those that would interrupt the user wait until the menu is free, and open
+/// one after another:
 /// <c>UserNotificationManager.instance?.RunWhenIdle(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
 /// </summary>
 public sealed class UserNotificationManager : Component
@@ -121,7 +122,7 @@ public sealed class UserNotificationManager : Component
         current = null;
     }
 
-    /// <summary>Tells the server that the user has seen a piece of news. Ignored if the server knows already.</summary>
+    /// <summary>Tells the server that the user has seen a piece of news. Does nothing if that was reported before.</summary>
     public void AcknowledgeNotification(int id)
     {
         if (CurrentUser.Instance.user?.Notifications.Find(news => news.Id == id) is { } news)

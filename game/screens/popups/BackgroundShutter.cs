@@ -21,8 +21,7 @@ public sealed class BackgroundShutter : InterfaceComponent
         popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // starts with the popup's animation
     }
 
-    /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom. Its picture is as large as the
-    /// window, and moves with it.</param>
+    /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom.</param>
     private static RectTransform AddBar(Transform place, int edge)
     {
         var bar = new SceneObject("Bar", place).AddComponent<RectMask>().RectTransform;

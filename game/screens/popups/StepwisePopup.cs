@@ -14,13 +14,15 @@ public abstract class StepwisePopup : PopupView
 
     public override int Priority => 3;
 
-    /// <summary>Shows everything step by step.</summary>
+    /// <summary>
+    /// Routine that animates the contents, one piece after another. An early press stops it and calls <see cref="ShowRest"/>.
+    /// </summary>
     protected abstract IEnumerator<Wait> ShowSteps();
 
     /// <summary>Shows at once what <see cref="ShowSteps"/> hasn't shown yet.</summary>
     protected abstract void ShowRest();
 
-    /// <summary>Called when the user closes the popup.</summary>
+    /// <summary>Called when the user wants to close the popup. Overrides must call <see cref="PopupView.Close"/>.</summary>
     protected abstract void OnClosed();
 
     protected override void OnStart()

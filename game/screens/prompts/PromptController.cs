@@ -6,7 +6,7 @@ public sealed class PromptController : InterfaceComponent
     private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds; ShortestTime is for bubbles with skipWait
     private const float TextMargin = 38, LetterSize = 26, WindowMargin = 24, TipOffset = 18;
 
-    /// <summary>Called when the bubble is destroyed.</summary>
+    /// <summary>Invoked when the bubble destroys itself, but not when other code destroys it.</summary>
     public readonly Listeners OnDestroyPrompt = new();
 
     public bool skipWait;           // true to hide the bubble after ShortestTime instead of its usual time
@@ -49,7 +49,9 @@ public sealed class PromptController : InterfaceComponent
         World.Tweens.Value(this, 0, 1, GrowTime, UpdateScale).Ease(Curve.OutBack).OnRealTime();
     }
 
-    /// <summary>Puts the bubble's tip on the side of the button that the hint explains. The bubble grows and shrinks from there.</summary>
+    /// <summary>
+    /// Puts the tip on the edge of the bubble that faces the button which the hint explains. The bubble grows and shrinks from this edge.
+    /// </summary>
     private void PlaceTip()
     {
         var aside = MathF.Abs(offset.X) > MathF.Abs(offset.Y);

@@ -18,7 +18,7 @@ public sealed class TapPrompt : InterfaceComponent
     private RectTransform target = null!;
     private CancelHandler? cancelHandler;
     private RectTransform hand = null!, frame = null!;
-    private RectTransform spotlight = null!; // its animated scale is also applied to the hole in the dark layer
+    private RectTransform spotlight = null!; // invisible; its animated scale is applied to the hole in the dark layer
     private Vector2 margin;
     private float coachOffset;
     private readonly RectTransform[] shades = new RectTransform[4];

@@ -29,7 +29,9 @@ public sealed class CardStrip : InterfaceComponent
     /// <summary>Called once for each card that is created, for example to connect its button.</summary>
     public Action<ItemCardController>? OnCardCreated { get; set; }
 
-    /// <summary>Called by an extra card at the end, which leads to the store. Null for no such card.</summary>
+    /// <summary>
+    /// Called when the user clicks an extra card at the end, which leads to the store. Null for no such card. Has to be set before Fill.
+    /// </summary>
     public Action? OnStoreClicked { get; set; }
 
     private float HiddenWidth => Math.Max(0, Scroll.Content.Size.X - Scroll.Viewport.Size.X);

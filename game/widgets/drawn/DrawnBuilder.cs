@@ -233,7 +233,9 @@ internal sealed class DrawnBuilder(int order)
         (part.OffsetMin, part.OffsetMax) = (min - screenSize * part.AnchorMin, max - screenSize * part.AnchorMax);
     }
 
-    /// <summary>Returns the upper left and the lower right corner of a part with all its contents, relative to its parent.</summary>
+    /// <summary>
+    /// Returns the upper left and the lower right corner of a part, relative to its parent. A box without a size encloses its contents.
+    /// </summary>
     private static (Vector2 From, Vector2 To) FindBounds(DrawnLine line)
     {
         if (line.Kind == "figure") return (line.Corner - new Vector2(line.Numbers[2] / 4, line.Numbers[2]), line.Corner + new Vector2(line.Numbers[2] / 4, 0));

@@ -110,7 +110,8 @@ public sealed class DrawnPart
     public DrawnRows Rows(string within = "") => DrawnRows.Create(this, within == "" ? drawing : $"{drawing}/{within}");
 
     /// <summary>
-    /// Turns this box, in which five items were drawn, into a carousel. <see cref="MinimalScrollViewController.AssignContent"/> fills it.
+    /// Turns this box, in which an odd number of items was drawn, into a carousel.
+    /// <see cref="MinimalScrollViewController.AssignContent"/> fills it.
     /// </summary>
     /// <param name="sound">Played when another item reaches the middle, and when the items at the sides move in.</param>
     public MinimalScrollViewController Carousel(string sound) => MinimalScrollViewController.Create(this, drawing, sound);

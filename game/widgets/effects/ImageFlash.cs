@@ -1,6 +1,6 @@
 namespace Orvane.UI;
 
-/// <summary>What happens to an object after its last flash. Reset starts the flashes again.</summary>
+/// <summary>Action on a flashing object after its last flash. Reset starts the flashes again.</summary>
 public enum EndAction { None = 0, Disable = 1, Destroy = 2, Reset = 3 }
 
 /// <summary>Makes a picture flash. In each cycle its scale and its alpha go from their minimum to their maximum.</summary>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Animates the hand of a stopwatch. It advances by a quarter at intervals and quivers; as an alarm, it only quivers.</summary>
+/// <summary>Animates the hand of a stopwatch. It makes a quarter turn at intervals, then quivers. As an alarm, it only quivers.</summary>
 public sealed class StopwatchAnimatorController : InterfaceComponent
 {
     private const float HandSpeed = 300; // degrees a second

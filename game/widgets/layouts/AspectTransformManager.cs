@@ -2,7 +2,10 @@ using Ratio = Orvane.UI.AspectTransform.AspectTransformRatio;
 
 namespace Orvane.UI;
 
-/// <summary>Sets all <see cref="AspectTransform"/>s to the aspect ratio that is nearest to the screen's.</summary>
+/// <summary>
+/// Sets all <see cref="AspectTransform"/>s to the aspect ratio that is nearest to the screen's. Finds them when it is enabled, or when
+/// <see cref="RebuildAspectTransformCollection"/> is called.
+/// </summary>
 public sealed class AspectTransformManager : Component
 {
     /// <summary>Width divided by height, from the names of the ratios.</summary>

@@ -62,7 +62,7 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
         return new TransformPreset(new Vector3(middle.X, -middle.Y, 0), new Vector3(0, 0, -place.Number("turn")), new Vector3(scale));
     }
 
-    /// <summary>Builds an invisible scroll view. Its position determines where the items are drawn.</summary>
+    /// <summary>Builds an invisible scroll view. Its scroll position determines where the items are drawn.</summary>
     private void BuildRow()
     {
         var window = Widgets.Layer(Transform, "Row").RectTransform;
