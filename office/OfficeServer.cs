@@ -54,7 +54,7 @@ public sealed class OfficeServer : IDisposable
         return app;
     }
 
-    /// <summary>Listens on a random free port from 20,000 to 29,999. Systems use higher ports for outgoing connections.</summary>
+    /// <summary>Listens on a random free port from 20,000 to 29,999. Operating systems use higher ports for outgoing connections.</summary>
     private WebApplication StartAtFreePort(string pathPrefix)
     {
         for (var triesLeft = 100; ; triesLeft--)

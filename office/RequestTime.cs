@@ -12,7 +12,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 
     private long SecondsSinceFirstDay => Now + (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now)).TotalSeconds - DayBegins * Hour;
 
-    /// <summary>Number of the current day since 1970, in the machine's time zone. Days begin at the hour DayBegins.</summary>
+    /// <summary>The current day in the machine's time zone, counted from 0 on 1 January 1970. Days begin at the hour DayBegins.</summary>
     public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
 
     /// <summary>

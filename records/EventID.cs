@@ -16,7 +16,7 @@ public enum AdType
 /// <summary>What training improves in a player. The game always sends Level, and the server then raises all five stats.</summary>
 public enum TrainingType { Level = 1, All = 2, Agility = 3, Speed = 4, Stamina = 5, Strength = 6, BallControl = 7, Energy = 8 }
 
-/// <summary>Numbers of the events and requests that the game sends to a server.</summary>
+/// <summary>Ids of the events and requests that the game sends to a server.</summary>
 public enum EventID
 {
     // Session events

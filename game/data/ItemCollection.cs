@@ -3,8 +3,8 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// Tables of the catalogue, and other tables from the server, such as leaderboards. Arrays are replaced, never changed in place, so code
-/// that keeps one isn't affected by updates.
+/// Tables of the catalogue, and other tables from the server, such as leaderboards. Updates replace an array instead of changing it, so
+/// loops over the old one aren't disturbed.
 /// </summary>
 public sealed class ItemCollection : Singleton<ItemCollection>
 {

@@ -80,7 +80,7 @@ public abstract class ItemTable(string name, Type record)
     /// </summary>
     public abstract long Replace(IReadOnlyList<string> rows);
 
-    /// <summary>Stores rows that the server has sent. They replace the whole table, unless a subclass merges them.</summary>
+    /// <summary>Stores rows that the server has sent. They replace the whole table, unless a subclass merges or ignores them.</summary>
     public virtual void Update(IReadOnlyList<string> rows) => Replace(rows);
 
     private protected static T[] Read<T>(IReadOnlyList<string> rows) where T : new()

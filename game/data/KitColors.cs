@@ -8,7 +8,7 @@ public static class KitColors
 {
     /// <summary>
     /// Two teams look alike if their helmets are less than MinHelmetDistance apart, or their whole kits less than MinKitDistance. Black and
-    /// white are 100 apart. Kits are 2 apart if the colours of helmet and jersey are swapped.
+    /// white are 100 apart, equal colours 0.
     /// </summary>
     private const float MinHelmetDistance = 14, MinKitDistance = 2;
 

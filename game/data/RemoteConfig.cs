@@ -16,7 +16,7 @@ public static class RemoteConfig
         public string server_url { get; set; } = ServiceSettings.Current.serverAddress;
     }
 
-    /// <summary>True while the game's server is under maintenance, so that nobody can play.</summary>
+    /// <summary>True while the game's server is under maintenance, so that users can't play.</summary>
     public static bool Maintenance => CurrentValues.maintenance;
 
     /// <summary>Base URL of the game's server, ending in "/"; empty if there is no server, or if it hasn't started yet.</summary>
@@ -30,7 +30,10 @@ public static class RemoteConfig
 
     private static Values CurrentValues => Read(LocalStore.Preferences.GetString(StoredValues)) ?? new Values();
 
-    /// <summary>Downloads new values. Calls <paramref name="callback"/> on the main thread afterwards, also after a failure.</summary>
+    /// <summary>
+    /// Downloads new values, and waits for the start of <see cref="OwnServer"/>. Calls <paramref name="callback"/> on the main thread
+    /// afterwards, also after a failure.
+    /// </summary>
     public static void Fetch(Action? callback) => World.Current.Routines.Start(FetchValues(callback));
 
     private static IEnumerator<Wait> FetchValues(Action? callback)

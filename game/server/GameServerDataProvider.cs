@@ -9,7 +9,7 @@ public sealed partial class GameServerDataProvider : DataProvider
     private const int TransactionTimeout = 10; // seconds until a request without an answer fails
 
     public bool Debugging;
-    public string networkLogFile = ""; // file for all requests and answers, without passwords
+    public string networkLogFile = ""; // file to which requests and answers are logged, without passwords; empty for no log
     public string overrideServerURL = ""; // used in place of the address in RemoteConfig, if set
     public bool showErrorMessagesInStatus; // true to show technical errors in place of texts for users
 
@@ -34,7 +34,10 @@ public sealed partial class GameServerDataProvider : DataProvider
 
     /// <summary>Sends a POST request.</summary>
     /// <param name="arguments">Names and values of the form's fields, in turn.</param>
-    /// <param name="answered">Called first, with true if the server has answered at all, even with a refusal.</param>
+    /// <param name="answered">
+    /// Called before <paramref name="answer"/>, with true if the server has answered at all, even with a refusal. Not called in offline
+    /// mode.
+    /// </param>
     private IEnumerator<Wait> SendURL(string url, List<string> arguments, Action<string> answer, Action<bool>? answered = null)
     {
         if (DataManager.Instance is { OfflineMode: true } or { ForceOffline: true })

@@ -21,7 +21,7 @@ public sealed class Draft(RequestContext context)
         float SortKey(Item player) => context.Random.Value + (context.Collection.Has(Kind.Player, player) ? rules.KnownPlayersLater : offered.Contains(player.ShortCode) ? -1 : 0);
     }
 
-    /// <summary>Ends the draft, and sells the chosen players.</summary>
+    /// <summary>Ends the draft. The user pays for the chosen players in coins and gets them.</summary>
     /// <param name="picks">Ids of players in the order of preference. Those whom the user can't pay for are left out.</param>
     public void End(int[] picks)
     {

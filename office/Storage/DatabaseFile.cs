@@ -21,7 +21,8 @@ internal sealed class DatabaseFile : IDisposable
 
     public DatabaseFile(string path)
     {
-        (this.path, log, copies) = (path, path + "-wal", [path + ".copy", AtomicFile.BackupOf(path + ".copy")]); // SQLite's name for its log
+        // SQLite's write-ahead log has the database's name with the ending -wal.
+        (this.path, log, copies) = (path, path + "-wal", [path + ".copy", AtomicFile.BackupOf(path + ".copy")]);
         if (!Saving.Try(path, Open)) ReadIntoMemory();
     }
 

@@ -55,7 +55,7 @@ public sealed class UserProgress
     public int LastNews; // value of Matches when the user last got a new item
     public int League, BestLeague; // indices of leagues, 0 is the lowest
     public int MarksReached; // number of milestones between leagues for which the user has got the reward
-    public int Challenge; // number of the current challenge, from 1; it grows without limit
+    public int Challenge; // how many challenges the user has begun, including the current one
     public long ChallengeEnds; // Unix seconds
     public long CollectionAsked; // Unix seconds of a request for the challenge's reward that came before the notification was confirmed
     public int GiftDay; // day number of the last claimed daily gift

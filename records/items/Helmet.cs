@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A helmet. Overlays, grill and visor are numbers of pictures. Each colour is an RGB value in one integer.</summary>
+/// <summary>A helmet. Overlays, grill and visor are picture numbers. Each colour is an RGB value in one integer.</summary>
 public sealed class Helmet : Item
 {
     public int Overlay1;

@@ -37,7 +37,7 @@ public class Item : IVersioned
     public int UnlockLeagueId;
     public int UnlockLeaguePoints;
     public int UnlockGames; // required number of played league matches
-    public int UnlockChallenge; // number of the challenge that must be completed
+    public int UnlockChallenge; // how many challenges the user must complete
 
     public bool StarterItem; // true if new users get it
     public int Rarity; // an ItemRarity

@@ -18,7 +18,7 @@ public sealed class Level : Item
     public int Detail1;
     public int Detail2;
 
-    public int RewardId; // amount that menus show as the reward for a win
+    public int RewardId; // amount that the loading screen shows as the reward for a win
     public int RewardItemType;
     public int AILevel;
 

@@ -29,7 +29,8 @@ public sealed class Player : Item
 
     // --- The face ---
     // Each part has a style (number of its picture) and a colour, and can be mirrored (Flip).
-    // Scale, position and rotation are relative to the default face. Eyes, eyebrows and mouth have their own for each expression.
+    // Scale, position and rotation are relative to the default face. Eyes, eyebrows and mouth have their own
+    // scale and position for each expression.
 
     public int HeadStyle;
     public float HeadScaleX, HeadScaleY, HeadPosX, HeadPosY, HeadRotation;

@@ -43,7 +43,10 @@ public sealed class Team : Item
     [JsonIgnore] public Helmet? altHelmet;
     [JsonIgnore] public Boots? altBoots;
 
-    /// <summary>Copies of the players that Player1 to Player3 refer to. Changes don't affect other teams.</summary>
+    /// <summary>
+    /// The records to which Player1 to Player3 refer; empty until they are loaded. They are usually copies, so that other teams aren't
+    /// affected by changes.
+    /// </summary>
     [JsonIgnore] public Player[] players = [];
 
     [JsonIgnore] public bool alternateKit; // true while the team wears its second kit, from the Alt fields

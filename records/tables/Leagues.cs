@@ -14,10 +14,10 @@ public sealed class League
     public int PromotionPositions, DemotionPositions; // numbers of group members that are promoted and relegated
     public int TargetTrophies, MinimumTrophies;
     public string EmblemName = "", TrophyName = "";
-    public int EntryRequirement; // league points that a promotion to this league needs
+    public int EntryRequirement; // league points at which users are promoted to this league, whatever their rank
     public int CashReward, CoinReward;
     public string Level1 = "", Level2 = "", Level3 = ""; // short codes of the league's stadiums
-    public string DraftPick1 = "", DraftPick2 = "", DraftPick3 = "", DraftPick4 = ""; // short codes of players offered at drafts
+    public string DraftPick1 = "", DraftPick2 = "", DraftPick3 = "", DraftPick4 = ""; // short codes of players whom drafts offer first
     public string AILevel = "";
     public string[] BundleRewards = [];
 

@@ -40,7 +40,7 @@ public sealed class TrainingLevelSetting
 
     /// <summary>
     /// Returns the row for a player's mean stat, or the nearest one. Null if the player can't improve any more. The table must be sorted by
-    /// StatLevel.
+    /// StatLevel, without gaps.
     /// </summary>
     public static TrainingLevelSetting? For(TrainingLevelSetting[] table, int mean) =>
         mean >= HighestStat || table.Length == 0 ? null : table[Math.Clamp(mean - table[0].StatLevel, 0, table.Length - 1)];

@@ -34,7 +34,7 @@ public sealed class ChestItem
 public sealed class DailyGift
 {
     public int Id;
-    public int Level; // number of the gift in the series, from 1
+    public int Level; // position of the gift in the series, from 1
     public int RewardCash, RewardCoins, RewardChestId;
     public int RewardRandomGearQuantity, RewardRandomGearRarity;
 
@@ -45,7 +45,7 @@ public sealed class DailyGift
 /// <summary>One of the daily gifts for watching adverts.</summary>
 public sealed class FreeGift
 {
-    public int FreeGiftLevel; // number of the gift in the day's order, from 1
+    public int FreeGiftLevel; // position of the gift among those of a day, from 1
     public int RewardCash, RewardCoins, RewardChestId;
 }
 

@@ -14,5 +14,5 @@ public sealed class AuthenticationResult
 
     public bool ExistingUserFound;
     public int AuthenticationMethod, UserId; // AuthenticationMethod is an AuthenticationProvider
-    public string Password = "", DisplayName = ""; // Password is valid for one login
+    public string Password = "", DisplayName = ""; // Password is sent with the login that follows
 }

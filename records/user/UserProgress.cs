@@ -84,6 +84,6 @@ public sealed class UserGoalBundle
     public int Id, UserId;
     public string GoalBundleShortCode = "";
     public int GoalBundleType;
-    public int GoalBundleLevel; // number of the challenge, from 1
+    public int GoalBundleLevel; // how many challenges the user has begun, including this one
     public string StartTime = "", EndTime = "";
 }

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class UserChest
 {
     public int Id, UserId, ChestId;
-    public long UnlockStartedAt, UnlockedAt; // Unix seconds when the unlocking began and ended; 0 until then
+    public long UnlockStartedAt, UnlockedAt; // UnlockStartedAt: Unix seconds, 0 before the waiting time has begun; UnlockedAt is always 0
     public int UnlockPricePaid;
     public int UnlockSeconds; // whole waiting time of the pack
     public string UnlockCurrency = "";

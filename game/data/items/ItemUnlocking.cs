@@ -5,7 +5,10 @@ namespace FumbleStar;
 /// <summary>Finds the reason why an item is locked for a user, with a text for the menu.</summary>
 public static class ItemUnlocking
 {
-    /// <summary>Returns the first requirement that the user doesn't meet. If the user meets all, lockable is false.</summary>
+    /// <summary>
+    /// Returns the first requirement that the user doesn't meet: user level, cash, coins, league matches or challenges. If there is none,
+    /// lockable is false. Knockout wins aren't checked.
+    /// </summary>
     public static ItemUnlockCondition GetUnlockCondition(this Item item, Stats stats, Currency currency, UserGoalBundle? goalBundle)
     {
         if (item.UnlockLevel > 0 && stats.UserLevel < item.UnlockLevel)

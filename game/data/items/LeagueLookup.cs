@@ -13,13 +13,13 @@ public static class LeagueLookup
 
         public League? Next => Array.Find(ItemCollection.Instance.Leagues, above => above.ShortCode == league.NextLeagueShortCode);
 
-        /// <summary>Name with the word "league", such as "Golden Gigglers League".</summary>
+        /// <summary>Name with the word "league", such as "Golden Gigglers LEAGUE" or "Starter League".</summary>
         public string NameWithLeague => league.LeagueName.Contains("league", StringComparison.OrdinalIgnoreCase) ? league.LeagueName : $"{league.LeagueName} LEAGUE";
 
         /// <summary>Number of leagues below this one.</summary>
         public int Number => Array.FindIndex(League.Ladder, other => other.Id == league.Id);
 
-        /// <summary>Name by number, such as "LEAGUE 7". The lowest league has no number.</summary>
+        /// <summary>Name by number, such as "LEAGUE 7". The lowest league is the "STARTER LEAGUE".</summary>
         public string NumberedName => league.Number == 0 ? "STARTER LEAGUE" : $"LEAGUE {league.Number}";
 
         /// <summary>

@@ -6,7 +6,8 @@ public readonly record struct SkillStats(int Speed, int Strength, int Agility, i
     public static SkillStats Of(Item who) =>
         new(who.Speed, who.Strength, who.Agility, who.BallControl, who.Stamina, who is Team team ? team.Rating : (int)MathF.Round(who.MeanStat));
 
-    /// <param name="share">0 returns the stats in from, 1 those in to. Values between 0 and 1 interpolate.</param>
+    /// <summary>Interpolates linearly between two sets of stats, and rounds the results.</summary>
+    /// <param name="share">Interpolation factor: 0 returns the first set of stats, 1 the second.</param>
     public static SkillStats Between(SkillStats from, SkillStats to, float share)
     {
         return new SkillStats(At(from.Speed, to.Speed), At(from.Strength, to.Strength), At(from.Agility, to.Agility),

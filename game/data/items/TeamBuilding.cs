@@ -163,6 +163,6 @@ public static class TeamBuilding
 
     public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
 
-    /// <summary>True if all three players are elite.</summary>
+    /// <summary>True if all three players have the highest rarity.</summary>
     public static bool IsElite(this Team team) => Array.TrueForAll(team.players, IsElite);
 }

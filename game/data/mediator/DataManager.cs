@@ -17,12 +17,12 @@ public sealed partial class DataManager : Singleton<DataManager>
     public DataProvider[]? DataProviders;
 
     /// <summary>
-    /// Index in DataProviders of the back-end that is tried next, or that is connecting. The back-end at index 0 is skipped unless a caller
+    /// Index in DataProviders of the back-end that is tried next, or that is in use. The back-end at index 0 is skipped unless a caller
     /// sets this to 0.
     /// </summary>
     public int CurrentDataProviderIndex = 1;
 
-    /// <summary>Back-end that has connected.</summary>
+    /// <summary>The back-end that has connected last; null before the first connection.</summary>
     public DataProvider? CurrentDataProvider;
 
     public Label? statusLabel; // shows the progress of the login

@@ -16,8 +16,8 @@ public abstract partial class DataProvider
 
     // --- Teams and items ---
 
-    public readonly Listeners<string, string, int> OnTeamStatusUpdated = new(); // first and second name, index of the active team
-    public readonly Listeners<int> OnTeamChanged = new(); // the team's Id
+    public readonly Listeners<string, string, int> OnTeamStatusUpdated = new(); // names and TeamIndex of the active team
+    public readonly Listeners<int> OnTeamChanged = new(); // raised after the upgrade of a team; the argument is its TeamIndex
     public readonly Listeners<UserTeam> OnUserTeamUpdated = new();
     public readonly Listeners<UserPlayer> OnPlayerTrained = new();
     public readonly Listeners<ItemUpgradeDetails[]> OnItemsUpgraded = new();

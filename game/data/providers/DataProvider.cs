@@ -147,7 +147,7 @@ public abstract partial class DataProvider : Component, IDataProvider
         return true;
     }
 
-    /// <param name="answered">Called when the server's answer has been applied; with false if the result is unknown.</param>
+    /// <param name="answered">Called when the server's answer has been applied; with false after an error.</param>
     public virtual void SendIAPSuccessToServer(int itemType, string code, Action<bool> answered) => answered(SendEventLogData(EventID.IAPSuccess, itemType, code));
 
     public bool SendIAPStartToServer(int itemType, int id) => SendIAPStartToServer(itemType, $"{id}");

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// <param name="Next">Cost and effect of the next level; null at the highest.</param>
 public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeData? Next)
 {
-    private const float MinBarFill = 0.2f; // smallest length of the progress bar, as an empty one looks broken
+    private const float MinBarFill = 0.2f; // smallest filled part of the progress bar (0 to 1), as an empty bar looks broken
 
     public bool CanLevelUp => Next is not null && Cards >= Next.Quantity;
     public float BarFill => Next is null ? 1 : Math.Clamp(Cards / (float)Next.Quantity, MinBarFill, 1);

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Signs the user in to a hosted sign-in service, with any kind of account. The game's own login doesn't wait for this service. Does
-/// nothing if no such service is configured.
+/// Signs the user in to a hosted sign-in service, with any kind of account. The game's own login doesn't wait for this service. Without
+/// such a service, only the sign-in with Google works.
 /// </summary>
 public sealed class FirebaseAuthenticationManager : Component
 {

@@ -4,8 +4,8 @@ using System.Text;
 namespace Orvane.Data.Cryptography;
 
 /// <summary>
-/// Encrypts with a key that is derived from a password and a salt. The defaults for salt and initial vector are in <see
-/// cref="ServiceSettings"/>. An initial vector has 16 characters.
+/// Encrypts with a key that is derived from a password and a salt. The initialization vector has 16 characters. If it or the salt is
+/// empty, the value in <see cref="ServiceSettings"/> is used.
 /// </summary>
 public static class AES
 {
