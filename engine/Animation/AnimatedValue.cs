@@ -8,7 +8,10 @@ internal abstract class AnimatedValue(bool isAngle)
     /// <summary>True for angles in degrees, which are blended the shorter way round.</summary>
     public readonly bool IsAngle = isAngle;
 
-    /// <summary>The number to pass to <see cref="Set"/> so that the property returns to the value set by the game.</summary>
+    /// <summary>
+    /// The number to pass to <see cref="Set"/> so that clips no longer change the property. Bones then return to their rest pose, other
+    /// properties to the value set by the game.
+    /// </summary>
     public abstract float Neutral { get; }
 
     /// <summary>The number to pass to <see cref="Set"/> so that the property stays as it is now.</summary>

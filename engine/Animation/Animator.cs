@@ -100,9 +100,7 @@ public sealed class Animator : Component
         else machine.ReportMissing("parameter", name);
     }
 
-    /// <summary>
-    /// True if the parameter isn't 0, or if a trigger of that name is pending. False if the state machine has no such parameter.
-    /// </summary>
+    /// <summary>True if the parameter isn't 0, or if a trigger of that name is pending. False if the state machine has neither.</summary>
     public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
 
     public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;

@@ -7,7 +7,7 @@ internal sealed class Pose(Bindings bindings)
     private string[] pictures = [];
     private float[]? keptTurns; // how far each angle turned in the last blend; null unless KeepTurnDirections was called
 
-    /// <summary>Resets the pose to the values that the game has set.</summary>
+    /// <summary>Resets bones to their rest pose, and other properties to the values that the game has set.</summary>
     public void Clear()
     {
         GrowArrays();
@@ -75,7 +75,8 @@ internal sealed class Pose(Bindings bindings)
     private void MoveTowards(int place, float difference, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * difference;
 
     /// <summary>
-    /// Adds properties of clips that have been played for the first time since the last call. They start with the value set by the game.
+    /// Adds properties of clips that have been played for the first time since the last call. They start with their
+    /// <see cref="AnimatedValue.Neutral"/> value.
     /// </summary>
     private void GrowArrays()
     {

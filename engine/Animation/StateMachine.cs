@@ -114,6 +114,6 @@ public sealed record Overlay(MachineState State, string? On, string[]? From, Con
 
 /// <summary>
 /// Points bones in the direction of <see cref="StateMachine.ArmX"/> and <see cref="StateMachine.ArmY"/>. Each bone turns by a share of the
-/// direction's angle above the horizontal. That angle is limited to Lowest to Highest, in degrees.
+/// direction's angle above the horizontal. That angle is limited to the range from Lowest to Highest, in degrees.
 /// </summary>
 public sealed record Aim((string Bone, float Share)[] Bones, float Lowest, float Highest);

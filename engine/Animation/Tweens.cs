@@ -94,7 +94,8 @@ public sealed class Tweens
     }
 
     /// <summary>
-    /// Cancels the tweens of objects that have become inactive. Tweens of objects that haven't been activated yet stay.
+    /// Cancels the tweens of objects that have become inactive. Endless tweens stay, and so do tweens of objects that haven't been
+    /// activated yet.
     /// </summary>
     internal void CancelAllOf(List<SceneObject> switchedOff)
     {

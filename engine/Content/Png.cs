@@ -10,7 +10,7 @@ public static class Png
 
     private static ReadOnlySpan<byte> Signature => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 
-    /// <summary>Reads a picture. Returns null if it is damaged, larger than 4096 pixels, or in another format.</summary>
+    /// <summary>Reads a picture. Returns null if it is damaged, wider or higher than 4096 pixels, or in another format.</summary>
     public static Texture? Read(string name, ReadOnlySpan<byte> file)
     {
         try

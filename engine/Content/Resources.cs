@@ -50,7 +50,7 @@ public static partial class Resources
 
     /// <summary>
     /// Reads an atlas that only one scene needs, from a path below "built" without extension. When the atlas is no longer referenced, its
-    /// pages are removed from the graphics card.
+    /// pages can be removed from the graphics card.
     /// </summary>
     public static Atlas LoadAtlas(string path) => Atlas.Load(Path.Combine(BuiltFolder, path + ".atlas"));
 

@@ -9,7 +9,7 @@ namespace Engine;
 /// </summary>
 public sealed class DrawList
 {
-    // A sorting key has, from the highest bits: layer, order, phase (0 start of masks, 1 sprites and text, 2 end of masks), index of the item.
+    // A sorting key has, from the highest bits: layer, order, phase (0 start of masks, 1 sprites and text, 2 end of masks), item index.
     private const int IndexBits = 20;
     private const int PhaseBits = 2;
     private const int OrderBits = 30;
@@ -100,7 +100,9 @@ public sealed class DrawList
     }
 
     /// <summary>Draws a sprite into a rectangle in local space. A negative width or height mirrors it.</summary>
-    /// <param name="edgeScale">Length of a drawing unit in local space, for the edges of a nine-slice sprite.</param>
+    /// <param name="edgeScale">
+    /// Scale of the edges of a nine-slice sprite: length in local space of one unit of <see cref="Engine.Sprite.SliceBorders"/>.
+    /// </param>
     public void SpriteInto(in DrawOrder order, Sprite sprite, in Matrix4x4 toWorld, Rect place, Color tint, Material? material = null, float edgeScale = 1) =>
         AddSprite(order, DrawKind.Picture, sprite, toWorld, place, tint, material, edgeScale);
 
@@ -161,7 +163,9 @@ public sealed class DrawList
     /// Clips all items up to the matching <see cref="EndClip"/> to a rectangle in local space. For a tilted rectangle, its bounding box on
     /// the screen is used.
     /// </summary>
-    /// <param name="shape">A sprite, scaled to the rectangle, whose opaque parts are the visible area; null for the whole rectangle.</param>
+    /// <param name="shape">
+    /// A sprite, scaled to the rectangle, whose opaque parts are the visible area; null for the whole rectangle.
+    /// </param>
     public void BeginClip(in Matrix4x4 toWorld, Rect area, Sprite? shape = null)
     {
         var made = new DrawClip { Parent = clip, Pixels = Projection.Bounds(toWorld, area) };

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A named picture on a texture, with its size and pivot.</summary>
+/// <summary>
+/// A named picture on a texture, with its size and pivot. Its lengths are in drawing units: those of the SVG file from which it was made,
+/// or pixels if it was created from a texture.
+/// </summary>
 public sealed class Sprite
 {
     internal static readonly Dictionary<string, Vector2> NoMarks = []; // must be initialised before White, which uses it

@@ -8,7 +8,9 @@ internal static class SpriteQuads
     public static int CountOf(Sprite sprite) => sprite.SliceBorders == Vector4.Zero ? 1 : 9;
 
     /// <param name="place">The rectangle for the whole picture, in local space. A negative width or height mirrors it.</param>
-    /// <param name="edgeScale">Length of a drawing unit in local space, for the edges of a nine-slice sprite.</param>
+    /// <param name="edgeScale">
+    /// Scale of the edges of a nine-slice sprite: length in local space of one unit of <see cref="Sprite.SliceBorders"/>.
+    /// </param>
     /// <param name="margin">The space that an effect needs around the picture, as a share of its size.</param>
     public static void Fill(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale, float margin = 0)
     {

@@ -7,7 +7,7 @@ public sealed class SpriteRenderer : Renderer, ITinted
 {
     public Sprite? Sprite { get; set; }
 
-    /// <summary>Multiplied with the colours of the sprite.</summary>
+    /// <summary>Tint, which is multiplied with the colours of the sprite.</summary>
     public Color Color { get; set; } = Color.White;
 
     /// <summary>A second factor for the opacity, by which all sprites of a figure can be faded without changing their colours.</summary>

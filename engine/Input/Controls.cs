@@ -3,7 +3,9 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>The key bindings of both players, from a file that users can edit.</summary>
-/// <param name="Maps">Sets of bindings that are active together, such as one for playing alone and one for two players at one keyboard.</param>
+/// <param name="Maps">
+/// Sets of bindings that are active together, such as one for playing alone and one for two players at one keyboard.
+/// </param>
 /// <param name="DoublePressSeconds">A second press within this time makes a double press.</param>
 public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressSeconds = Controls.DefaultDoublePressSeconds)
 {

@@ -31,7 +31,7 @@ public sealed partial class Input
     /// <summary>Raised with the number of a player whose controller was disconnected while it was in use.</summary>
     public readonly Listeners<int> OnPadLost = new();
 
-    /// <summary>The two players at this machine.</summary>
+    /// <summary>The two users who can play at this machine.</summary>
     public IReadOnlyList<InputPlayer> Players => players;
 
     /// <summary>The events that this frame handles, in order.</summary>

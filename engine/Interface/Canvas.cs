@@ -58,7 +58,9 @@ public sealed class Canvas : Renderer
         return null;
     }
 
-    /// <summary>The outermost canvas around this one, or this one itself. Its <see cref="Place"/> and camera apply to all inside.</summary>
+    /// <summary>
+    /// The outermost canvas that contains this one, or this one itself. Its <see cref="Place"/> and camera apply to all canvases inside.
+    /// </summary>
     private Canvas Root => FindFor(Transform.Parent)?.Root ?? this;
 
     /// <summary>The camera through which the user sees the canvas and points at it; null if none is set.</summary>
@@ -85,7 +87,7 @@ public sealed class Canvas : Renderer
         FindFor(Transform.Parent)?.MarkOrderChanged();
     }
 
-    /// <summary>True if the canvas has an active label. Canvases inside it don't count.</summary>
+    /// <summary>True if the canvas has an active label. Labels of canvases inside it don't count.</summary>
     internal bool HasLabels => order.HasLabels(this);
 
     /// <summary>Must be called after elements were added, removed or moved within the tree.</summary>

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Base of everything that an interface element draws within its rectangle, such as images and labels.</summary>
 public abstract class Graphic : InterfaceComponent, ITinted
 {
-    /// <summary>The nearest group around the graphic. Updated when the canvas collects its elements.</summary>
+    /// <summary>The nearest group at or above the graphic; null for none. Updated when the canvas collects its elements.</summary>
     internal CanvasGroup? Group;
 
     /// <summary>True if the graphic is on a screen canvas, where a world unit is a pixel.</summary>
@@ -14,7 +14,7 @@ public abstract class Graphic : InterfaceComponent, ITinted
     /// <summary>Tint, which is multiplied with the colours of the picture.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>A second tint, by which the control around the graphic shows its state.</summary>
+    /// <summary>A second tint, by which a control, such as a button, shows its state.</summary>
     internal Color StateTint { get; set; } = Color.White;
 
     /// <summary>True if the graphic stops pointers, so that they reach nothing behind it.</summary>

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// The camera for all canvases on the screen, where a world unit is a pixel. If <see cref="IsBackgroundScaled"/> is set, a second camera
-/// draws the canvases behind the first one with a label, at a lower resolution.
+/// Draws all canvases on the screen, where a world unit is a pixel. Normally, one camera draws them at full resolution. If
+/// <see cref="IsBackgroundScaled"/> is true, a background camera draws the rearmost canvases at the lower resolution of the scene, which is
+/// faster. Canvases with text stay sharp.
 /// </summary>
 internal sealed class ScreenCamera(World world)
 {
@@ -53,8 +54,8 @@ internal sealed class ScreenCamera(World world)
     }
 
     /// <summary>
-    /// Divides the canvases between the two cameras: the second one draws those behind the lowest canvas with a label. Called before
-    /// drawing.
+    /// Chooses the canvases that the background camera draws at a lower resolution: those behind all canvases with a label. The camera with
+    /// full resolution draws the others, so that text stays sharp. Called before drawing.
     /// </summary>
     public void AssignCanvases(List<Canvas> canvases)
     {
@@ -74,6 +75,6 @@ internal sealed class ScreenCamera(World world)
         camera.OrdersFrom = isDivided ? firstLabelOrder : int.MinValue;
     }
 
-    /// <summary>True if a camera is one of the two that show the screen's canvases.</summary>
+    /// <summary>True for the camera with full resolution and for the background camera.</summary>
     public bool IsScreenCamera(Camera other) => ReferenceEquals(other, camera) || ReferenceEquals(other, backgroundCamera);
 }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The components that override a callback, in the order in which they were enabled.</summary>
+/// <summary>Components that get the same callback, in the order in which they were enabled.</summary>
 internal sealed class CallbackList
 {
     private readonly List<(Component Component, int Life)> entries = [];

@@ -5,11 +5,11 @@ namespace Engine;
 /// <summary>
 /// A behaviour of a scene object. The engine calls, in this order:
 /// <list type="number">
-/// <item><see cref="OnWake"/>: once, when the object is active for the first time; all of a scene or template wake before any is enabled</item>
+/// <item><see cref="OnWake"/>: once, when the object is first active; all of a scene or template wake before any is enabled</item>
 /// <item><see cref="OnEnable"/>: whenever it becomes active and enabled</item>
 /// <item><see cref="OnStart"/>: once, before its first physics step or frame, when every object of the scene has woken</item>
 /// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
-/// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and the other contact callbacks: after the bodies have moved in that step</item>
+/// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and similar: after the bodies have moved in that step</item>
 /// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
 /// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before it is destroyed</item>
 /// <item><see cref="OnDestroy"/>: once, at the end of the frame in which it was destroyed, if it ever woke</item>

@@ -87,7 +87,7 @@ public sealed partial class World : IDisposable
             if (!component.Destroyed) tell(component);
     }
 
-    /// <summary>Calls OnApplicationQuit of all components, then destroys all objects.</summary>
+    /// <summary>Calls OnApplicationQuit of the components on active objects, then destroys all objects.</summary>
     public void Dispose()
     {
         if (current != this) return;

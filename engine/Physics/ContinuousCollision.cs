@@ -11,7 +11,9 @@ namespace Engine;
 /// </summary>
 internal sealed class ContinuousCollision(PhysicsSpace space)
 {
-    /// <summary>Bodies that moved less than this in a step are skipped, because they can't visibly overlap with others.</summary>
+    /// <summary>
+    /// Bodies that moved less than this in a step, in world units, are skipped, because they can't visibly overlap with others.
+    /// </summary>
     private const float ShortestMove = 0.05f;
 
     private readonly record struct Piece(Collider Collider, ConvexPiece Outline, Vector2 Low, Vector2 High);

@@ -16,7 +16,7 @@ public abstract class Joint : Component
     private int knownChangeCount;
 
     private Vector3 anchorThere; // the anchor in the space of the connected body, or of the world if there is none
-    private float restAngle; // angle between the bodies when the joint was created, in radians
+    private float restAngle; // angle between the bodies when the joint was created or last reconnected, in radians
 
     /// <summary>The other body; null for a fixed point in the world.</summary>
     public RigidBody? ConnectedBody

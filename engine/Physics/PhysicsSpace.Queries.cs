@@ -19,7 +19,9 @@ public sealed partial class PhysicsSpace
         return rayHits.Count > 0;
     }
 
-    /// <summary>Fills <paramref name="hits"/> with all solid colliders along a ray, the nearest first.</summary>
+    /// <summary>
+    /// Fills <paramref name="hits"/> with all solid colliders along a ray, the nearest first. A concave collider can appear several times.
+    /// </summary>
     public void RaycastAll(Vector3 from, Vector3 direction, float distance, List<RayHit> hits, int layers = AllLayers)
     {
         hits.Clear();

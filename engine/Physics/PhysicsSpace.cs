@@ -9,7 +9,7 @@ namespace Engine;
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
 
 /// <summary>
-/// The physics of a world: bodies, colliders, joints, one gravity, and ray casts.
+/// The physics of a world: bodies, colliders, joints, gravity and ray casts.
 /// <para>A step applies the changes by game code to the solver, runs it, updates the transforms of bodies, and calls the contact
 /// callbacks.</para>
 /// </summary>

@@ -39,7 +39,7 @@ public sealed class AudioSource : Component
     public bool IsPlaying => mainSound.IsAlive && !mainSound.IsPaused;
 
     /// <summary>
-    /// Position in the clip in seconds. After the clip has ended, it is the length of the clip; before the first clip, 0.
+    /// Position in the clip in seconds. After the clip has ended, it is the length of the clip. Before Play and after Stop, it is 0.
     /// </summary>
     public float Time => mainSound.IsAlive ? mainSound.Time : startedClip?.Length ?? 0;
 

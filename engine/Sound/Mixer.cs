@@ -11,7 +11,9 @@ public sealed class Mixer
     /// <summary>Audio frames that are mixed at a time, about 6 ms. Volume changes are smoothed over the same time.</summary>
     internal const int Chunk = 256;
 
-    /// <summary>The most sounds that can play at once. A further sound replaces the least important one.</summary>
+    /// <summary>
+    /// The most sounds that can play at once. A further sound replaces the least important one, unless that has a higher priority.
+    /// </summary>
     public const int MostSounds = 64;
 
     /// <summary>More channels than sounds, so that replaced sounds can fade out.</summary>
@@ -54,7 +56,8 @@ public sealed class Mixer
     }
 
     /// <summary>
-    /// Starts to play a clip. If it is null, or too many more important sounds are playing, returns a sound that has ended.
+    /// Starts to play a clip. If the clip is null, or <see cref="MostSounds"/> sounds of higher priority are playing, returns a sound that
+    /// has already ended.
     /// </summary>
     /// <param name="pitch">Factor for the speed, which also changes the pitch: 2 is an octave higher.</param>
     /// <param name="loop">Repeats the clip between its loop points until it is stopped.</param>

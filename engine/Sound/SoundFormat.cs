@@ -19,7 +19,8 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
         ogg.ReadExactly(head);
         if (!head.StartsWith(PageMark) || !head[29..35].SequenceEqual("vorbis"u8)) throw new InvalidDataException("This is no Ogg Vorbis file.");
 
-        // The header of each page has the number of frames up to its end, so that of the last page is the length.
+        // Each page header stores the number of frames from the start of the file to the end of the page. In the last page, that is the
+        // length of the recording.
         var tail = new byte[(int)Math.Min(ogg.Length, LongestPage)];
         ogg.Seek(-tail.Length, SeekOrigin.End);
         ogg.ReadExactly(tail);

@@ -12,7 +12,9 @@ public static class FileLock
 
     /// <summary>Waits for a lock. Dispose the returned stream to release it.</summary>
     /// <param name="file">Path of the lock file, which is created if it is missing.</param>
-    /// <exception cref="IOException">Another program still has the lock (<see cref="IsLockViolation"/>), or the file can't be created.</exception>
+    /// <exception cref="IOException">
+    /// Another program still has the lock (<see cref="IsLockViolation"/>), or the file can't be created.
+    /// </exception>
     public static FileStream Acquire(string file, TimeSpan timeout)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);

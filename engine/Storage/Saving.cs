@@ -13,7 +13,7 @@ public enum SavingTrouble
     /// <summary>The folder is missing, or the program isn't allowed to write to it.</summary>
     NoAccess,
 
-    /// <summary>Another running game has claimed the same file.</summary>
+    /// <summary>Another running game has claimed the same file, or another program has locked it.</summary>
     HeldByOther,
 }
 

@@ -19,7 +19,10 @@ public sealed class SecretStore(string folder)
     /// <summary>Returns a secret; null if there is none of that name.</summary>
     public string? Get(string key) => Load().GetValueOrDefault(key);
 
-    /// <summary>Stores a secret. Returns false if the file can't be written; then the secret is lost when the program ends.</summary>
+    /// <summary>
+    /// Stores a secret. Returns false if the file can't be written. The secret is then kept in memory, and <see cref="Flush"/> tries again
+    /// to write it.
+    /// </summary>
     public bool Set(string key, string value)
     {
         var secrets = Load();

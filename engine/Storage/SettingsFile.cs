@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Tuning values from a JSON file, which may have comments. While the game runs, <see cref="CheckForChanges"/> copies edited values into the
-/// same record, so other classes can keep references to <see cref="Value"/> and the records in it.
+/// Tuning values from a JSON file, which may have comments. While the game runs, <see cref="CheckForChanges"/> copies edited values into
+/// the same record, so other classes can keep references to <see cref="Value"/> and the records in it.
 /// </summary>
 public sealed class SettingsFile<T> where T : class, new()
 {

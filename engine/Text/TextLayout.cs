@@ -94,7 +94,7 @@ public sealed class TextLayout(Font font)
         }
     }
 
-    /// <summary>The capital height after shrinking.</summary>
+    /// <summary>Height of the capitals as they are drawn. Smaller than <see cref="Size"/> if the text was shrunk to fit its box.</summary>
     public float UsedSize
     {
         get

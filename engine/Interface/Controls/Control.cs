@@ -13,7 +13,9 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>Looks that change colours, sprites and other things with the control's state.</summary>
     public LookList Looks { get; }
 
-    /// <summary>False to disable the control. Groups around it can disable it too: see <see cref="IsUsable"/>.</summary>
+    /// <summary>
+    /// False to disable the control. A <see cref="CanvasGroup"/> above it can disable it too: see <see cref="IsUsable"/>.
+    /// </summary>
     public bool Interactable
     {
         get;
@@ -32,7 +34,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>Real time at which the control was last enabled.</summary>
     internal double EnabledTime { get; private set; }
 
-    /// <summary>True if the control is active, and neither disabled itself nor by a group around it.</summary>
+    /// <summary>True if the control is active, and neither disabled itself nor by a <see cref="CanvasGroup"/> above it.</summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
     /// <summary>True if keyboard and controller can select the control.</summary>

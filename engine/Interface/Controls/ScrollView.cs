@@ -181,7 +181,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
 
     // --- Dragging and turning the wheel ---
 
-    // A drag or a turn of the wheel along an axis that can't scroll goes to the scroll view around this one.
+    // A drag or a turn of the wheel along an axis that can't scroll goes to the scroll view that contains this one.
     public bool AcceptsDrag(Pointer pointer) => HasMoreAlong(pointer.DragsAlong(Axis.Horizontal) ? Axis.Horizontal : Axis.Vertical);
     public bool AcceptsWheel(Pointer pointer) => HasMoreAlong(pointer.Wheel.X != 0 ? Axis.Horizontal : Axis.Vertical);
 

@@ -80,7 +80,9 @@ public sealed class Slider : Control, IDraggable
         if (Fill is not null) Fill.AnchorMax = Fill.AnchorMax.With(TrackAxis, share);
     }
 
-    /// <summary>Position of the pointer along the handle's track, 0 to 1.</summary>
+    /// <summary>
+    /// Position of the pointer along the handle's track: 0 at the start, 1 at the end, and beyond if the pointer is outside.
+    /// </summary>
     private float TrackPositionOf(Pointer pointer)
     {
         var track = (Handle?.Parent ?? Fill?.Parent) as RectTransform ?? RectTransform;
@@ -91,7 +93,7 @@ public sealed class Slider : Control, IDraggable
     private void SetFromPointer(Pointer pointer)
     {
         var share = (TrackPositionOf(pointer) - grabOffset) / (1 - HandleLength);
-        if (!float.IsFinite(share)) return; // the track has no length, as in a panel that is closing
+        if (!float.IsFinite(share)) return; // the track has no length, or the handle fills it
         Value = min + (max - min) * Math.Clamp(share, 0, 1);
     }
 
@@ -109,7 +111,7 @@ public sealed class Slider : Control, IDraggable
     public override void OnPointerUp(Pointer pointer)
     {
         base.OnPointerUp(pointer);
-        // Restores the old value if the user has dragged the scroll view around the slider instead of its handle.
+        // Restores the old value if the press has become a drag of the scroll view that contains the slider.
         if (IsUsable && pointer.Dragged is { } dragged && !ReferenceEquals(dragged, Object)) Value = valueBeforePress;
     }
 

@@ -80,7 +80,7 @@ public sealed class EventSystem
 
     /// <summary>
     /// True to draw the interface's background at the resolution of the scene, which is reduced at low quality levels. The background
-    /// consists of all canvases behind the first one with a label.
+    /// consists of the canvases behind all canvases with a label.
     /// </summary>
     public bool IsBackgroundScaled
     {
@@ -175,7 +175,7 @@ public sealed class EventSystem
         Layout.RebuildPending(world);
     }
 
-    /// <summary>Divides the canvases on the screen between the two cameras that draw them. Called right before drawing.</summary>
+    /// <summary>Chooses which canvases on the screen are drawn at a lower resolution. Called right before drawing.</summary>
     internal void AssignCanvasesToCameras() => screen.AssignCanvases(Canvases);
 
     /// <summary>Returns the topmost element that catches pointers at a point of the screen; null for none.</summary>

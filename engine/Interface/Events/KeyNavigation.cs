@@ -55,7 +55,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (player["UISubmit"].Pressed) Submit();
         if (player["UICancel"].Pressed) Cancel();
         var isMenuKey = player["UISubmit"].Pressed || player["UICancel"].Pressed || heldDirection is not null;
-        // Any other key counts as a press on no control. So a submit key that quickly follows it clicks nothing.
+        // A key without a meaning in menus counts as a press on no control. So a submit key that quickly follows it clicks nothing.
         if (AnyPressed && !isMenuKey) events.Presses.Add(hit: null, at: null);
         AnyPressed = false;
         // Shows the selection as soon as a keyboard or controller is used, even before a key moves it.

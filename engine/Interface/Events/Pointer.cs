@@ -69,8 +69,9 @@ public sealed class Pointer(int id)
 }
 
 // Interfaces for components that handle pointers. An event goes to the nearest object with such a component, searched from the topmost
-// element under the pointer upwards. Each begin event, such as OnPointerEnter, is followed by its end event, such as OnPointerExit. If the
-// object is disabled or destroyed in between, the end event comes right before that.
+// element under the pointer upwards. Only IHoverable events go to all objects on that path. Each begin event, such as OnPointerEnter, is
+// followed by its end event, such as OnPointerExit. If the object is disabled or destroyed in between, the end event comes right before
+// that.
 
 /// <summary>Called when a pointer enters or leaves the object with its children.</summary>
 public interface IHoverable

@@ -116,6 +116,6 @@ internal sealed class PressSeries(World world)
     /// <summary>Makes further presses of the series have no effect on the control that its first press has hit.</summary>
     public void ForgetTarget() => target = null;
 
-    /// <summary>Ends a series of key presses. Called when an arrow key has moved the focus.</summary>
+    /// <summary>Ends a series of key presses. Called after an arrow key, which usually moves the focus.</summary>
     public void MoveFocus() => hasMovedFocus = true;
 }
