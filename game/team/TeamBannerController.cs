@@ -25,7 +25,10 @@ public sealed class TeamBannerController : InterfaceComponent
         banner.Button().Clicked.Add(team.ShowBanner);
     });
 
-    /// <summary>Gives half of the confetti the shirt's first colour that isn't pale, and the other half its second colour.</summary>
+    /// <summary>
+    /// Gives half of the confetti the shirt's first colour that isn't pale, or its last one if all are pale. The other half gets its second
+    /// colour.
+    /// </summary>
     public void SetConfettiColors(Jersey jersey)
     {
         const float pale = 0.6f;

@@ -1,7 +1,8 @@
 namespace Pipeline;
 
 /// <summary>
-/// Cache of build outputs by their keys, shared by all clones of the same user. If it can't be read or written, builds only take longer.
+/// Cache of build outputs by their keys, shared by all clones of the repository on a user's account. If it can't be read or written, builds
+/// only take longer.
 /// </summary>
 public sealed class ContentCache
 {

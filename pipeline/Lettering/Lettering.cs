@@ -33,7 +33,9 @@ public sealed record PenStyle(
 /// <summary>Outlines of a letter in capital heights, with the baseline at 0 and y down.</summary>
 public sealed record Outline(Point[][] Rings, double Advance);
 
-/// <summary>Draws letters from the skeletons in letters.svg, with the kerning in kerning.json.</summary>
+/// <summary>
+/// Draws letters from their skeletons, which are the centre lines of their strokes in letters.svg. Reads the kerning from kerning.json.
+/// </summary>
 public sealed class Lettering(string folder)
 {
     private const double CapitalHeight = 700, SmallHeight = 500;
@@ -95,7 +97,7 @@ public sealed class Lettering(string folder)
     {
         var letter = Draw(skeleton.Base!, style, isSmall, squeeze);
         var mark = skeletons[skeleton.Mark!];
-        // Distance from the middle line of the letter's stroke to that of the mark's stroke: half of both strokes' heights, and a gap.
+        // Distance from the middle line of the letter's stroke to that of the accent's stroke: half of both strokes' heights, and a gap.
         var gap = (style.PenHeight + style.PenHeight / PenDivisor(mark, style)) / 2 + 46;
         var y = mark.Place switch
         {

@@ -4,7 +4,10 @@ using System.Xml.Linq;
 
 namespace Pipeline;
 
-/// <summary>A letter or mark of letters.svg, which explains the values. Squeeze scales a mark's width in the condensed style.</summary>
+/// <summary>
+/// The centre lines and settings of a letter or accent in letters.svg, which explains the values. Squeeze scales an accent's width in the
+/// condensed style.
+/// </summary>
 public sealed partial record Skeleton(
     string Name, Stroke[] Strokes, double Advance, double NarrowAdvance, double Squeeze, double Dense, (double From, double To)[] Levels,
     bool CutsAcross, bool IsSolid, string? Base, string? Mark, double X, double Y, string? Place)

@@ -11,7 +11,7 @@ namespace Pipeline;
 /// that move.
 /// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
-/// <param name="Dyes">Colours that contain a team's colour, and their share of it.</param>
+/// <param name="Dyes">Colours of the drawing that are mixed with a team's colour, and its share in each of them.</param>
 public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<StadiumPlane> Planes, IReadOnlyDictionary<string, float> Dyes, TimeOfDayColors Colors)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";

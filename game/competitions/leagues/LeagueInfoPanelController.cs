@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Popup that describes a league: its stadiums, the players found there, and its prizes by rank. In their own league, users can choose the
-/// next match's stadium here.
+/// Popup that describes a league: its stadiums, four featured players, and its prizes by rank. In their own league, users can choose
+/// the next match's stadium here.
 /// </summary>
 public sealed class LeagueInfoPanelController : PopupView
 {
