@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>State that screens restore when the user returns to them. Kept until the program ends.</summary>
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
-    public int StorePage; // store page that opens again when the user returns from a bundle's contents
+    public int StorePage; // index of the store's tab that opens when the user returns to the store
     public int LeaguePoints = int.MaxValue;
     public int TouchdownsInBox; // touchdowns that the touchdown box showed last; only newer ones are animated
     public int NextAdvert; // index of the next advert to show

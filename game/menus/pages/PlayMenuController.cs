@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class PlayMenuController : ScreenView
 {
     private static readonly string[] machines = ["two-players", "friendly", "knockout", "championship", "challenges"];
-    private static readonly Vector2 shineTimes = new(8, 24); // seconds between two glints on a screen
+    private static readonly Vector2 shineTimes = new(8, 24); // range of seconds between two glints on a machine's screen
     private const float StadiumTime = 7; // seconds for which a machine's screen shows each stadium
 
     protected override string Drawing => "page-arcade";
@@ -17,7 +17,7 @@ public sealed class PlayMenuController : ScreenView
     {
         foreach (var machine in machines) Shine.AddTo(Page[machine].Picture("view")).shineTimeMinMax = shineTimes;
         MenuItem.AddTo(Page["wall"].Object, TransitionEffect.Alpha); // fades in the neon lights
-        MachineBulbs.AddTo(Page["knockout"].Box); // marks the machine whose screen PLAY opens
+        MachineBulbs.AddTo(Page["knockout"].Box); // marks the machine that opens the same menu screen as PLAY
         ShowStadiums(Page["knockout"].Picture("view"));
         OpenOnClick<ArcadeMenuController>("play");
         OpenOnClick<ArcadeMenuController>("knockout");

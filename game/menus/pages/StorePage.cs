@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>The store's page in the menu: a card for each part of the store, and one for a promotion while it runs.</summary>
 public sealed class StorePage : ScreenView
 {
-    private static readonly Vector2 shineTimes = new(10, 30); // seconds between two glints on a card
+    private static readonly Vector2 shineTimes = new(10, 30); // range of seconds between two glints on a card
 
     private IAP_BundleOfferCardController offerCard = null!;
 

@@ -5,7 +5,7 @@ public sealed class TournamentPage : ScreenView
 {
     private static readonly string[] places = ["backyard-cup", "harbour-cup", "skyline-cup", "moonbeam-cup"];
 
-    private static readonly Vector2 shineTimes = new(6, 20); // seconds between two glints on a cup
+    private static readonly Vector2 shineTimes = new(6, 20); // range of seconds between two glints on a cup
 
     protected override string Drawing => "page-tournament";
     protected override Control InitialFocus => Page.Button("play");

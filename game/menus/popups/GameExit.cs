@@ -18,7 +18,7 @@ public sealed class GameExit : Component
 
     /// <summary>
     /// Called when the user closes the window. If unsaved changes would be lost, asks and returns false. Returns true while a question is
-    /// open.
+    /// open, so that a second attempt closes the window.
     /// </summary>
     public static bool CanCloseNow()
     {

@@ -3,7 +3,9 @@ namespace FumbleStar;
 /// <summary>Place for a player in a screen's layout: the point where his boots stand, or the area of his portrait.</summary>
 public sealed class DrawnPlayer : InterfaceComponent
 {
-    /// <summary>Height of an average player in the character artwork, in units of <see cref="CharacterRig.DrawingUnit"/>.</summary>
+    /// <summary>
+    /// Height of an average player in the character artwork, in that artwork's units. <see cref="CharacterRig.DrawingUnit"/> converts them.
+    /// </summary>
     private const float DrawnHeight = 700;
 
     private static readonly Color shadowColor = Color.Html("#12301f").WithAlpha(0.35f);
