@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Order of pieces in the kit screen, or of players on the bench.</summary>
+/// <summary>Property by which the kit screen sorts its items, and the bench its players.</summary>
 public enum SortMode { Rating = 0, New = 1, Alphabetical = 2, Owned = 3, Rarity = 4 }
 
 public static class SortModes

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>The part of the league page with the user's season: place, time left, and points to the next league.</summary>
+/// <summary>The part of the league page with the user's season: rank in the table, time left, and points to the next league.</summary>
 internal sealed class SeasonPanel(DrawnPart season)
 {
     private const float LeagueNumberHeight = 26; // height of the line with the league's number, which the starter league doesn't have

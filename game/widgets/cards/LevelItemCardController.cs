@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card of a stadium, seen from the air.</summary>
+/// <summary>Card with the name and the picture of a stadium.</summary>
 public sealed class LevelItemCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "level";

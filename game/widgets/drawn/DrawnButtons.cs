@@ -73,7 +73,7 @@ internal static class DrawnButtons
     private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // Ring that was drawn in the box, if it has an unusual shape; otherwise null.
+        // Ring from the layout file, which only boxes of an unusual shape have. Null for all others.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);
