@@ -126,7 +126,7 @@ public static class InterfaceGallery
         foreach (var character in match.AllCharacters) character.SetAIActive(false);
         yield return Wait.Seconds(0.1f);
         for (var i = 0; i < match.Player2Characters.Count; i++) Place(match.Player2Characters[i], 2 * i + opponents);
-        var carrier = match.Player1Characters[^1]; // the foremost player has just kicked, and can't catch yet
+        var carrier = match.Player1Characters[^1]; // the last player, because the kicker can't catch yet
         Place(carrier, 0);
         var ball = match.SpawnBall(carrier.X, 0);
         ball.UnhideBall();

@@ -87,7 +87,7 @@ public sealed class CameraModeController : Component
         LocalStore.Preferences.Flush();
     }
 
-    /// <summary>Applies the view again if the window's aspect ratio has changed, so that as much of the field stays visible.</summary>
+    /// <summary>Applies the view again if the window's aspect ratio has changed, because the camera's distance depends on it.</summary>
     protected override void OnFrame()
     {
         if (cameraModes.Count > 0 && cameraFollow.cam.Aspect != camAspectRatio) Apply();

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Reactions of the crowd during play. It gets louder as a runner nears the goal line, stands up during a long pass, and applauds the
-/// catch. If team 2 intercepts a pass of team 1, it boos.
+/// Lets the crowd react to play. The crowd gets louder as a runner nears the goal line, stands up during a long pass, and applauds the
+/// catch. If team 2 intercepts a long pass of team 1, the crowd boos.
 /// </summary>
 public sealed class CrowdExcitement : Component
 {

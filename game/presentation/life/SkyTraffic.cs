@@ -20,7 +20,8 @@ public static class SkyTraffic
     private const float PlaneSpeed = 3.4f;
 
     /// <summary>
-    /// Fraction of the remaining distance that the blimp moves in each physics step, and its largest distance from midfield.
+    /// Movement of the point that the blimp follows: fraction of the remaining distance in each physics step, and largest distance from
+    /// midfield.
     /// </summary>
     private const float BlimpLerpSpeed = 0.0008f, BlimpMaxX = 17;
 
@@ -30,7 +31,10 @@ public static class SkyTraffic
     /// <summary>Fireworks are removed after rising this far.</summary>
     private const float FireworkRise = 5;
 
-    /// <summary>Offset of the blimp from its path. Any higher, the scores would cover it while the camera is near the players.</summary>
+    /// <summary>
+    /// Offset of the blimp from the point that it follows. If it flew higher, the scores would cover it while the camera is near the
+    /// players.
+    /// </summary>
     private static readonly Vector3 blimpOffset = new(-13, -3.6f, 0);
 
     private static readonly Template plane = new("Plane", BuildPlane), fireworks = new("Fireworks", BuildFireworks);

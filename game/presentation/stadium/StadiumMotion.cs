@@ -4,11 +4,11 @@ namespace FumbleStar;
 /// Moves an object of the stadium. <see cref="Move"/> names the motion, <see cref="Numbers"/> has its parameters; the last one is the
 /// duration in seconds. Lengths are in units of the drawing, Y downwards; angles are clockwise.
 /// <list type="table">
-/// <item><term>turn, slew</term><description>back and forth between two angles, or two widths</description></item>
+/// <item><term>turn, slew</term><description>back and forth between two angles, or two horizontal scales</description></item>
 /// <item><term>spin</term><description>turns continuously</description></item>
 /// <item><term>hop, float</term><description>up by a height and down: like a jump, or smoothly</description></item>
 /// <item><term>go, roam</term><description>by x and y, and back; roam mirrors the object on the way back</description></item>
-/// <item><term>rise</term><description>by x and y, fades there, and begins again</description></item>
+/// <item><term>rise</term><description>by x and y, fades out on the way, and begins again</description></item>
 /// <item><term>frames</term><description>shows the child objects one after another</description></item>
 /// </list>
 /// </summary>

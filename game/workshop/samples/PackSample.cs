@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 internal static class PackSample
 {
-    private const float LateSeconds = 4; // seconds until the contents of the bundle arrive in the scene "unpack-late"
+    private const float LateSeconds = 4; // seconds until the contents of the bundle arrive in the scene unpack-late
 
     private static readonly string[] packs = ["Rookie", "Pro", "Elite", "Touchdown", "Starter"];
 

@@ -1,8 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>
-/// Sample data: eight players on the bench, and two specials of the team. Two of the players can reach their next level, and one is new.
-/// </summary>
+/// <summary>Sample data: eleven players at different levels, eight of them on the bench, and two specials of the team.</summary>
 internal static class TeamSample
 {
     private static readonly (string Player, int Level, int Cards)[] squad =

@@ -130,8 +130,8 @@ public sealed class LaunchArchRenderer : Component
     }
 
     /// <summary>
-    /// Gives the user control of the player nearest to the ring. If the level's settings ask for it, a long throw that will reach a
-    /// teammate catches fire.
+    /// Gives the user control of the player nearest to the ring. If the level's settings ask for it, a long throw of team 1 that will reach
+    /// a teammate catches fire.
     /// </summary>
     private void ReleaseThrow()
     {
