@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <summary>Reads the tables that ship with the game. Each row is the JSON text of one record.</summary>
 public static class BuiltInTable
 {
-    /// <summary>Tables whose rows have a Timestamp, so that the server can send newer rows. The game reads them in this order.</summary>
+    /// <summary>Tables whose rows have a Timestamp, in the order of reading. The server can send newer rows, except for Team.</summary>
     public static readonly IReadOnlyList<string> Versioned =
     [
         "LeagueDifficultyProbabilities", "BehaviourSettings", "Player", "Play", "Boots", "Helmet", "Jersey", "Pants",

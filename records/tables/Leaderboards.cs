@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A team's best results in knockouts.</summary>
+/// <summary>A user's best score and number of wins in knockouts.</summary>
 public sealed class LeaderboardHighScore
 {
     public int Id, UserId, Timestamp;

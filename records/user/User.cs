@@ -32,7 +32,7 @@ public sealed class User
     public string GameCenterId = "";
     public string GoogleId = "";
     public int ActiveTeam; // TeamIndex of the active team
-    public string FirstName = ""; // the name under which the user's teams play
+    public string FirstName = ""; // with SecondName, the name under which the active team plays
     public string SecondName = "";
     public int IconIndex;
     public int NewUserStage; // from 0 to IntroductionDone
