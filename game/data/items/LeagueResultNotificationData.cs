@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Change of the user's league at the end of a season. Telemetry sends these numbers.</summary>
+/// <summary>Change of the user's league at the end of a season. The server sends the numbers, telemetry the names.</summary>
 public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemotion = 2 }
 
 /// <summary>The user's result and rewards at the end of a season.</summary>

@@ -26,12 +26,12 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     // --- Emblems and flags ---
 
-    /// <summary>Finds the emblem of a league, cup or user level.</summary>
+    /// <summary>Finds a badge, such as the emblem of a league or cup.</summary>
     public Sprite? GetEmblemSprite(string? spriteName) => Find("Badges", spriteName);
 
     public Sprite? GetTeamEmblemSprite(string? spriteName) => Find("TeamEmblems", spriteName);
 
-    /// <summary>Finds an emblem in other colours. The name is the emblem's short code, followed by the number of the variant.</summary>
+    /// <summary>Finds an emblem in one of its colour variants. The name is the emblem's short code, followed by the number of the variant.</summary>
     public Sprite? GetEmblemVariantSprite(string? spriteName) => Find("EmblemVariants", spriteName);
 
     /// <summary>Finds a flag by any of the country's names.</summary>
