@@ -17,7 +17,7 @@ public enum SpriteEffect
     /// <summary>Shows the picture in greyscale, for locked items.</summary>
     Grey,
 
-    /// <summary>A band of light that moves across the picture.</summary>
+    /// <summary>A band of light across the picture, at the position <see cref="Material.Progress"/>.</summary>
     Shine,
 
     /// <summary>
@@ -29,7 +29,9 @@ public enum SpriteEffect
     /// <summary>Ground that is partly covered by snow.</summary>
     Snowy,
 
-    /// <summary>Darkens the corners of the picture. Meant for a plain sprite that covers the whole scene.</summary>
+    /// <summary>
+    /// Transparent in the middle, and opaque towards the corners. For a plain sprite that darkens the corners of the whole scene.
+    /// </summary>
     Vignette,
 
     /// <summary>For distant landscapes: replaces magenta by the sprite's tint, then applies light and haze.</summary>
@@ -47,7 +49,10 @@ public sealed class Material(SpriteEffect effect)
 
     public SpriteEffect Effect { get; } = effect;
 
-    /// <summary>Strength of the effect; 1 is normal.</summary>
+    /// <summary>
+    /// Strength of the effect; 1 is normal. For <see cref="SpriteEffect.Distant"/>: density of the haze, from 0 to 1. For
+    /// <see cref="SpriteEffect.Snowy"/>: from 0 for no snow to 1 for ground that is covered completely.
+    /// </summary>
     public float Amount { get; set; } = 1;
 
     /// <summary>Speed factor of an animated effect.</summary>
