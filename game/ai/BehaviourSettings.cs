@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Skill of the computer's characters at one difficulty level. Behaviour trees read the values that they declare as variables. Chances are
-/// 0 to 1, times seconds, distances field units.
+/// Skill of the computer's characters at one difficulty level. Behaviour trees read the values that they declare as variables. Values that
+/// neither a tree nor the code reads have no effect. Chances are 0 to 1, times seconds, distances field units.
 /// </summary>
 public sealed class BehaviourSettings : IVersioned
 {
@@ -82,7 +82,8 @@ public sealed class BehaviourSettings : IVersioned
     public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
     public float TimeBetweenChasingPlayerChanges = 0.8f;
 
-    // Distance that a marker keeps from the opponent, and how far the ball's position can move or stretch the area that defenders guard.
+    // MarkingDistance: distance that a character keeps from the opponent whom it marks.
+    // DefencePositionRange: how far the ball's position can move or stretch the area that defenders guard.
     public float MarkingDistance = 1.5f, DefencePositionRange = 7;
     public float EnemyDistToEndZoneToSwitchMarking = 5;
 

@@ -5,7 +5,10 @@ public sealed partial class PlayerBehavior
 {
     private static readonly OrderedDictionary<string, RecordMember> DifficultyColumns = RecordMember.GetMembers(typeof(BehaviourSettings));
 
-    /// <summary>Value of the tree variable BallCollectQuarter for each position. The index is the position − 1.</summary>
+    /// <summary>
+    /// Quarter of the field in which a character should collect the ball, for each <see cref="PlayerPosition"/> from full back to wide
+    /// receiver. Quarter 1 is at the team's own end, 4 at the opponents' end. Has no effect, as no behaviour tree reads it.
+    /// </summary>
     private static readonly int[] BallQuartersByPosition = [1, 2, 3, 3, 4];
 
     private LevelSettings.AIRole role = new();
@@ -103,6 +106,6 @@ public sealed partial class PlayerBehavior
         SetVariableIfExists("OffenseRequiresTeamPossession", role.offenseRequiresTeamPossession);
     }
 
-    /// <summary>Sets a variable of the tree. Returns false if the tree doesn't declare it.</summary>
+    /// <summary>Sets a variable of the tree. Returns false if the tree doesn't declare it with the value's type.</summary>
     public bool SetVariableIfExists(string name, object value) => behaviorTree.Variables.Set(name, value);
 }

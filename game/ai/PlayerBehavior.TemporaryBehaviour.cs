@@ -5,7 +5,7 @@ public sealed partial class PlayerBehavior
 {
     // --- Shadowing ---
 
-    public float preventRetrackingTime = 0.5f; // seconds after shadowing one opponent before another can be shadowed
+    public float preventRetrackingTime = 0.5f; // seconds after shadowing until the character can shadow an opponent again
 
     private float minTrackTime, maxTrackTime;
     private float preventTrackingTimer;

@@ -27,8 +27,8 @@ public sealed partial class PlayerBehavior : Component
 
     public PlayerController thisPlayer = null!;
     public BehaviorTree behaviorTree = null!;
-    public bool UseUnifiedAI = true;    // all positions use the shared behaviour tree
-    public bool UseRoleBasedAI = true;  // without UseUnifiedAI: each position uses its own behaviour tree
+    public bool UseUnifiedAI = true;    // characters of all playing positions use the same behaviour tree
+    public bool UseRoleBasedAI = true;  // without UseUnifiedAI: each playing position has its own behaviour tree
     public TreeAsset? UnifiedPlayerBehaviour;
     public TreeAsset? FullBackBehavior, QuarterBackBehavior, CentreBehavior, OffensiveGuardBehavior, WideReceiverBehavior;
     public TextRenderer? indexLabel;
@@ -65,7 +65,7 @@ public sealed partial class PlayerBehavior : Component
 
     private SeededRandom GameRandom => World.GameRandom;
 
-    /// <summary>Adds a computer player to a character. It does nothing until it has a role.</summary>
+    /// <summary>Adds a computer player to a character. The computer player does nothing until it gets a role or a behaviour tree.</summary>
     public static void AddTo(PlayerController player)
     {
         var tree = player.Object.AddComponent<BehaviorTree>();
@@ -140,7 +140,7 @@ public sealed partial class PlayerBehavior : Component
     }
 
     /// <summary>Makes the character follow a certain behaviour tree, such as that of a lesson.</summary>
-    /// <param name="characterRole">Position as a number, which sets the character's zone; 0 keeps the zone.</param>
+    /// <param name="characterRole">A <see cref="PlayerPosition"/> as a number, which sets the character's zone; 0 keeps the zone.</param>
     public void AssignBehaviour(int characterRole, TreeAsset? behaviour, bool applyDifficultySetting)
     {
         if (characterRole is >= 1 and <= 5) (playerZone, ballCollectQuarter) = (characterRole - 1, BallQuartersByPosition[characterRole - 1]);

@@ -13,12 +13,12 @@ public sealed class TeamAIController : Component
     public bool team2;
     public List<PlayerController> players = [];
 
-    public float minTimeBetweenTackles;                // seconds between two tackles of the team, by difficulty
+    public float minTimeBetweenTackles;                // seconds between two tackles of the team
     public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps over opponents
     public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
     public float timeBetweenChasingPlayerChanges;      // seconds between two assignments of the roles
-    public float delayBeforeMarkingPlayer = 0.4f;      // seconds until the marker, when newly chosen, gets an opponent to mark
-    public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the end zone is marked first
+    public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a newly chosen markingPlayer gets an opponent to mark
+    public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the team's own end zone is marked first
     public float mentalitySwitchBallPosition;          // the team is offensive while the x of the ball is at most this
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
@@ -48,7 +48,7 @@ public sealed class TeamAIController : Component
     /// <summary>Starts the team's cooldown after a jump for a pass.</summary>
     public void InterceptAttempt() => interceptions.Start();
 
-    /// <summary>Makes a character chase the ball until the roles are divided again.</summary>
+    /// <summary>Makes a character chase the ball until the roles are assigned again.</summary>
     public void SetChasingPlayer(PlayerController player) => chasingPlayer = player;
 
     protected override void OnWake() => Subscribe(OVCharacterController.OnCharacterStateChanged, OnCharacterStateChanged);

@@ -53,7 +53,7 @@ public sealed partial class OVCharacterInputController
 
     /// <summary>
     /// Sets buttonEventAllowed to true if the control's condition holds, otherwise to false. If the control has several conditions, only
-    /// the last one counts.
+    /// the last one counts. If it has none, the value stays.
     /// </summary>
     private void CheckConditions(ConditionalControl control)
     {

@@ -118,7 +118,10 @@ public sealed partial class OVCharacterInputController : Component
         if (ofPlayer1 == isPlayer1) RunButtonChange(direction, state);
     }
 
-    /// <summary>Handles the jump button. A character that no user steers reacts only to the release of the button.</summary>
+    /// <summary>
+    /// Handles the jump button. Its release counts even if the user steers another character by then. Otherwise, the button would stay
+    /// pressed for this character.
+    /// </summary>
     private void UIPlayerController_OnButtonJump(bool ofPlayer1, ButtonState state)
     {
         if (ofPlayer1 != isPlayer1) return;
@@ -196,7 +199,7 @@ public sealed partial class OVCharacterInputController : Component
         characterController.StartRunning();
     }
 
-    /// <summary>Releases all buttons.</summary>
+    /// <summary>Releases all buttons, except that <see cref="jumpButton"/> stays pressed until the user releases it.</summary>
     public void ClearButtonStates()
     {
         RunButtonChange(Direction.Left, ButtonState.Up);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>What a character is doing. Behaviour trees and settings use the numbers.</summary>
+/// <summary>What a character is doing. Behaviour trees and settings refer to these states by name.</summary>
 public enum PlayerState
 {
     Init = 0,

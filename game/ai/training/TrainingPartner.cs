@@ -117,12 +117,12 @@ public sealed class AISettings
     public float minWait = 0.1f, maxWait = 0.5f;              // reaction time in seconds before a throw or tackle
     public int randomJumpChance;                              // chance of a random jump at each decision, in percent
     public float EvadeRange;                                  // unused: how near an opponent may come before a carrier jumps
-    public int randomThrowChance;                             // unused: to aim in place of a quick throw
+    public int randomThrowChance;                             // unused: chance of an aimed throw in place of a quick one, in percent
     public float chargeThrowSecondMin, chargeThrowSecondMax;  // unused: seconds of aiming
     public float throwPowerMin, throwPowerMax;                // unused: power of an aimed throw
     public int tackleChance;                                  // chance of a tackle at each opportunity, in percent
     public float minVelocityForTackle = 1;                    // speed below which a carrier isn't tackled
-    public float towardsTackleRange = 1, awayTackleRange = 1; // greatest distance to a carrier who approaches, and to one who runs away
-    public float minTackleRange = 0.3f;                       // distance to a carrier at which the character stops running
+    public float towardsTackleRange = 1, awayTackleRange = 1; // greatest distance for a tackle: carrier approaches; carrier runs away
+    public float minTackleRange = 0.3f;                       // distance to a running carrier at which the character stops
     public float dontTackleDistance = 8;                      // unused: distance from which on a carrier is ignored
 }

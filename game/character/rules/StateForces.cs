@@ -3,7 +3,9 @@ namespace Orvane.Character;
 /// <summary>Applies the force with which a state begins, such as that of a jump or a dive.</summary>
 internal sealed class StateForces(OVCharacterController character)
 {
-    /// <summary>Running speed at which a state's forward force reaches its full strength.</summary>
+    /// <summary>
+    /// Running speed at which a state's forward force reaches its full strength. If the state's top speed is lower, that counts instead.
+    /// </summary>
     private const float FullForceSpeed = 7;
 
     private Routine? pending;

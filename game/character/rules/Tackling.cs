@@ -20,7 +20,7 @@ internal sealed class Tackling(OVCharacterController character)
 
     private OVCharacterSettings Settings => character.settings;
 
-    /// <summary>True if the tackler can still hit opponents after it has fallen.</summary>
+    /// <summary>True if hits are still detected after the tackler has fallen. They have no effect then.</summary>
     public bool PersistsIntoFall => detecting && diveSettings is { persistCollisionsIntoRagdollState: true };
 
     // --- The dive ---
@@ -120,8 +120,8 @@ internal sealed class Tackling(OVCharacterController character)
         && character.World.GameRandom.Value <= Settings.holdChance;
 
     /// <summary>
-    /// Returns the tackler's velocity within the limits of the state's settings. A rising tackler gets at least the lower limit for the
-    /// vertical velocity, a falling one doesn't.
+    /// Returns the tackler's velocity within the limits of the state's settings. The vertical velocity of a tackler who doesn't rise is
+    /// replaced by its lower limit.
     /// </summary>
     private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
     {

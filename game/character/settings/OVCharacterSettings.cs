@@ -101,7 +101,7 @@ public sealed class OVCharacterSettings
     public Vector3 dropVelocityMax;                         // greatest velocity of dropped objects
     public OVAttachableRicochetSettings? defaultRicochetSettings; // unused
     public OVAttachableRicochetSettings[] ricochetSettings = []; // rules for fumbles; the last one that applies counts
-    public Vector3 maxRicochetVelocity;                     // greatest velocity of a fumbled ball
+    public Vector3 maxRicochetVelocity;                     // greatest velocity of a fumbled ball, before it is halved
 
     // --- Looking at the ball ---
 
@@ -216,7 +216,10 @@ public sealed class OVCharacterReleaseVelocity
     public Vector3 chargePerSecond; // velocity gained per second
 }
 
-/// <summary>Rule for fumbles. A ball bounces off the character that tries to catch it if all conditions of a rule hold.</summary>
+/// <summary>
+/// Rule for fumbles. A ball bounces off the character that tries to catch it if all conditions of a rule hold. The ball gets half of the
+/// velocity that the rule determines.
+/// </summary>
 public sealed class OVAttachableRicochetSettings
 {
     public enum FumbleForceMode
@@ -224,7 +227,7 @@ public sealed class OVAttachableRicochetSettings
         /// <summary>The ball's velocity is random within a range.</summary>
         MinMaxVelocity = 0,
 
-        /// <summary>The ball lands at a distance that is random within a range.</summary>
+        /// <summary>The velocity is calculated for a random distance and a random launch angle.</summary>
         DistanceAndAngle = 1,
     }
 

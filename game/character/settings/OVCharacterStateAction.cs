@@ -65,8 +65,8 @@ public sealed class OVCharacterStateAction
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
     public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until the body brings down opponents
-    public bool persistCollisionsIntoRagdollState;           // a tackler who has fallen still brings down opponents whom it touches
-    public float persistCollisionsIntoRagdollStateMaxTime;   // seconds for which such a tackler can bring down opponents, dive included
+    public bool persistCollisionsIntoRagdollState;           // a dive can bring down an opponent only for a limited time
+    public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds in which a dive can bring down an opponent
     public bool cancelPersistedCollisionsOnLanding;          // a tackler who has landed no longer brings down opponents
     public bool triggerStateFromCharacterCollision;          // unused
     public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed

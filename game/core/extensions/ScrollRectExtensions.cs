@@ -2,7 +2,9 @@ namespace Orvane.Extensions;
 
 public static class ScrollRectExtensions
 {
-    /// <summary>Returns the position to which the content must be scrolled so that a child lies at the viewport's origin.</summary>
+    /// <summary>
+    /// Returns the position to which the content must be scrolled so that a child lies at the origin of the viewport's parent.
+    /// </summary>
     public static Vector2 GetContentPositionToBringChildIntoView(this ScrollView scrollRect, RectTransform child)
     {
         Layout.RebuildPending(scrollRect.World);

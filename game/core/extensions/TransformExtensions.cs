@@ -1,6 +1,6 @@
 namespace Orvane.Extensions;
 
-/// <summary>Sets single coordinates and edges of transforms.</summary>
+/// <summary>Sets single coordinates and edges of transforms, and tests whether UI rectangles are visible.</summary>
 public static class TransformExtensions
 {
     public static void SetPositionX(this Transform transform, float x) => transform.Position = transform.Position with { X = x };

@@ -40,7 +40,7 @@ public sealed class SetPlayerMentality : SetterTask
     }
 }
 
-/// <summary>Makes this character chase the ball until its team divides the roles again.</summary>
+/// <summary>Makes this character chase the ball until its team assigns the roles again.</summary>
 public sealed class SetChasingPlayer : ActionTask
 {
     public Shared<int> teamNumber = 0;

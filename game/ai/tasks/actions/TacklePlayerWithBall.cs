@@ -20,14 +20,14 @@ public sealed class TacklePlayerWithBall : ActionTask
     // Settings for tackles. Distances lie along the field, except those to the ball.
     public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier; to any other
     public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
-    public Shared<float> minTackleYPos = 0;                                  // carriers at this height can't be tackled from the ground
+    public Shared<float> minTackleYPos = 0;                                  // height from which a carrier can be tackled only in the air
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
     // Jumping at a carrier who jumps: least and greatest delay in seconds, and the height difference within which to tackle him then.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
-    // allowTracking: retreat from the carrier a few times before the tackle. trackOnGround: also while the carrier is on the ground.
+    // allowTracking: retreat from the carrier for a few frames before the tackle. trackOnGround: also while the carrier is on the ground.
     public Shared<bool> allowTracking = false, trackOnGround = false;
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
@@ -62,7 +62,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>
-    /// Resets jumping and retreating, and draws new random limits. Called after each tackle and while no opponent has the ball.
+    /// Resets the jump and the time for retreats, and draws new random limits. The number of retreats is never reset. Called after each
+    /// tackle and while no opponent has the ball.
     /// </summary>
     private void ResetPlans()
     {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shadows the opponent whom this character has chosen: keeps its distance, and may jump when he jumps. Tackles when he comes near, when
-/// time is up, or when the own end zone is near.
+/// Shadows the opponent whom this character has chosen: keeps its distance, and may jump when he jumps. Tackles when he comes near, or when
+/// the own end zone is near. When time is up, tackles him or, if he is too far away, stops shadowing him.
 /// </summary>
 public sealed class TrackPlayer : ActionTask
 {

@@ -39,7 +39,9 @@ public sealed class IsOnGround : ConditionalTask
     protected override TaskResult Play() => ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
 }
 
-/// <summary>Succeeds if the character has a certain type in the team's play. With NotEquals, it succeeds for any other type.</summary>
+/// <summary>
+/// Succeeds if the team's play gives the character a certain role, such as passer. With NotEquals, it succeeds for any other role.
+/// </summary>
 public sealed class CheckPlayerType : ConditionalTask
 {
     public Play.PlayerType Type;

@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Stores the standing teammate furthest ahead of this character. FB, QB, C, OG and WR select the positions that count.</summary>
+/// <summary>
+/// Stores the standing teammate furthest ahead of this character. FB (full back), QB, C, OG and WR select the playing positions that count.
+/// </summary>
 public sealed class GetFarthestTeammate : ConditionalTask
 {
     public Shared<SceneObject?> storeValue = new();
@@ -63,7 +65,7 @@ public sealed class GetChasingPlayer : ConditionalTask
     }
 }
 
-/// <summary>Base of tasks that find the teammate with a certain position.</summary>
+/// <summary>Base of tasks that find the teammate with a certain <see cref="PlayerPosition"/>, such as full back.</summary>
 public abstract class TeamRoleQuery : ConditionalTask
 {
     public PlayerPosition characterRole;
