@@ -4,7 +4,7 @@ public sealed class Boots : Item
 {
     public enum BootStyle { Low = 0, High = 1 }
 
-    /// <summary>The box in which the store shows the boots.</summary>
+    /// <summary>Kind of shoe box. The game doesn't use it.</summary>
     public enum BootBoxType { Yeezy = 0, NotWhite = 1 }
 
     public int Overlay;

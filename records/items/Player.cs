@@ -14,7 +14,7 @@ public sealed class Player : Item
     public int Position;
     public int Energy;
     public int OverlayIcon;
-    public int Boots; // Id of the player's own boots
+    public int Boots; // Id of the player's own boots; the game doesn't use it
     public int Voice; // a Gender
     public int PitchMod; // percent by which the pitch of the voice is raised
     public int TrainingLevel;
@@ -23,7 +23,7 @@ public sealed class Player : Item
     public int LeftOverArmStyle, LeftOverArmColor, RightOverArmStyle, RightOverArmColor;
     public int LeftSockStyle, LeftSockColor, RightSockStyle, RightSockColor;
 
-    public string CardJerseyShortCode = ""; // short code of the jersey that the player wears on his card in the menu
+    public string CardJerseyShortCode = ""; // short code of a jersey for the player's card; the game doesn't use it
     public string CardHelmetShortCode = "";
     public string Celebration = ""; // animation clip of the dance after a score
 

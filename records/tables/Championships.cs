@@ -17,7 +17,7 @@ public sealed class ChampionshipStage
     public int Index; // position within the championship, from 0
     public string Name = "";
     public int StageType; // a StageType
-    public int UseGap; // 1 for a gap before the stage in menus; the game ignores it
+    public int UseGap; // 1 for a gap before the stage in menus; the game doesn't use it
     public int EntryFee;
     public int LevelId; // Id of the stadium
     public int RewardType, RewardQuantity;
