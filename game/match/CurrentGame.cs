@@ -40,7 +40,7 @@ public sealed partial class CurrentGame : Component
 
     public float ElapsedMatchTime; // seconds of play so far
     public float NormalizedMatchTime => ElapsedMatchTime / MatchTime;
-    public int matchQuarter;       // 1 to 4; 0 before the match
+    public int matchQuarter;       // quarter of the match that is being played, 1 to 4; 0 before the match
 
     /// <summary>False while the clock is stopped, for example after a score.</summary>
     public bool MatchTimerActive;

@@ -17,7 +17,7 @@ public partial class GameplayController
     {
         if (gameState == GameState.gameEnd) return;
         ChangeState(GameState.playing);
-        CurrentGame.Instance.RestartMatch(); // starts the clock again if a late score from the server has stopped it
+        CurrentGame.Instance.RestartMatch(); // starts the clock again if a score has stopped it
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public partial class GameplayController : Component
 
     public bool startMatch = true;                      // false: spawns no teams and starts no kick-off
     public bool spawnTeam1 = true, spawnTeam2 = true;
-    public bool spawnPlayer1 = true, spawnPlayer2 = true, spawnPlayer3 = true; // which of the three positions are filled in each team
+    public bool spawnPlayer1 = true, spawnPlayer2 = true, spawnPlayer3 = true; // which of the three characters appear in each team
     public bool stopTeam1Ai, stopTeam2Ai;               // switches off the computer players of a team
     public bool spectateMode;                           // no user controls a character
     public bool enableDebugPanel = true;                // allows the debug panel in development builds
@@ -48,7 +48,7 @@ public partial class GameplayController : Component
 
     public SceneObject? fieldGoalLeft, fieldGoalRight, field;
     public Transform? playerPoolContainer;              // each child holds a pooled character
-    public Transform? team1Parent, team2Parent;         // each child holds the character of one position
+    public Transform? team1Parent, team2Parent;         // each child holds one character of the team
     public KickOffController? kickOffController;
     public TeamAIController? team1AIController, team2AIController;
     public TouchControlsController? touchControls;

@@ -35,7 +35,8 @@ public static class GameplayScene
     public static void BuildHeadless(Scene scene) => BuildField();
 
     /// <summary>
-    /// Builds a match with cameras, but without sound and interface, for simulations that also measure the camera. Skips the opening.
+    /// Builds a match with cameras, but without sound and interface, for simulations that also measure the camera. The match
+    /// starts without a camera sweep.
     /// </summary>
     public static void BuildWithCameras(Scene scene)
     {

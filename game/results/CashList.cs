@@ -6,7 +6,7 @@ internal static class CashList
     private const float LineTime = 0.15f, TotalTime = 0.8f;
     private const int DrawnRows = 7;
 
-    /// <summary>Counts up the lines one after another. Sources that paid nothing are left out.</summary>
+    /// <summary>Shows the lines one after another, and counts up the cash of each. Sources that paid nothing are left out.</summary>
     /// <param name="result">Label of the line for the result, such as "WIN" or "DRAW".</param>
     public static void Show(DrawnPart list, UserMatchStats pay, string result, RevealTimeline timeline)
     {

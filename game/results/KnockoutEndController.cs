@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Result screen after a knockout run. The next run costs the stadium's entry fee again, and starts against a new opponent.
+/// Result screen after a knockout run. The next run starts against a new opponent. The stadium's entry fee, if there is
+/// one, has to be paid again.
 /// </summary>
 public abstract class KnockoutEndController : MatchEndController
 {

@@ -87,7 +87,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
         });
     }
 
-    /// <param name="at">Current place of the user's row, a fraction between two places.</param>
+    /// <param name="at">Current place of the user's row, from 0. Not a whole number while the row moves between two places.</param>
     /// <param name="now">Final place of the user's row. Teams that it passes move down one place.</param>
     private void PlaceRows(float at, int now)
     {

@@ -56,7 +56,7 @@ public sealed class MatchEndTournamentController : MatchEndController
         else ShowNextOpponent(path, played + 1, cup.TeamOf(played + 1));
     }
 
-    /// <summary>Writes the next opponent's name, and moves the text from the last place on the path to that team's place.</summary>
+    /// <summary>Writes the next opponent's name below that team's place on the cup path. In the drawing, it is below the final.</summary>
     private static void ShowNextOpponent(DrawnPart path, int game, Team? opponent)
     {
         var words = path["next-opponent"];

@@ -90,8 +90,8 @@ public sealed class Ball : Component
     public float HighestPoint => rb.Position.Y + MathF.Pow(MathF.Max(0, rb.Velocity.Y), 2) / (2 * MathF.Abs(gravity.Y));
 
     /// <summary>
-    /// Predicts where the falling ball reaches a height. Returns the last predicted position if that takes more than LongestPrediction
-    /// physics steps.
+    /// Predicts where the falling ball reaches a height. Returns its present position if it is lower already, and the last predicted one if
+    /// the fall takes more than LongestPrediction physics steps.
     /// </summary>
     public Vector3 LandingAt(float height = CatchingHeight)
     {

@@ -104,7 +104,7 @@ public sealed class TouchDownArea : Component
     public Direction direction;
 }
 
-/// <summary>Moves the parent of both goals to the middle of the field, in case the stadium's scene has moved it.</summary>
+/// <summary>Puts the parent of both goals at the world's origin when the match starts.</summary>
 public sealed class PositionFieldGoalsParent : Component
 {
     protected override void OnStart()

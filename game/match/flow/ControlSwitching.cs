@@ -28,7 +28,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
         if (sinceCheck <= Settings.controlCheckTime) return;
         sinceCheck = 0;
         if (match.ball is not { } ball) return;
-        // The user controls a character with the ball at once, whatever minTimeBetweenSwitching says.
+        // A character that has got the ball gets control without waiting for minTimeBetweenSwitching.
         if (ball.Owner is { } carrier && carrier.InTeam2 == team2) Switch(carrier);
         else if (IsDown(Controlled) || match.Clock.Time - lastSwitch > Settings.minTimeBetweenSwitching && !MustKeepControl(Controlled, ball)) SwitchToNearest(ball);
     }

@@ -17,7 +17,7 @@ internal sealed class MatchEnding(GameplayController match)
     private const float HudHideDelay = 0.5f;
 
     /// <summary>
-    /// The user's statistics, packs and league before the server paid for the match. The results scene counts up from them.
+    /// The user's statistics, packs and league before the server paid for the match. The results scene shows what has changed.
     /// </summary>
     public (Stats? Stats, int[] Packs, UserLeague? League) StateBeforeMatch { get; private set; } = (null, [], null);
 

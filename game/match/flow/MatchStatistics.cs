@@ -15,7 +15,7 @@ internal sealed class MatchStatistics(GameplayController match)
 
     public readonly List<MatchEvent> Events = [];
 
-    /// <summary>Pass and rush yards of both teams, by player.</summary>
+    /// <summary>Pass and rush yards of both teams, by player. The yards of a pass count for the player who caught it.</summary>
     public readonly Dictionary<Player, float> Team1PassYards = [], Team2PassYards = [], Team1RushYards = [], Team2RushYards = [];
 
     private (Ball? Ball, bool Team2) lastHeld;

@@ -124,7 +124,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
         HideEmotes();
     }
 
-    /// <summary>Hides the emotes at once. Also called when the teams line up behind a wipe.</summary>
+    /// <summary>Hides the emotes at once. Also called when the teams have lined up for the next kick-off.</summary>
     private void HideEmotes()
     {
         showing?.Stop();

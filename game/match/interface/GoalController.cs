@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GoalController : Component
 {
-    public int ProgressDifferenceForPopup = 5; // a banner appears if the progress grows by more percentage points than this
+    public int ProgressDifferenceForPopup = 5; // percentage points; smaller progress shows a banner only if it begins or completes a goal
 
     public List<UserGoal> matchGoals = [];
     public AchievementPopup achievementPopup = null!;

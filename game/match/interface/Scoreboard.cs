@@ -104,7 +104,7 @@ public sealed class Scoreboard : Component
         TimerTxt.Text = $"{seconds / 60 % 60:00}:{seconds % 60:00}";
     }
 
-    /// <param name="quarter">1 to 4; 0 for none.</param>
+    /// <param name="quarter">Quarter of the match, 1 to 4; 0 for none.</param>
     public void ShowQuarter(int quarter, string text)
     {
         quarterText.Text = text;

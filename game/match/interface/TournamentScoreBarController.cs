@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A row of lights below the scoreboard, one for each point that a team needs to win a cup match.</summary>
 public sealed class TournamentScoreBarController : InterfaceComponent
 {
-    // Positions from the scoreboard's upper left corner, and sizes. Apart is the distance between both bars.
+    // Positions from the scoreboard's upper left corner, and sizes. Apart is the distance between the left edges of both bars.
     private const float Left = -8, Top = 116, Width = 412, Height = 36, Apart = 484, Trophy = 88, TrophyTop = 94;
     private const float Edge = 9, Slant = 5.4f, LightHeight = 26; // width of the frame around the lights, and slant and height of a light
 

@@ -157,7 +157,8 @@ public static class CharacterTemplate
     // --- Colliders for tackles and catches ---
 
     /// <summary>
-    /// Adds the triggers for tackles. Characters hit with helmet, shoulders and hands, and can be hit anywhere above the knees.
+    /// Adds the triggers for tackles. Characters hit with head, chest and hands. They can be hit on head, trunk and legs down to the shins,
+    /// but not on the arms.
     /// </summary>
     private static void AddTackleShapes(OVCharacterController character, int group)
     {

@@ -9,15 +9,15 @@ public sealed partial class LevelSettings
     public enum PlayStyleProbabilitySequence { Ordered = 0, Random = 1 }
 
     /// <summary>
-    /// Role of a computer player in its team. defaultZone, defensiveZone and offensiveZone are zone numbers from 0 to 4, as in the settings
-    /// dynamicZone0 to dynamicZone4. If dynamicRoles is false, they are numbers of the five positions' zones.
+    /// Role of a computer player in its team. Behaviour trees get these values as variables, but none of the present trees reads them.
+    /// Zones are numbered from 0 to 4: dynamicZone0 to dynamicZone4, or fullBackZone to wideReceiverZone if dynamicRoles is false.
     /// </summary>
     public sealed class AIRole
     {
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // has no effect: no behaviour tree reads it
+        public int ballCollectQuarter;               // value of the tree variable BallCollectQuarter
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
         public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
         public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball

@@ -48,21 +48,21 @@ public sealed partial class LevelSettings
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // wins minus losses from which on newcomers get normal opponents
     public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
-    public int newcomersSpeedUp;                                      // speed that a newcomer's opponent gains with each win of the user
+    public int newcomersSpeedUp;                                      // added speed of an extra easy opponent, per win beyond the losses
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
     public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
     public int formForBetterKnockout = 1;                             // points of Stats.Form that add one difficulty level in knockout runs
     public int[] knockoutRandomDifficultyLevels = [];                 // difficulty levels from which a knockout opponent's level is picked
     public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // difficulty levels added to league opponents, by league tier
     public float preventTeam2ControlSwitchAtStartTimer;               // seconds after a kick-off in which the roles of team 2 don't change
-    public float team1AIMinTimeBetweenTackles;                        // least seconds between tackles by computer players of team 1
-    public float team2AIMinTimeBetweenTackles;                        // least seconds between tackles by computer players of team 2
+    public float team1AIMinTimeBetweenTackles;                        // least seconds between team 1's tackles, without BehaviourSettings
+    public float team2AIMinTimeBetweenTackles;                        // least seconds between team 2's tackles, without BehaviourSettings
 
     // --- Dynamic roles ---
     // The characters of a team are ordered by their distance from the own end zone. Each place in this order has a role.
     // Zones are the least and greatest x for team 1, and mirrored for team 2.
 
-    public bool dynamicRoles;          // false: each character keeps the role of its position
+    public bool dynamicRoles;          // false: each character keeps the role of its playing position, such as full-back
     public AIRole? dynamicPlayer1Role; // role of the character nearest to its own end zone
     public AIRole? dynamicPlayer2Role; // role of the middle one of the three characters
     public AIRole? dynamicPlayer3Role; // role of the character furthest forward
@@ -81,7 +81,7 @@ public sealed partial class LevelSettings
     // The computer's team can change its difficulty and its play style during a match.
 
     public bool useControlledBehaviour;                               // must be true for playStyleChangesOnNewTeam to have an effect
-    public int[] availableDifficultySettings = [];                    // difficulty levels to pick from; if empty, the level doesn't change
+    public int[] availableDifficultySettings = [];                    // difficulty levels to pick from; if empty, the level stays the same
     public bool modulateDifficulty;                                   // picks another difficulty level at intervals during the match
     public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two changes of the difficulty level
     public float mentalityUpdateInterval = 5;                         // seconds between two choices of offensive or defensive play
@@ -117,7 +117,7 @@ public sealed partial class LevelSettings
     public bool emojiButtonAI = true;                    // lets the computer answer the user's emotes
     public bool emojiAIChangeBehaviourOnScore;           // picks a new play style for the computer when it answers an emote
 
-    // --- Zones of the five positions, if dynamicRoles is false ---
+    // --- Zones of the five playing positions, from full-back to wide receiver, if dynamicRoles is false ---
     // Least and greatest x of each zone for team 1, mirrored for team 2.
 
     public Vector2 fullBackZone = new(-14, -12);
@@ -231,7 +231,7 @@ public sealed partial class LevelSettings
     public float flashCharacterOutlineTime;                // seconds of the outline's flash
 
     // --- Rockets ---
-    // Strong throws and kicks that leave a trail of fire.
+    // Strong throws and kicks that leave a trail of fire. The first three settings are for LaunchArchRenderer, which matches don't use.
 
     public bool rocketOnThrowAccuracy;               // aimed throws that will reach a teammate become rocket throws
     public float rocketEffectMinimumLandingDistance; // greatest distance from a rocket throw's landing point to a teammate
@@ -269,7 +269,7 @@ public sealed partial class LevelSettings
     public bool faceTowardsBallFriendlyPossession;    // faces the ball while a teammate has it
     public bool faceTowardsBallEnemyPossession;       // faces the ball while the other team has it
     public bool faceTowardsBallNoPossession;          // faces a loose ball
-    public float faceTowardsBallMaxBallHeight;        // greatest height of a ball that characters face
+    public float faceTowardsBallMaxBallHeight;        // greatest y of a ball that characters face
     public float faceTowardsBallRange;                // greatest distance of a ball that characters face
     public bool faceTowardsEndZone;                   // lets a character with the ball face the end zone that it attacks
     public bool faceTowardsEndZoneInPossession;       // must be true for faceTowardsEndZone to have an effect
@@ -288,9 +288,9 @@ public sealed partial class LevelSettings
     // --- Throws ---
     // A tap makes a quick throw. A charged throw gets longer while the button is held.
 
-    public float chargeThrowMinForce;                       // speed of the weakest charged throw
-    public float chargeThrowMaxForce;                       // speed of the strongest charged throw
-    public float receiverMinDistance = 1;                   // greatest distance from a throw's landing point to its receiver
+    public float chargeThrowMinForce;                       // speed of the computer's weakest charged throw
+    public float chargeThrowMaxForce;                       // speed of the computer's strongest charged throw
+    public float receiverMinDistance = 1;                   // LaunchArchRenderer: greatest distance from a landing point to a receiver
     public float quickThrowPredictionDistanceGrounded = 11; // assumed length of a quick throw from the ground, to choose its receiver
     public float quickThrowPredictionDistanceInAir = 15;    // assumed length of a quick throw from the air, to choose its receiver
 
