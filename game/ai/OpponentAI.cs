@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Line-up of a computer team: the <see cref="PlayerPosition"/> of each player, such as full back.</summary>
+/// <summary>
+/// Line-up of a computer team: the <see cref="PlayerPosition"/> of each player, such as full back. It selects his behaviour tree.
+/// </summary>
 public sealed class OpponentAI
 {
     public int Id;

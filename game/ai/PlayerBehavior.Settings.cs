@@ -30,7 +30,7 @@ public sealed partial class PlayerBehavior
         (playerZone, ballCollectQuarter) = (role.defaultZone, role.ballCollectQuarter);
     }
 
-    /// <summary>Applies the role that belongs to the character's place in the team's order.</summary>
+    /// <summary>Applies the role for the character's place in the team's order along the field.</summary>
     public void SetRoleFromIndex()
     {
         if (LevelController.instance?.levelSetting is { } level) SetAIRoleSettings(RoleOfIndex(level));

@@ -33,8 +33,7 @@ public static class Palette
 public static class TextStyles
 {
     /// <summary>
-    /// Returns a text style with an outline, and with a copy of the text below it. The larger the text, the thinner the outline in
-    /// proportion.
+    /// Returns a text style with an outline and a drop shadow of one colour. The larger the text, the thinner the outline in proportion.
     /// </summary>
     public static TextStyle Outlined(float size, Color color) => new()
     {
@@ -42,7 +41,7 @@ public static class TextStyles
         UnderlayColor = color, UnderlayOffset = new Vector2(0, -0.085f),
     };
 
-    /// <summary>Text style of buttons and title plates: a thick outline, with a copy of the text below it for weight.</summary>
+    /// <summary>Text style of buttons and title plates, with a thick outline and a drop shadow.</summary>
     public static readonly TextStyle OnButton = new()
     {
         Outline = 0.165f, OutlineColor = Palette.Ink,

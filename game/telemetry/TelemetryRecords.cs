@@ -36,7 +36,7 @@ public sealed record MatchAbortRecord : TelemetryRecord;
 public sealed record ItemFlowRecord(string Source, string Kind, string Item, int Quantity) : TelemetryRecord;
 
 /// <param name="Action">"instant" for a pack that opens at once, "skip_timer" for one whose waiting time was skipped for a price.</param>
-/// <param name="Pack">Id of the Chest; 0 if it is unknown.</param>
+/// <param name="Pack">Id of the pack; 0 if it is unknown.</param>
 /// <param name="Items">Contents of the pack, such as "Jersey tundra-jersey x1".</param>
 public sealed record PackRecord(string Action, string Source, int Pack = 0, string[]? Items = null) : TelemetryRecord;
 

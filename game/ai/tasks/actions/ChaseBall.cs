@@ -15,7 +15,7 @@ public sealed class ChaseBall : LooseBallTask
 
     public Shared<bool> hangBack = false;
 
-    private float jumpCollectChanceRoll; // compared with jumpCollectChance; drawn anew only after a jump, or while the ball isn't loose
+    private float jumpCollectChanceRoll; // compared with jumpCollectChance; rolled again only after a jump, or while the ball isn't loose
 
     protected override void OnWake()
     {

@@ -53,7 +53,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // compared with throwChance; drawn anew only after a throw, as a low chance would soon succeed otherwise
+    private float throwChanceRoll; // compared with throwChance; kept until the next throw, as a low chance would soon succeed otherwise
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;

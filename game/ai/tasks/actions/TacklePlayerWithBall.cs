@@ -62,7 +62,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>
-    /// Resets the jump and the time for retreats, and draws new random limits. The number of retreats is never reset. Called after each
+    /// Resets the jump and the time for retreats, and picks new random limits. The number of retreats is never reset. Called after each
     /// tackle and while no opponent has the ball.
     /// </summary>
     private void ResetPlans()
