@@ -127,7 +127,7 @@ public sealed class OVCharacterSettings
     public bool scaleMaxVelocityByControlStat;              // the greatest speed of a throw depends on the player's ball control
     public Vector3 minimumMaxVelocity;                      // least value of a throw's greatest speed, for players with little ball control
     public OVCharacterReleaseVelocity[] releaseVelocities = []; // velocities of thrown and kicked balls, by name
-    public Vector3 throwReleasePoint;                       // start of a throw in predictions, from the body's middle, when facing right
+    public Vector3 throwReleasePoint;                       // predicted release point of throws, from the body's middle, when facing right
     public float throwReactionTime;                         // seconds after a throw in which opponents can't catch
     public bool allowOvercharge;                            // a throw that is charged for too long gets extra velocity
     public float startOverchargeAtChargeTime;               // seconds of charging after which a throw is overcharged
