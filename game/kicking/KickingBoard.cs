@@ -8,7 +8,7 @@ public sealed class KickingBoard : Component
     private const float BarWidth = 344, CoinSize = 50, BallSize = 58, BallStep = 62;
     private const float CountTime = 0.4f, PopTime = 0.25f, ShowTime = 0.9f, PrizeSize = 130, PrizeTime = 2;
 
-    /// <summary>Height of the label with the points above the place of the hit, in world units.</summary>
+    /// <summary>World units between the hit and the label above it, which shows the points of the hit.</summary>
     private const float LabelRise = 1.2f;
 
     private Image fill = null!, coin = null!;

@@ -170,7 +170,7 @@ public abstract class MatchEndController : ScreenView
         Page.Text("coins-won").Text = $"{coins:+0;-0}";
     }
 
-    /// <summary>Coins that the user has won or lost by the match's entry fee. Negative after a loss, 0 if there was no fee.</summary>
+    /// <summary>Coins that the user has won or lost through the match's entry fee. Negative after a loss, 0 if there was no fee.</summary>
     protected virtual int CoinsAtStake => 0;
 
     /// <summary>Fills the experience bar, from its value before the match to the present one. After a level-up it starts empty.</summary>

@@ -65,7 +65,7 @@ public sealed class ResultsTable : Component
         var sprite = $"score-plate-{(left ? "left" : "right")}-colour";
         var track = Widgets.Picture(row, sprite).Sized(BarWidth, BarHeight).Placed(left ? 112 : 668, (RowHeight - BarHeight) / 2);
         track.Color = Palette.Well;
-        // Both bars grow outwards from the middle.
+        // Both bars grow outwards from the middle of the table.
         var bar = Widgets.Picture(track.Transform, sprite).Sized(0, BarHeight).Pinned(left ? Anchors.Right : Anchors.Left);
         bar.Color = leads ? color : Color.Lerp(Palette.Well, color, 0.5f);
         World.Tweens.Value(this, 0, 1, CountTime, done =>

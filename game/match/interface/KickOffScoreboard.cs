@@ -84,7 +84,7 @@ public sealed class KickOffScoreboard : Component
                 (MatchTitle.IsFirstGame ? MatchTitle.Current.Text : League.Of(user)?.LeagueName ?? "", $"Game {league.Wins + league.Losses + league.Draws + 1}"),
             GameType.Championship => (MatchTitle.Current.Text, MatchTitle.Detail),
             GameType.Tournament => (MatchTitle.Current.Text, NumberOfGame(user?.TournamentStatus?.ActiveBowlWins ?? 0)),
-            // Shows the rule to users who have no best score yet.
+            // Users without a best score see the rule of knockout runs instead.
             GameType.Knockout => ("Knockout", user?.Stats is { HighScore: > 0 and var best } ? $"Best {best}" : "First score wins"),
             _ => (type.ToString(), ""),
         };

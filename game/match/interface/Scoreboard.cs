@@ -144,7 +144,7 @@ public sealed class Scoreboard : Component
 
     // --- Ticker ---
 
-    /// <param name="other">Text colour of every second pass of the ticker; null for gold.</param>
+    /// <param name="other">Text colour every second time that the text scrolls by; null for gold.</param>
     public void SetTicker(string text, float tickDistance, float tickTime, Color? other = null)
     {
         (ticker.tickDistance, ticker.tickTime, ticker.textColors) = (tickDistance, tickTime, [Palette.Gold, other ?? Palette.Gold]);

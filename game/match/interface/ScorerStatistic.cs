@@ -50,8 +50,8 @@ public sealed class ScorerStatistic : Component
     public void Stop() => showRoutine?.Stop();
 
     /// <summary>
-    /// Shows the scorer's number before this score, then the new one. It changes halfway through the celebration, but always before a press
-    /// can end the celebration.
+    /// Shows the scorer's number of touchdowns or field goals before this score, then the new number. The number changes halfway through
+    /// the celebration, but always before a press can end the celebration.
     /// </summary>
     private IEnumerator<Wait> CountLater(int count)
     {
