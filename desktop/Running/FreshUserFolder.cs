@@ -5,7 +5,7 @@ namespace Desktop;
 
 /// <summary>
 /// Replaces the user's files by those of a new user, in a temporary folder that is deleted at the end. So scripted runs always start in the
-/// same state, and don't change the user's own settings and progress.
+/// same state, and don't change the user's own settings and progress. Has no effect if an environment variable sets the user's folder.
 /// </summary>
 internal sealed class FreshUserFolder : IDisposable
 {

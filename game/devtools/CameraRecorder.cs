@@ -6,7 +6,7 @@ internal sealed class CameraRecorder(LevelController match)
     /// <summary>Horizontal positions at which the picture's movement is measured, as shares of its width.</summary>
     private static readonly float[] Places = [0.25f, 0.75f];
 
-    private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions at Places, one frame ago
+    private readonly Vector3[] lastPositions = new Vector3[Places.Length]; // world positions that the camera showed at Places one frame ago
     private readonly Vector2[] lastSpeeds = new Vector2[Places.Length]; // speeds of the picture at Places, in picture heights a second
     private int frames;
     private bool isBallOfTeam2; // true if team 2 has the ball, or had it last

@@ -2,7 +2,9 @@ using Orvane.Physics;
 
 namespace FumbleStar;
 
-/// <summary>Counts all flights of the ball, and those whose landing point the computer players have predicted correctly.</summary>
+/// <summary>
+/// Counts the flights of the ball without a collision, and those whose landing point the computer players have predicted correctly.
+/// </summary>
 internal sealed class LandingPredictionRecorder(LevelController match, MatchMetrics metrics)
 {
     /// <summary>
@@ -12,10 +14,10 @@ internal sealed class LandingPredictionRecorder(LevelController match, MatchMetr
     private const float FreeHeight = 1, Tolerance = 0.3f;
     private const int StepsAhead = 100; // largest number of steps in a prediction
 
-    /// <summary>Smallest change of speed within a frame that counts as a collision.</summary>
+    /// <summary>Change of velocity within a frame, besides that by gravity, above which the ball must have hit something.</summary>
     private const float CollisionSpeedChange = 0.5f;
 
-    private Vector3? expected; // predicted landing point; null after a collision
+    private Vector3? expected; // predicted landing point; null if there is none, as after a collision
     private Vector3 lastVelocity;
 
     /// <summary>Records a frame of play.</summary>

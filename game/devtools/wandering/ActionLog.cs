@@ -33,7 +33,9 @@ internal sealed class ActionLog(Action<string>? trace)
         while (recent.Count > RecentCount) recent.Dequeue();
     }
 
-    /// <summary>Records a fault. Leaves it out if an earlier fault at the same place had the same message, apart from numbers.</summary>
+    /// <summary>
+    /// Records a fault. Leaves it out if the same rule had the same message at the same place before. Numbers may differ.
+    /// </summary>
     public void AddFault(double second, string rule, string message, string place)
     {
         var kind = string.Concat(message.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));

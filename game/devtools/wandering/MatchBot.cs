@@ -35,7 +35,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     /// <summary>True if a match is running that is neither over nor paused nor covered by a popup.</summary>
     public static bool CanPlay => SimulatedSession.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
 
-    /// <summary>Continues the match for about a second, ends it or gives it up.</summary>
+    /// <summary>Continues the match for a second or less, ends it or gives it up.</summary>
     public void Play()
     {
         if (match != SimulatedSession.Match || isOver) StartMatch();

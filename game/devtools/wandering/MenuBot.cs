@@ -86,7 +86,8 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     }
 
     /// <summary>
-    /// Chooses a control to press. Prefers controls that were rarely pressed, and buttons that did nothing when they were last pressed.
+    /// Chooses a control to press. Prefers the user's preferred controls, then buttons that did nothing when they were last pressed, then
+    /// controls that were rarely pressed.
     /// </summary>
     private Control Choose(List<Control> seen)
     {
@@ -165,13 +166,16 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private static bool IsHome => MiniMenuController.IsIdle && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
 
-    /// <summary>Returns to the home screen. If that takes too many steps, reports a fault and reloads the menu.</summary>
+    /// <summary>
+    /// Returns to the home screen, and runs the checks there. If that takes too many steps, or packs can't be opened, reloads the menu.
+    /// That counts as a fault, unless the server's answers are delayed.
+    /// </summary>
     public void GoHome()
     {
         for (var steps = 0; steps < MostStepsHome; steps++)
         {
             if (!OpenPacks()) break;
-            if (MiniMenuController.instance is null) return; // a match has begun
+            if (MiniMenuController.instance is null) return; // the menu isn't open, for example because a match has begun
             if (IsHome)
             {
                 session.AwaitServer();

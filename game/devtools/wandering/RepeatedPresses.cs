@@ -8,7 +8,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
     private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds to wait for the request that a press may send
+    private const double RequestWithin = 1; // seconds to wait for the request that a press may send; also the extra time allowed for its answer
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 
@@ -51,7 +51,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
             if (answered) Wait(session.Connection.Delay + RequestWithin, () => asked.Done);
             else session.RunFor(session.Connection.Delay - Frame);
         }
-        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one, as another control may be there by now
+        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one if the first sent no request, or if another control may be there by now
         input.PressAgain();
         if (usualDelay == 0) session.Connection.Delay = 0;
     }

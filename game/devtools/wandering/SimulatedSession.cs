@@ -36,7 +36,9 @@ internal sealed class SimulatedSession
     /// <summary>Decides when the session ends; checked after each frame.</summary>
     public SessionEnd? End { get; set; }
 
-    /// <summary>True if the server was late or unreachable since the last login.</summary>
+    /// <summary>
+    /// True if the server was slow, unreachable or lost answers in this session, since <see cref="OnHomeScreen"/> last caused a login.
+    /// </summary>
     public bool ServerWasDisturbed { get; set; }
 
     public double Now => World.Clock.RealTime;
@@ -79,13 +81,13 @@ internal sealed class SimulatedSession
 
     public void RunFor(double seconds) => RunFor(seconds, null);
 
-    /// <summary>Logs an action of the user, or a disturbance, before it happens.</summary>
+    /// <summary>Logs an action of the user, or a disturbance, with the current time and place.</summary>
     public void LogAction(string action) => actionLog.Add(earlierSeconds + Now, action, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
 
     public void ReportFault(string rule, string message) => actionLog.AddFault(earlierSeconds + Now, rule, message, Place);
 
-    /// <summary>Called before each press, but not before the second of two quick presses.</summary>
-    /// <param name="control">Null for a key, or a click anywhere.</param>
+    /// <summary>Called before each press in the menu or on a result screen, but not before quick repetitions of the same press.</summary>
+    /// <param name="control">The pressed control; null if the user presses a key, or clicks anywhere.</param>
     public void OnPress(Control? control)
     {
         foreach (var comparison in comparisons) comparison.OnPressed(control);
@@ -115,7 +117,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Runs the checks that need the home screen. Sometimes lets the game sign in again. Called when no popup covers the home screen.
+    /// Runs the checks that need the home screen, unless the server's answers are delayed. Sometimes lets the game sign in again. Called
+    /// when no popup covers the home screen.
     /// </summary>
     public void OnHomeScreen()
     {

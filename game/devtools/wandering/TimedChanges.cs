@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Times at which the game changes without any input: when the date, the server's day or the league's season ends.</summary>
+/// <summary>
+/// Times at which the game changes without any input: at midnight, when the server's day begins, and when the league's season ends.
+/// </summary>
 internal static class TimedChanges
 {
     private static readonly int[] dayStarts = [0, 4]; // hours at which days begin, for the game and for the server

@@ -57,7 +57,7 @@ public sealed class ButtonCheck
     /// <summary>Presses a button, and compares the screen before and after.</summary>
     /// <param name="press">Presses the button; false if that is no longer possible.</param>
     /// <param name="wait">Runs the game for a number of seconds.</param>
-    /// <returns>A message if the button has done nothing several times; otherwise null.</returns>
+    /// <returns>A message when the button has done nothing for the third time; otherwise null.</returns>
     public string? PressAndCheck(Button button, Func<bool> press, Action<double> wait)
     {
         var (world, name) = (button.World, button.Object.Path);

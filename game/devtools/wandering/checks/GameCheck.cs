@@ -10,7 +10,7 @@ public abstract class GameCheck(double patience = 0)
     protected abstract string? Check(double now);
 
     /// <summary>
-    /// Returns the message of <see cref="Check"/> if the rule has been broken for longer than the patience; otherwise null.
+    /// Returns the message of <see cref="Check"/> if the rule has been broken for at least as long as the patience allows; otherwise null.
     /// </summary>
     public string? FindFault(double now)
     {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MoneyComparison : ServerComparison
 {
-    // Number of latest presses at which the price of a payment may have been visible. The user may press on before the server answers.
+    // A price must have been visible at one of this many latest presses. The user may press on before the server answers.
     private const int PriceLookback = 3;
     // Number of equal readings in a row after which a reward on the screen is final. Until then, an animation may be counting it up.
     private const int ReadingsUntilFinal = 3;
@@ -15,13 +15,15 @@ public sealed class MoneyComparison : ServerComparison
     /// <param name="Request">Number of the session, and number of the request in this session.</param>
     private sealed record PaidAmount((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
-        /// <summary>True once the screen has shown the sum. Always true for expenses.</summary>
+        /// <summary>
+        /// True once the screen has shown the sum, or if it needn't show it. That is so for expenses, and if the server's answer got lost.
+        /// </summary>
         public bool WasShown { get; set; } = Amount < 0;
 
         public override string ToString() => $"{Math.Abs(Amount)} {(IsCoins ? "coins" : "cash")} ({For})";
     }
 
-    // The next three fields are cleared after each visit to the home screen.
+    // The next three fields are cleared after each comparison on the home screen.
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
     private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
     private readonly List<PaidAmount> payments = [];
@@ -35,7 +37,7 @@ public sealed class MoneyComparison : ServerComparison
     private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards that were shown but not paid yet, with the number of the session
     private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen now
     private int sessions;
-    private int userId; // 0 until the first visit to the home screen
+    private int userId; // id of the user whose balance was last read; 0 before that
     private (int Cash, int Coins) balance;
 
     /// <summary>True for payments that come long after their price was shown: stakes of a match, and players picked in a draft.</summary>
@@ -137,7 +139,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (amount == 0) return;
         var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
-        if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true; // without an answer, the game can't show the sum
+        if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true; // counts as shown: if the answer is lost, a missing sum isn't a fault
         if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Matches(amount))) sum.WasShown = true;
         payments.Add(sum);
         if (amount < 0) CheckPrice(sum);

@@ -2,11 +2,11 @@ namespace FumbleStar;
 
 /// <summary>
 /// Compares the user's items, packs, trophies and levels in the server's data with the screen. Each one that is new since the last visit to
-/// the home screen must have been shown. Items that were shown must exist, and nothing may vanish.
+/// the home screen must have been shown. Items that were shown must exist. Only opened packs may disappear.
 /// </summary>
 public sealed class PossessionComparison : ServerComparison
 {
-    private const double ReadingInterval = 0.3; // seconds between two readings of the screen; all news stays for longer
+    private const double ReadingInterval = 0.3; // seconds between two readings of the screen; all announcements stay visible for longer
 
     /// <summary>An item, pack, trophy, level or the like.</summary>
     /// <param name="Words">Text by which the screen announces it.</param>
@@ -59,7 +59,7 @@ public sealed class PossessionComparison : ServerComparison
     {
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
-        if (userId == user.Id) Compare(has); // otherwise the user has created a new account
+        if (userId == user.Id) Compare(has); // otherwise this is the first visit, or the user has created a new account
         CompareTeam(file);
         (userId, lastPossessions) = (user.Id, has);
         shownTexts.Clear();
@@ -108,7 +108,7 @@ public sealed class PossessionComparison : ServerComparison
 
     /// <summary>
     /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, a press on its name is enough.
-    /// Purchases always count as announced if an answer was late or got lost.
+    /// If an answer was late or got lost, things that can only be bought count as announced.
     /// </summary>
     private bool WasShown(Possession thing)
     {

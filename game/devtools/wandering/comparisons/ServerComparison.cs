@@ -30,14 +30,14 @@ public abstract class ServerComparison
 
     protected virtual void OnBegin() { }
 
-    /// <summary>Called ten times a second.</summary>
+    /// <summary>Called about ten times per second of game time.</summary>
     public virtual void OnTick() { }
 
-    /// <summary>Called before each press, but not before the second of two quick presses.</summary>
-    /// <param name="control">Null for a key, or a click anywhere.</param>
+    /// <summary>Called before each press in the menu or on a result screen, but not before quick repetitions of the same press.</summary>
+    /// <param name="control">The pressed control; null if the user presses a key, or clicks anywhere.</param>
     public virtual void OnPressed(Control? control) { }
 
-    /// <summary>Called on the home screen, when all animations have ended and the server has answered all requests.</summary>
+    /// <summary>Called on the home screen, after a pause in which animations end and the server answers.</summary>
     public virtual void OnHomeScreen() { }
 
     /// <summary>Called at the end of each session, on any screen, before the world is disposed.</summary>
