@@ -13,7 +13,7 @@ public class Item : IVersioned
         public bool lockable; // true while the item is locked
         public string unlockMessage = "";
         public ItemUnlockConditionType conditionType;
-        public int condition; // the required value, such as a user level or an amount of cash
+        public int condition; // value that unlocks the item, such as a user level or an amount of cash
     }
 
     public int Id;

@@ -133,7 +133,8 @@ public partial class PlayerController
     private void Prevent(bool tackle, bool jump, bool run) => (preventTackling, preventJumping, preventRunning) = (tackle, jump, run);
 
     /// <summary>
-    /// Ends the block of presses that follows a switch of control: after a moment, near the ball, or if the user keeps pressing tackle.
+    /// Allows the actions again that are prevented after a switch of control: after a moment, near the ball, or if the user keeps pressing
+    /// tackle.
     /// </summary>
     private void UpdateControlSwitch(LevelController match)
     {

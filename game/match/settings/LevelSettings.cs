@@ -19,7 +19,7 @@ public sealed partial class LevelSettings
     public float minSuspendTimeForPlaySimulation;       // shortest absence for which play is simulated, in seconds
     public bool simulatedPlaySetRandomPositions;        // moves ball and characters to random places after simulated play
     public Vector2 simulatedPlayScoreTime;              // least and most seconds between team 2's simulated touchdowns
-    public float simulatedPlayChanceOfPlayerRagdolling; // chance that a character lies on the ground after simulated play, 0 to 1
+    public float simulatedPlayChanceOfPlayerRagdolling; // chance, 0 to 1, that a character lies on the ground when the user returns
 
     // --- What the screen shows in a match ---
 

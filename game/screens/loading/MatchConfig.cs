@@ -120,7 +120,7 @@ public static class MatchConfig
 
     public static Level? Stadium => GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY);
 
-    /// <summary>The stored kicking game; null if there is none.</summary>
+    /// <summary>The kicking game that <see cref="GameSettings"/> holds for the next match; null if there is none.</summary>
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
     /// <summary>Name of the stored stadium's scene; the default stadium if it has none.</summary>
