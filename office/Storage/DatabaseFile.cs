@@ -17,7 +17,12 @@ internal sealed class DatabaseFile : IDisposable
     private readonly string path, log;
     private readonly string[] copies; // paths of the backup copies, the latest first
     private long nextCopyTime = Environment.TickCount64 + Minute; // uptime in milliseconds
-    private (DateTime, DateTime)? stampInMemory; // value of Stamp when the database was moved to memory; null while the file is in use
+
+    /// <summary>
+    /// File times when the database was moved to memory; null while the file is in use. The default value means that the file must not be
+    /// overwritten.
+    /// </summary>
+    private (DateTime, DateTime)? stampInMemory;
 
     public DatabaseFile(string path)
     {

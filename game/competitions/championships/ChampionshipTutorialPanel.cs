@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Popup that explains championships when the user's first one begins. It highlights three stones of the road in turn, each with a line
-/// from the coach.
+/// Popup that explains championships when the user's first one begins. It highlights three kinds of stage in turn,
+/// each with a line from the coach.
 /// </summary>
 public sealed class ChampionshipTutorialPanel : PopupView
 {

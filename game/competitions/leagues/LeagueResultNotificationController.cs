@@ -89,7 +89,8 @@ public class LeagueResultNotificationController : StepwisePopup
     }
 
     /// <summary>
-    /// The prizes to show, two at most. With a pack, only the larger amount of cash and coins is shown, but the user gets both.
+    /// The prizes to show, two at most. If there is also a pack, only the larger of the two amounts, cash or coins, is shown. The user gets
+    /// both.
     /// </summary>
     private List<(Action<DrawnPart> Draw, string Amount)> Prizes
     {

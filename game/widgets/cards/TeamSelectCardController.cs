@@ -5,7 +5,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
 {
     private Color teamColor;
     private bool hasHighestLevel;
-    private Shine? shine; // null until a team of the highest level is shown
+    private Shine? shine; // null until an unlocked team of the highest level is shown
 
     public new static string Form => "team";
 

@@ -194,7 +194,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Marks the opponent whom the team has chosen: gives way while he moves, otherwise runs to him.</summary>
+    /// <summary>Marks the opponent whom the team has chosen: runs away from him while he moves, and to him while he stands.</summary>
     private TaskResult MarkOpponent()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;

@@ -173,7 +173,7 @@ public sealed partial class CameraFollow : Component
 
     public void StopZoom() => (target, mode) = (followTarget, CameraMode.Normal);
 
-    /// <summary>Sets the point at which the camera looks after a score to the current position of a transform.</summary>
+    /// <summary>After a score, makes the camera look at the point where this transform is now.</summary>
     public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
 
     /// <summary>Celebrates a score with a random camera motion towards the scorer.</summary>
