@@ -54,7 +54,7 @@ public sealed class BehaviourSettings : IVersioned
     public bool AccuratePassing;
     public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
 
-    // While aiming a long pass: chance to step aside from an opponent, and greatest distance to him.
+    // While aiming a long pass: chance to step aside from an opponent, and the greatest distance to that opponent.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
 
     // While aiming a long pass: distance to an opponent for throwing at once, and how near the receiver the ball must land.
@@ -74,7 +74,8 @@ public sealed class BehaviourSettings : IVersioned
     public float TrackPlayerMinTime = 0.23f, TrackPlayerMaxTime = 1.8f;
     public int MinMaxTracksBeforeTackle, MaxMaxTracksBeforeTackle;
 
-    // Staying back while the ball is at the other end: the chance, the most seconds, and the limits of the distance to the own end zone.
+    // Staying back while the ball is at the other end: the chance, the most seconds, and the limits of the distance to the character's own
+    // end zone.
     public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
 
     // Seconds until any character of the team can tackle again, or jump over an opponent again, and until the roles are assigned again.

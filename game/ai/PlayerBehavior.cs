@@ -35,7 +35,7 @@ public sealed partial class PlayerBehavior : Component
 
     // --- Set by the match ---
 
-    public int playerIndex;     // place in the team's order; 0 is nearest to the own end zone
+    public int playerIndex;     // place in the team's order; 0 is nearest to the team's own end zone
     public int difficultyLevel; // index into the match's behaviour settings
 
     public bool team2 => thisPlayer.InTeam2;

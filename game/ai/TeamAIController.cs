@@ -3,7 +3,7 @@ namespace FumbleStar;
 public enum TeamMentality { Defensive = 0, Offensive = 1 }
 
 /// <summary>
-/// Divides the roles among a team's computer players: one chases the ball, one stays near the own end, one marks an opponent. Also holds
+/// Divides the roles among a team's computer players: one chases the ball, one stays near their own end, one marks an opponent. Also holds
 /// the cooldowns that a team's characters share.
 /// </summary>
 public sealed class TeamAIController : Component

@@ -1,7 +1,7 @@
 namespace Orvane.Character;
 
 /// <remarks>
-/// The player whom the character represents, and the effects of his stats. Each stat can be disabled, such as speed by useSpeed.
+/// The player whom the character represents, and the effects of the player's stats. Each stat can be disabled, such as speed by useSpeed.
 /// </remarks>
 public partial class OVCharacterController
 {

@@ -157,7 +157,7 @@ public partial class OVCharacterController : Component
     public float ForwardX => X * forward.Sign();
 
     /// <summary>
-    /// Returns the distance from the character to a place: positive towards the opponents' end, negative towards the own end.
+    /// Returns the distance from the character to a place: positive towards the opponents' end, negative towards the character's own end.
     /// </summary>
     public float DistanceAhead(float x) => (x - X) * forward.Sign();
 

@@ -105,7 +105,7 @@ public sealed class RagdollHelper : Component
 
     /// <summary>
     /// Replaces the velocity of all limbs after a hit, and turns the body over. A hit on the legs makes the head fall towards the attacker,
-    /// any other hit makes it fall away from him.
+    /// any other hit makes it fall away.
     /// </summary>
     public void Hit(Vector3 velocity, Vector3 point)
     {

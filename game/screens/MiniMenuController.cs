@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Shows one screen at a time, and remembers the way back. The first screen, "menu", contains the five pages and always exists. The others
-/// are built when the user opens them, and destroyed when he leaves.
+/// are built when the user opens them, and destroyed when the user leaves them.
 /// </summary>
 public sealed class MiniMenuController : Component
 {

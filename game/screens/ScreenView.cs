@@ -13,7 +13,7 @@ namespace FumbleStar;
 /// }
 /// protected override void Show(User user) => Page.Text("league-name").Text = League.Of(user).LeagueName;
 /// </code>
-/// A screen is built when the user opens it. It is destroyed, with its textures, when he leaves.
+/// A screen is built when the user opens it. It is destroyed, with its textures, when the user leaves it.
 /// </summary>
 public abstract class ScreenView : InterfaceComponent, ICancelTarget
 {

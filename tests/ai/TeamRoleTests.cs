@@ -17,7 +17,7 @@ public class TeamRoleTests : ActionFixture
     }
 
     [Theory]
-    [InlineData(0, -6, 2, 9, 1, 2, 0)]     // nearest to the ball, nearest to the own end, the remaining player
+    [InlineData(0, -6, 2, 9, 1, 2, 0)]     // nearest to the ball, nearest to their own end, the remaining player
     [InlineData(10, -6, 9, 11, 1, 2, 0)]   // two are equally near to the ball: the first one chases
     [InlineData(-12, -6, 2, 9, 0, 2, 1)]
     public void Chaser_defender_and_marker_are_chosen_by_position_on_the_field(float ball, float first, float second, float third, int chaser, int defender, int marker)

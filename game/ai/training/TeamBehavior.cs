@@ -6,12 +6,12 @@ namespace FumbleStar;
 public sealed class TeamBehavior
 {
     public PlayerStateBehavior player1StateActions = new(), player2StateActions = new(), player3StateActions = new();
-    public bool dynamicRoles; // true: player 1 is the one nearest to the own end; false: players keep their numbers
+    public bool dynamicRoles; // true: player 1 is the one nearest to the team's own end; false: players keep their numbers
 }
 
 /// <summary>
-/// Actions of one character in nine cases. They depend on who has the ball: the own team, the opponents or neither. They also depend on
-/// whether the ball is near the own end, in the middle or near the opponents' end.
+/// Actions of one character in nine cases. They depend on who has the ball: the character's team, the opponents or neither. They also
+/// depend on whether the ball is near the team's own end, in the middle or near the opponents' end.
 /// </summary>
 public sealed class PlayerStateBehavior
 {

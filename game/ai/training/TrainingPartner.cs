@@ -91,7 +91,7 @@ public sealed class TrainingPartner : Component
         if (player.isRunning) player.StopRun();
     }
 
-    /// <summary>Runs to the carrier, and tackles him while he runs. In front of a standing carrier, the character waits.</summary>
+    /// <summary>Runs to the carrier. Tackles a running carrier, and waits in front of a standing one.</summary>
     private void TackleCarrier(PlayerController carrier)
     {
         var (direction, speed) = (DirectionTo(carrier.X), carrier.anchorRigidbody.Velocity.X);

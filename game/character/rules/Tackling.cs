@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Tackles by diving at opponents. An opponent who is hit falls, and the tackler may hold on to him.</summary>
+/// <summary>Tackles by diving at opponents. The tackler may hold on to an opponent who falls.</summary>
 internal sealed class Tackling(OVCharacterController character)
 {
     /// <summary>Greatest number of seconds that a dive lasts. Usually, an event of its animation clip ends it earlier.</summary>

@@ -29,7 +29,7 @@ public sealed class OVCharacterStateAction
     // --- Running ---
 
     public float forwardMovementAcceleration;      // towards the opponents' end, in units per second squared
-    public float backwardMovementAcceleration;     // towards the own end, in units per second squared
+    public float backwardMovementAcceleration;     // towards the character's own end, in units per second squared
     public float maxMovementVelocity;              // top speed of running
 
     public bool transitionStates;                  // unused

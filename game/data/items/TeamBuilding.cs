@@ -147,7 +147,7 @@ public static class TeamBuilding
         static int Rounded(float mean) => (int)MathF.Round(mean);
     }
 
-    /// <summary>Applies the user's training to this player, unless he plays for an opponent.</summary>
+    /// <summary>Applies the user's training to this player, unless the player is in an opponent's team.</summary>
     public static void UpdateFromUserPlayer(this Player player)
     {
         if (player.ofOpponent) return;

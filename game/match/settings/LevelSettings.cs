@@ -59,14 +59,14 @@ public sealed partial class LevelSettings
     public float team2AIMinTimeBetweenTackles;                        // least seconds between team 2's tackles, without BehaviourSettings
 
     // --- Dynamic roles ---
-    // The characters of a team are ordered by their distance from the own end zone. Each place in this order has a role.
+    // The characters of a team are ordered by their distance from the team's own end zone. Each place in this order has a role.
     // Zones are the least and greatest x for team 1, and mirrored for team 2.
 
     public bool dynamicRoles;          // false: each character keeps the role of its playing position, such as full-back
     public AIRole? dynamicPlayer1Role; // role of the character nearest to its own end zone
     public AIRole? dynamicPlayer2Role; // role of the middle one of the three characters
     public AIRole? dynamicPlayer3Role; // role of the character furthest forward
-    public Vector2 dynamicZone0;       // zone 0 for the roles, nearest to the own end zone
+    public Vector2 dynamicZone0;       // zone 0 for the roles, nearest to the team's own end zone
     public Vector2 dynamicZone1;
     public Vector2 dynamicZone2;
     public Vector2 dynamicZone3;
@@ -278,7 +278,7 @@ public sealed partial class LevelSettings
     public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone
     public float faceTowardsEndZoneRange;             // greatest distance at which a character with the ball faces the end zone
     public bool lastManFaceBall;                      // makes a team's foremost character face the ball while it is near its own end
-    public float lastManFaceBallZone = 6;             // greatest distance from the own end of the field for lastManFaceBall
+    public float lastManFaceBallZone = 6;             // greatest distance from the team's own end of the field for lastManFaceBall
 
     // --- Tackles ---
 

@@ -65,7 +65,7 @@ public sealed class LeagueMenuController : ScreenView
     }
 
     /// <summary>
-    /// Opens the choice of teams when the user clicks his team. The team isn't a button, so that it takes neither the focus nor drags. The
+    /// Opens the choice of teams when the user clicks the team. The team isn't a button, so that it takes neither the focus nor drags. The
     /// team page has a button for the same choice.
     /// </summary>
     private void MakeTeamClickable()

@@ -9,7 +9,7 @@ public sealed class Announcer : Component
 
     public bool IsSpeaking => speechRoutine is { Done: false };
 
-    /// <summary>Real seconds since the announcer's last word; 0 while he speaks, infinite before his first word.</summary>
+    /// <summary>Real seconds since the announcer's last word; 0 during speech, infinite before the first word.</summary>
     public double SilentSeconds => IsSpeaking ? 0 : Clock.RealTime - lastWordTime;
 
     protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));

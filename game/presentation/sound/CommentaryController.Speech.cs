@@ -6,8 +6,8 @@ namespace FumbleStar;
 public sealed partial class CommentaryController
 {
     /// <summary>
-    /// A comment that the announcer says now, or as soon as he is free. Its recordings are picked only when he begins to speak. If he isn't
-    /// free by the real time Until, the comment is dropped.
+    /// A comment that the announcer says now, or as soon as the announcer is free. Its recordings are picked when the speech begins. If the
+    /// announcer isn't free by the real time Until, the comment is dropped.
     /// </summary>
     private sealed record Sentence(Occasion Occasion, Func<SoundClip?[]> Words, float Pause, double Until);
 

@@ -102,7 +102,7 @@ public sealed class LoadingSceneController : Component
         ConfirmOpponent();
         var wasAlternateKit = own?.alternateKit;
         yield return Wait.For(() => matchMakingScreenController.AreTeamsReady);
-        if (own?.alternateKit != wasAlternateKit) UpdateOpponent(); // the user has changed his kit meanwhile
+        if (own?.alternateKit != wasAlternateKit) UpdateOpponent(); // the user has chosen the other kit meanwhile
         yield return Wait.For(StartRoutine(FlipCoin()));
         yield return Wait.For(() => matchMakingScreenController.AreStakesPaid);
         matchMakingScreenController.FinishAnimating();
@@ -114,7 +114,7 @@ public sealed class LoadingSceneController : Component
     {
         matchMakingScreenController.Say("Searching for player...");
         matchMakingScreenController.CanCancel(true);
-        // The menu has already shown the opponent of the next league match, so the request names him.
+        // The menu has already shown the opponent of the next league match, so the request names that opponent.
         RequestOpponent(type == GameType.League ? User?.opponent : null);
         var begun = Clock.RealTime;
         var shortest = World.CosmeticRandom.Range(matchMakingTimeoutMinMax);

@@ -22,7 +22,7 @@ public static class MatchTitle
         }
     }
 
-    /// <summary>Text below the title. In his first match, a new user sees "GAME 1", as he doesn't know league points yet.</summary>
+    /// <summary>Text below the title. New users see "GAME 1" in the first match, as they don't know league points yet.</summary>
     public static string Detail => IsFirstGame ? "GAME 1" : Stage?.Name ?? GameSettings.Instance.GetString(FS2Settings.GAME_DETAIL_KEY) ?? "";
 
     /// <summary>Stage of the championship; null for other matches.</summary>

@@ -11,7 +11,7 @@ public sealed class TapPrompt : InterfaceComponent
     private const float DarkOpacity = 0.72f;
     private const float FrameMargin = 7;
     private const float CallDelay = 8; // real seconds until the coach's voice reminds the user
-    private const float CoachHeight = 196, SpeechWidth = 700, WindowMargin = 24; // size of the coach, width of his text, and gap to the window's edge
+    private const float CoachHeight = 196, SpeechWidth = 700, WindowMargin = 24; // size of the coach, width of the text beside the coach, and gap to the window's edge
 
     public readonly Listeners Ended = new();
 
@@ -23,7 +23,7 @@ public sealed class TapPrompt : InterfaceComponent
     private float coachOffset;
     private readonly RectTransform[] shades = new RectTransform[4];
 
-    /// <summary>Picture of the coach, beside which his text appears.</summary>
+    /// <summary>Picture of the coach, with the text beside it.</summary>
     public RectTransform Coach { get; private set; } = null!;
 
     /// <param name="coachOffset">Distance of the coach above the centre of the target.</param>

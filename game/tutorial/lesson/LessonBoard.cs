@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// HUD of the tutorial: the coach with his current line, a ball for each of the seven steps, and the keys or buttons to press.
+/// HUD of the tutorial: the coach with the current line, a ball for each of the seven steps, and the keys or buttons to press.
 /// </summary>
 public sealed class LessonBoard : Component, ICancelTarget
 {

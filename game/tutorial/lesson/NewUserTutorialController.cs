@@ -20,8 +20,8 @@ public sealed partial class NewUserTutorialController : Component
     private const float StartPlace = -15.5f, MateWaitingPlace = 10; // positions along the field: of the user's player, and of the teammate who waits
 
     /// <summary>
-    /// Seconds until the pictures of the keys jump, until the coach reminds the user, until he corrects a wrong direction, and between two
-    /// steps.
+    /// Seconds until the pictures of the keys jump, until the coach reminds the user, until the coach corrects a wrong direction, and
+    /// between two steps.
     /// </summary>
     private const float HintDelay = 4, ReminderDelay = 8, WrongWayDelay = 1, StepPause = 0.6f;
 
@@ -88,7 +88,7 @@ public sealed partial class NewUserTutorialController : Component
         Subscribe(DataManager.OnMiniGameEnd, SaveProgress);
     }
 
-    /// <summary>Saves that the user has had the tutorial, even if he has left it early.</summary>
+    /// <summary>Saves that the user has had the tutorial. Leaving it early counts, too.</summary>
     private void SaveProgress()
     {
         if (CurrentUser.Instance.user is { NewUserStage: < User.LessonDone } user) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = User.LessonDone);
@@ -147,7 +147,7 @@ public sealed partial class NewUserTutorialController : Component
         (hero, mate) = (Match.Player1Characters[0], Match.Player1Characters[1]);
         Match.SwitchControllingPlayer(hero);
         hero.EndControlSwitchPreventAction();
-        Match.Player1Characters.Remove(mate); // he only cheers until the step with the pass
+        Match.Player1Characters.Remove(mate); // the teammate only cheers until the step with the pass
         idleMate = mate.Object.AddComponent<CharacterAI.CharacterAI>(rules => (rules.playerController, rules.behaviour, rules.active) = (mate, Cheering, true));
         (hero.preventJumping, hero.preventTackling, hero.preventThrowing, hero.preventKicking, mate.preventKicking) = (true, true, true, true, true);
         foreach (var button in (ReadOnlySpan<FS2Button>)[FS2Button.Jump, FS2Button.Action, FS2Button.Tackle, FS2Button.Throw]) Match.touchControls?.HideButton(button);
@@ -160,7 +160,7 @@ public sealed partial class NewUserTutorialController : Component
         FollowHero();
     }
 
-    /// <summary>Rules for the teammate: if he stands still, he jumps and claps.</summary>
+    /// <summary>Rules by which the teammate jumps and claps while standing still.</summary>
     private static AIBehaviour Cheering => new()
     {
         actionGroups =

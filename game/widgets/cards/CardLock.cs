@@ -17,7 +17,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
 
     public bool IsPrice => Icon != "";
 
-    /// <summary>Value that the user has reached, such as his level, and the value that unlocks the item. Both are 0 for a price.</summary>
+    /// <summary>Value that the user has reached, such as a level, and the value that unlocks the item. Both are 0 for a price.</summary>
     public (int Reached, int Goal) Progress { get; private init; }
 
     /// <summary>Returns the item's condition or price; null if the user has the item, or if it is free.</summary>

@@ -49,7 +49,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
             .Then(() => rating.Color = Palette.Ink);
     }
 
-    /// <summary>Shows the card's state. A chosen player has a blue plate behind him, and a locked player is grey.</summary>
+    /// <summary>Shows the card's state. A chosen player stands in front of a blue plate, and a locked player is grey.</summary>
     protected override void ShowState()
     {
         base.ShowState();

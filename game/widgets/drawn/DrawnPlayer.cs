@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Place for a player in a screen's layout: the point where his boots stand, or the area of his portrait.</summary>
+/// <summary>Place for a player in a screen's layout: the point where the boots stand, or the area of a portrait.</summary>
 public sealed class DrawnPlayer : InterfaceComponent
 {
     /// <summary>

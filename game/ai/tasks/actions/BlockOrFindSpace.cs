@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Supports a teammate who has the ball. The character furthest ahead gets free for a pass. The others block opponents. While the team is
-/// defensive, they may fall back to the own end instead.
+/// defensive, they may fall back to their own end instead.
 /// </summary>
 public sealed class BlockOrFindSpace : DefencePostTask
 {
@@ -67,7 +67,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
         if (NearestOpponent(carrier.X, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side) RunOrLookBack(side, side);
     }
 
-    /// <summary>Returns the side on which an opponent stands; null if he is within the tolerance.</summary>
+    /// <summary>Returns the side on which an opponent stands; null within the tolerance.</summary>
     private Direction? SideOf(PlayerController opponent) => DirectionTo(opponent.X, tolerance);
 
     private void RunOrLookBack(Direction runDirection, Direction opponentSide)

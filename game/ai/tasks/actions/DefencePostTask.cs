@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Base of tasks that guard an area in front of the own end zone. The ball's position moves or lengthens this area.</summary>
+/// <summary>
+/// Base of tasks that guard an area in front of the team's own end zone. The ball's position moves or lengthens this area.
+/// </summary>
 public abstract class DefencePostTask : ActionTask
 {
     /// <summary>

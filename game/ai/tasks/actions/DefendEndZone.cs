@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stays in an area in front of the own end zone, and faces forwards. The area is longer while the ball is far away.</summary>
+/// <summary>Stays in an area in front of its own end zone, and faces forwards. The area is longer while the ball is far away.</summary>
 public sealed class DefendEndZone : DefencePostTask
 {
     public Shared<float> defencePositionOffset = 0; // distance from the end zone to the middle of the area

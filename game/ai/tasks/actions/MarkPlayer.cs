@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Runs to the opponent whom the team marks, and stays near him.</summary>
+/// <summary>Runs to the opponent whom the team marks, and stays nearby.</summary>
 public sealed class MarkPlayer : ActionTask
 {
     public Shared<float> stopChasingDistance = 0;

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Steers a character that has the ball. It runs to the end zone. When an opponent comes near, it may step away, jump over him or throw the
-/// ball away. When a teammate is far ahead, it may charge a long pass to him. Chances go from 0 to 1, distances lie along the field, times
-/// are seconds.
+/// Steers a character that has the ball. It runs to the end zone. When an opponent comes near, it may step away, jump over the opponent or
+/// throw the ball away. When a teammate is far ahead, it may charge a long pass. Chances go from 0 to 1, distances lie along the field,
+/// times are seconds.
 /// </summary>
 public sealed class PassOrRunWithBall : ActionTask
 {

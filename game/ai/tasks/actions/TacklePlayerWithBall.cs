@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Defends against an opponent who has the ball. The nearest character tackles him, and the farthest guards the goal line. Any other may
-/// mark the opponent whom the team has chosen.
+/// Defends against an opponent who has the ball. The nearest character tackles the carrier, and the farthest guards the goal line. Any
+/// other may mark the opponent whom the team has chosen.
 /// </summary>
 public sealed class TacklePlayerWithBall : ActionTask
 {
@@ -24,7 +24,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
-    // Jumping at a carrier who jumps: least and greatest delay in seconds, and the height difference within which to tackle him then.
+    // Jumping at a carrier who jumps: least and greatest delay in seconds, and the height difference within which to tackle in the air.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
     // allowTracking: retreat from the carrier for a few frames before the tackle. trackOnGround: also while the carrier is on the ground.
@@ -33,11 +33,11 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
     // Settings for defenders who aren't the nearest to the carrier.
-    public Shared<float> positionTolerance = 0; // how far the last defender may stand from his place
+    public Shared<float> positionTolerance = 0; // distance that the last defender may have from the place to guard
     public Shared<bool> useMarking = false;
 
     // State of the carrier, updated every frame.
-    private Vector3 target, targetVelocity; // position and velocity of the carrier; in the air, target is his landing place
+    private Vector3 target, targetVelocity; // position and velocity of the carrier; in the air, target is the landing place
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
@@ -164,9 +164,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     /// <param name="towards">Direction to the opponent with this velocity.</param>
     private static bool IsApproaching(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
 
-    /// <summary>
-    /// Runs to the carrier, but stands still if he is near and has not passed yet. Used while the character can't tackle.
-    /// </summary>
+    /// <summary>Runs to the carrier, but stands still in front of a carrier who is near. Used while the character can't tackle.</summary>
     private void WaitForCarrier()
     {
         if (IsGoalSide && Distance <= stopChasingDistance) thisPlayer.StopRun();
@@ -194,7 +192,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Marks the opponent whom the team has chosen: runs away from him while he moves, and to him while he stands.</summary>
+    /// <summary>Marks the opponent whom the team has chosen: runs away from a moving opponent, and towards a standing one.</summary>
     private TaskResult MarkOpponent()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;

@@ -1,12 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shadows the opponent whom this character has chosen: keeps its distance, and may jump when he jumps. Tackles when he comes near, or when
-/// the own end zone is near. When time is up, tackles him or, if he is too far away, stops shadowing him.
+/// Shadows the opponent whom this character has chosen: keeps its distance, and may jump when the opponent jumps. Tackles when the opponent
+/// or its own end zone is near. When time is up, tackles or, if the opponent is too far away, stops shadowing.
 /// </summary>
 public sealed class TrackPlayer : ActionTask
 {
-    /// <summary>Distance from the middle of the field to the own end zone.</summary>
+    /// <summary>Distance from the middle of the field to the character's own end zone.</summary>
     private const float OwnEndDistance = 14;
 
     /// <summary>Height difference above which the opponent counts as jumping.</summary>
@@ -18,7 +18,7 @@ public sealed class TrackPlayer : ActionTask
     // Settings for the distance to the opponent, measured along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle if the opponent or the own end zone is nearer
+    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle if the opponent or the character's own end zone is nearer
 
     // True to jump when the opponent jumps.
     public Shared<bool> matchJumpState = false;
@@ -104,7 +104,7 @@ public sealed class TrackPlayer : ActionTask
     // --- On the ground ---
 
     /// <summary>
-    /// Runs to the opponent, stands still or gives way. The character gives way only between the opponent and the own end zone.
+    /// Runs to the opponent, stands still or gives way. It gives way only if it stands between the opponent and its own end zone.
     /// </summary>
     private void KeepDistance(float speed)
     {

@@ -71,7 +71,7 @@ public sealed class IsPlayerColliding : ConditionalTask
     protected override TaskResult Play() => TaskResult.Failure;
 }
 
-/// <summary>Succeeds if a character of the own team celebrates; with checkOpponents, if an opponent does.</summary>
+/// <summary>Succeeds if a character of this one's team celebrates; with checkOpponents, if an opponent does.</summary>
 public sealed class IsTeamCelebrating : ConditionalTask
 {
     public Shared<bool> checkOpponents = false;

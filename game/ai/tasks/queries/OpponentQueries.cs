@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stores the nearest opponent along the field, his position, and what he is doing.</summary>
+/// <summary>Stores the nearest opponent along the field, with the opponent's position and state.</summary>
 public sealed class GetClosestEnemy : ConditionalTask
 {
     public Shared<float> storeClosestEnemyPosition = 0;

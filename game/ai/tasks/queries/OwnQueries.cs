@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Stores the character's place in the team's order; 0 is nearest to the own end zone.</summary>
+/// <summary>Stores the character's place in the team's order; 0 is nearest to the team's own end zone.</summary>
 public sealed class GetThisPlayerIndex : ConditionalTask
 {
     public Shared<int> storeValue = 0;

@@ -45,7 +45,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
         if (wanted != 0) xOffset = wanted;
     }
 
-    /// <summary>Look-ahead for a carrier. Larger while he aims, to show where the ball will come down.</summary>
+    /// <summary>Look-ahead for a carrier. Larger while the carrier aims, to show where the ball will come down.</summary>
     private float DistanceAheadOf(PlayerController carrier) =>
         carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
 

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the scorer of a touchdown: the follow camera moves up to him, or another camera films him in close-up. After a field goal the
+/// Shows the scorer of a touchdown: the follow camera moves up to the scorer, or another camera films a close-up. After a field goal the
 /// whole view moves up to the goal.
 /// </summary>
 public sealed class ScoreCameras : Component
