@@ -16,7 +16,8 @@ internal struct GpuVertex
 }
 
 /// <summary>
-/// Up to four masks that hide parts of a picture. Each is a number from 1 on for <see cref="FrameBatcher.GetMask"/>; 0 means no mask.
+/// Up to four masks that hide parts of a picture. Each is a number from 1, by which <see cref="FrameBatcher.GetMask"/> finds the mask; 0
+/// for none.
 /// </summary>
 internal readonly record struct MaskSet(int First, int Second, int Third, int Fourth)
 {

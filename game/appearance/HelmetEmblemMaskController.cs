@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class HelmetEmblemMaskController : Component
 {
-    /// <summary>The mask acts on this many sorting orders behind the emblem, and in front of it.</summary>
+    /// <summary>How far the mask's range of sorting orders reaches behind the emblem's order, and in front of it.</summary>
     private const int OrdersBehind = 3, OrdersInFront = 5;
 
     private SpriteRenderer emblem = null!;

@@ -13,9 +13,7 @@ public sealed class DebugPanelController : PopupView
     private const float CameraStep = 6;  // units that the camera moves between the slider values 1 and 2
     private const float CameraTurn = 12; // degrees that the camera tilts down while the height slider moves from 1 to 2, to keep the field in view
 
-    /// <summary>
-    /// A movement force that the panel can change. <see cref="Change"/> also sets the copy of the force in the match settings.
-    /// </summary>
+    /// <summary>Reads and changes one of the forces that move players, such as that of a jump.</summary>
     /// <param name="Field">Name of its text field in the panel.</param>
     private sealed record Force(string Field, Func<float> Read, Action<float> Change);
 

@@ -168,7 +168,7 @@ public partial class GameplayController
     public void SwitchControllingPlayer2(PlayerController player) => switching2.Switch(player);
 
     /// <param name="x">x at which a throw will land.</param>
-    /// <param name="delay">True if the switch waits for the seconds of delayWhenSwitchingToThrowReceiver.</param>
+    /// <param name="delay">True to switch after delayWhenSwitchingToThrowReceiver seconds, false to switch at once.</param>
     public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);

@@ -34,7 +34,7 @@ internal sealed partial class ServerAnswer
         }
     }
 
-    /// <summary>The four tables that describe an opponent: the next one, or a friend.</summary>
+    /// <summary>The four tables with the data of one opponent: either that of the next match, or a friend.</summary>
     /// <param name="prefix">Start of the tables' names.</param>
     /// <param name="received">Returns the opponent that the tables of an answer are read into.</param>
     /// <param name="opponentOf">Returns the field of the signed-in user for this opponent.</param>

@@ -72,7 +72,7 @@ public sealed class PrivacyPopupController : PopupView
         var text = Page.Text("privacy-policy");
         var policyButton = Widgets.AddControl<Button>(Page["privacy-policy"].Object, button =>
             button.Looks.Add(new ColorLook(text) { [ControlState.Normal] = text.Color, [ControlState.Highlighted] = Palette.Gold, [ControlState.Selected] = Palette.Gold }));
-        text.Color = Color.White; // the button's look sets the colour
+        text.Color = Color.White; // the ColorLook above tints the text
         if (address == "")
         {
             text.CatchesPointers = true;

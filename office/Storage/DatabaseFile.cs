@@ -163,7 +163,7 @@ internal sealed class DatabaseFile : IDisposable
             try
             {
                 using var file = Connect(source, SqliteOpenMode.ReadWrite);
-                Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // keeps SQLite from creating a second file
+                Execute(file, "PRAGMA locking_mode = EXCLUSIVE"); // keeps SQLite from creating a file for shared memory
                 if (Execute(file, "PRAGMA integrity_check(1)") is not "ok") continue;
                 MoveToMemory(file);
                 // SQLite reads an immutable file without its log, which can contain newer data.

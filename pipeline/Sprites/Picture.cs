@@ -11,7 +11,7 @@ public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pi
     private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
     /// <summary>Reads all pictures of a drawing. Groups named "…-ground" are left out: they only help artists as a background.</summary>
-    /// <param name="usualSize">Size of pictures without one of their own; null if each needs its own.</param>
+    /// <param name="usualSize">Size of pictures that define none; null if a picture without a size is a mistake.</param>
     public static IEnumerable<Picture> Read(string file, Vector2? usualSize)
     {
         var root = XDocument.Load(file).Root!;

@@ -35,7 +35,7 @@ public class LooseBallTests : ActionFixture
     [Theory]
     [InlineData(ChaseAction, 1.4f, 2, true)]        // the ball will be where the jump leads
     [InlineData(ChaseAction, -1.4f, 2, false)]      // the ball passes behind the player
-    [InlineData(ChaseAction, 1.4f, 4, false)]       // too high
+    [InlineData(ChaseAction, 1.4f, 4, false)]       // the ball is too high
     [InlineData("InterceptPass interceptPassChance=1", 1.4f, 2, true)]
     [InlineData("InterceptPass interceptPassChance=1", 4, 2, false)]
     public void A_player_jumps_only_if_the_jump_will_reach_the_ball(string action, float x, float y, bool jumps)

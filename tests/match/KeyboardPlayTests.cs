@@ -143,7 +143,7 @@ public sealed class KeyboardPlayTests : MatchFixture
     /// <summary>A beginner has just learnt the keys. "./play simulate --by-keys --away-level 0 --matches 48" measures more exactly, and at any level.</summary>
     [Theory]
     [InlineData(0, 10, 0.75, 1)]
-    [InlineData(4, 24, 0, 0.5)] // a third of many matches; with so few, luck counts
+    [InlineData(4, 24, 0, 0.5)] // a third in the long run, but so few matches vary more
     public void A_beginner_beats_the_easiest_opponent_but_not_the_best(int level, int matches, double least, double most)
     {
         World.Dispose();

@@ -56,7 +56,7 @@ public sealed class CompetitionTests : OfficeFixture
         client.SendEvent(EventID.ArcadeStart, Farm);
         client.SendEvent(EventID.MatchStart, (int)GameType.Knockout, Farm);
         var end = client.AdvanceTime();
-        client.SendEvent(EventID.ArcadeStart, Farm); // before the server hears of that end
+        client.SendEvent(EventID.ArcadeStart, Farm); // before the server receives the end of that match
         End(end, win: false);
         cash += Pay - stake;
         Play(GameType.Knockout, win: false, Farm);

@@ -215,7 +215,7 @@ public sealed class SceneCameraTests : MatchFixture
             PassFrames(3);
             Assert.All(group, member => Assert.True(eye.IsInView(member.Position)));
         }
-        Assert.InRange(eye.FieldOfView, 15, 16); // they stand close together again
+        Assert.InRange(eye.FieldOfView, 15, 16); // the filmed players stand close together again
     }
 
     [Fact]

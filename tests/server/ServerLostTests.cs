@@ -186,7 +186,7 @@ public sealed class ServerLostTests : MatchFixture
         });
         RemoteConfig.OwnServer = Task.FromResult(server.Address);
         BeginWorld();
-        World.Scenes.Load(SceneNames.Menu); // the menu uses all answers
+        World.Scenes.Load(SceneNames.Menu); // the menu reads all answers
         for (var end = DateTime.UtcNow.AddMinutes(3); damaged < 2000;)
         {
             Assert.True(DateTime.UtcNow < end, $"Only {damaged} answers were requested.");

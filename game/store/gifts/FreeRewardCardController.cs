@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A television that shows a free gift. It is lit while its advert can be watched, and off once the gift is claimed.</summary>
 public sealed class FreeRewardCardController : Component
 {
-    private const float Floor = 742, Height = 300; // pixels; Floor is a television's lower edge on the screen
+    private const float Floor = 742, Height = 300; // pixels; Floor is the distance of the televisions' lower edge from the top of the screen
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
 

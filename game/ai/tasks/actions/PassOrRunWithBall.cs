@@ -19,7 +19,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Chances to consider throwing the ball away: the first one counts anywhere, the second one near the opponents' end zone.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
-    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw with a teammate ahead; without
+    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw if a teammate is ahead, and if none is
 
     // Stepping away from an opponent is possible in the opponents' half, and up to this distance behind the middle of the field.
     public Shared<float> startEvadingAtDistance = 0;

@@ -48,7 +48,7 @@ internal sealed class MotionTimer
 /// <summary>Marks a position for cameras to look at after a score.</summary>
 internal static class FocusTarget
 {
-    /// <summary>Replaces the mark by a new one at the current position of a transform.</summary>
+    /// <summary>Creates a new object at the position of a transform, and destroys the previous target.</summary>
     public static void Mark(ref Transform? target, Transform where)
     {
         target.OrNull()?.Object.Destroy();
