@@ -20,16 +20,16 @@ public sealed class Arguments
                 continue;
             }
             var option = Find(command, words[i]);
-            if (option.Values != "" && i + 1 == words.Count) throw new UsageException($"After --{option.Name} comes {option.Values}.");
+            if (option.Values != "" && i + 1 == words.Count) throw new UsageException($"--{option.Name} needs {option.Values}.");
             var value = option.Values == "" ? "" : words[++i];
             if (!values.TryGetValue(option.Name, out var given)) values[option.Name] = given = [];
-            if (given.Count > 0 && !option.Many) throw new UsageException($"--{option.Name} may be given once only.");
+            if (given.Count > 0 && !option.Many) throw new UsageException($"--{option.Name} can only be given once.");
             given.Add(value);
         }
         var operandCount = command.Operands.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
         if (operands.Count > operandCount)
-            throw new UsageException($"\"{operands[operandCount]}\" means nothing here.{Hint.For(operands[operandCount], Commands.All.Select(c => c.Name))}");
-        if (operands.Count < operandCount) throw new UsageException($"It is: {Commands.Program} {command.Name} {command.Operands}");
+            throw new UsageException($"\"{operands[operandCount]}\" is not expected here.{Hint.For(operands[operandCount], Commands.All.Select(c => c.Name))}");
+        if (operands.Count < operandCount) throw new UsageException($"Usage: {Commands.Program} {command.Name} {command.Operands}");
     }
 
     private static Option Find(Command command, string word)
@@ -49,11 +49,11 @@ public sealed class Arguments
 
     public int? Integer(string option) => Text(option) is not { } text ? null
         : int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number
-        : throw new UsageException($"After --{option} comes a whole number, not \"{text}\".");
+        : throw new UsageException($"--{option} needs a whole number, not \"{text}\".");
 
     /// <summary>The option's value as a whole number of at least 1; null if not given.</summary>
     public int? Count(string option) => Integer(option) is not { } number ? null
-        : number > 0 ? number : throw new UsageException($"After --{option} comes a number from 1 on, not {number}.");
+        : number > 0 ? number : throw new UsageException($"--{option} needs a number above 0, not {number}.");
 
     /// <summary>How many processes run in parallel: --jobs, or one per processor core.</summary>
     /// <param name="most">Upper limit, such as the number of matches to simulate.</param>
@@ -62,7 +62,7 @@ public sealed class Arguments
     /// <summary>The option's value as a size in pixels, such as 1280x720; null if not given.</summary>
     public Vector2? Size(string option) => Text(option) is not { } text ? null
         : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)
-        : throw new UsageException($"It is --{option} WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
+        : throw new UsageException($"--{option} needs WIDTHxHEIGHT, such as 1280x720, not \"{text}\".");
 
     /// <summary>Splits a text at a separator, and parses the parts as whole numbers. A part that is not a number becomes -1.</summary>
     public static int[] Numbers(string text, string between) =>

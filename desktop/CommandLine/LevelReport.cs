@@ -77,7 +77,7 @@ internal static class LevelReport
         Console.WriteLine("Mean figures per match. \"!\" marks those outside the target.");
         Console.WriteLine("- Turns: changes of direction by players without the ball.");
         Console.WriteLine($"- Distances are in units of the field, which has {2 * MatchField.GoalLine} between the goal lines.");
-        Console.WriteLine("- Goal-side: a defender is between the ball and the own end.");
+        Console.WriteLine("- Goal-side: a defender is between the ball and the end to defend.");
         Console.WriteLine("- Landings predicted: computer players knew where a flying ball would come down.");
         Console.WriteLine();
         Console.WriteLine($"{"",-NameWidth - 16}{string.Concat(pairings.Select(static pairing => $"   {pairing.Title,-16}"))}");

@@ -45,7 +45,7 @@ public sealed class ListenCommand : Command
         try
         {
             var file = File.ReadAllBytes(path);
-            if (file.Length < WavRecorder.HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is no recording of the game.");
+            if (file.Length < WavRecorder.HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is not a recording made by the game.");
             return Array.ConvertAll(MemoryMarshal.Cast<byte, short>(file.AsSpan(WavRecorder.HeaderLength)).ToArray(), static sample => sample / 32768f);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

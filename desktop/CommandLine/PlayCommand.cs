@@ -71,7 +71,7 @@ public sealed class PlayCommand : Command
 
     private static void AddShot(Screenshots screenshots, string text)
     {
-        if (text.Split(':', 2) is not [var time, { Length: > 0 } file]) throw new UsageException($"It is --shot TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
+        if (text.Split(':', 2) is not [var time, { Length: > 0 } file]) throw new UsageException($"--shot needs TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
         screenshots.AddShot(Arguments.Seconds(time, "--shot"), file);
     }
 
@@ -79,14 +79,14 @@ public sealed class PlayCommand : Command
     {
         if (text.Split(':', 4) is not [var from, var to, var number, { Length: > 0 } file]
             || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 1 or > 400)
-            throw new UsageException($"It is --strip FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
+            throw new UsageException($"--strip needs FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
         screenshots.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
     }
 
     private static Rectangle ReadCrop(string text) =>
         Arguments.Numbers(text, ",") is [>= 0 and var x, >= 0 and var y, > 0 and var width, > 0 and var height]
             ? new Rectangle(x, y, width, height)
-            : throw new UsageException($"It is --crop X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
+            : throw new UsageException($"--crop needs X,Y,WIDTH,HEIGHT, such as 400,200,300,300, not \"{text}\".");
 
     /// <summary>Reads the scripted input from the file that --input names; null if the option is missing.</summary>
     internal static InputScript? ReadInput(Arguments arguments)

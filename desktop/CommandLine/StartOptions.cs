@@ -52,5 +52,5 @@ public static class StartOptions
     /// <summary>The graphics quality that --quality names, from 0 (low) to 2 (best); null if the option is missing.</summary>
     public static int? QualityOf(Arguments arguments) => arguments.Text("quality") is not { } name ? null
         : Array.IndexOf(qualities, name) is >= 0 and var level ? level
-        : throw new UsageException($"It is --quality {Quality.Values}, not \"{name}\".");
+        : throw new UsageException($"--quality needs {Quality.Values}, not \"{name}\".");
 }

@@ -20,7 +20,7 @@ public sealed class PictureViewer : IShareSheet
         }
         catch (Win32Exception fault)
         {
-            EngineLog.Warning($"No program opens {file}. {fault.Message}");
+            EngineLog.Warning($"{file} can't be opened. {fault.Message}");
             return false;
         }
     }

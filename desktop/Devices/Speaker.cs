@@ -55,7 +55,7 @@ public sealed unsafe class Speaker : IDisposable
         }
         catch (Exception fault)
         {
-            EngineLog.Error($"The sound stops after an error: {fault}");
+            EngineLog.Error($"The sound output has failed: {fault}");
             StopMixing();
         }
     }

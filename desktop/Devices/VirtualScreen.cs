@@ -26,7 +26,7 @@ public static partial class VirtualScreen
         }
         catch (DllNotFoundException)
         {
-            throw new NoScreenException("The system's library for windows is missing: install it with \"apt-get install libx11-6\".");
+            throw new NoScreenException("The library libX11 is missing. Install it with \"apt-get install libx11-6\".");
         }
     }
 
@@ -48,7 +48,7 @@ public static partial class VirtualScreen
         }
         catch (System.ComponentModel.Win32Exception)
         {
-            throw new NoScreenException("No screen here, and no virtual one either: install it with \"apt-get install xvfb\".");
+            throw new NoScreenException("There is no screen, and Xvfb is missing. Install it with \"apt-get install xvfb\".");
         }
         if (string.IsNullOrEmpty(number)) throw new NoScreenException("The virtual screen (Xvfb) did not start.");
 

@@ -81,6 +81,6 @@ internal static unsafe class Gl
             Marshal.FreeCoTaskMem(bytes);
             if (found != null) return found;
         }
-        throw new PlatformNotSupportedException($"This system's graphics library lacks {name}.");
+        throw new PlatformNotSupportedException($"OpenGL on this system has no function {name}.");
     }
 }

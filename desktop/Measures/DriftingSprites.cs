@@ -35,7 +35,7 @@ internal static class DriftingSprites
         });
         var pages = sheets.SelectMany(sheet => Resources.Sprites(sheet).Values).Where(sprite => sprite.SliceBorders == Vector4.Zero)
             .GroupBy(sprite => sprite.Texture).Take(Atlases).Select(page => page.ToArray()).ToArray();
-        if (pages.Length < Atlases) throw new InvalidOperationException($"There are only {pages.Length} pages of sprites to draw from.");
+        if (pages.Length < Atlases) throw new InvalidOperationException($"Needs {Atlases} pages of sprites, but there are only {pages.Length}.");
 
         var chance = new SeededRandom(1);
         for (var i = 0; i < Sprites; i++)

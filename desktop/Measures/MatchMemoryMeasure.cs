@@ -37,6 +37,6 @@ public sealed class MatchMemoryMeasure
     private static void PassUntil(MeasuredGame game, Func<bool> holds)
     {
         for (var end = game.World.Clock.RealTime + LongestWait; !holds() || LoadingManager.Instance.loading; game.RunFor(MeasuredGame.FrameTime))
-            if (game.World.Clock.RealTime > end) throw new TimeoutException("The game has not loaded the match or the menu.");
+            if (game.World.Clock.RealTime > end) throw new TimeoutException("The match or the menu did not load in time.");
     }
 }

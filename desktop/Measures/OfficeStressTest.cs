@@ -122,7 +122,7 @@ public sealed class OfficeStressTest : IDisposable
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
             var answer = chance.NextBool(0.1f) ? client.PostRaw(path, RandomBytes()) : client.Post(path, [.. fields]);
-            if (answer.Contains("stumbled")) failures++;
+            if (answer.Contains("internal server error")) failures++;
         }
         client.Login(); // checks that the server can still send the user's data
         return failures;

@@ -35,7 +35,7 @@ internal static class JitWarmup
         catch (Exception fault)
         {
             // The game works without this, but an unhandled exception in this thread would end it.
-            EngineLog.Warning($"Some methods are compiled only when they are called. {fault.Message}");
+            EngineLog.Warning($"Some methods can't be compiled in advance. {fault.Message}");
         }
     }
 

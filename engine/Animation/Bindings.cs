@@ -34,7 +34,7 @@ internal sealed class Bindings(SceneObject figure)
             things.Add(thing);
             return places[track] = things.Count - 1;
         }
-        if (Reported.Add((clip.Name, track))) EngineLog.Error($"{figure.Path}: the clip '{clip}' moves '{track}', which is not there.");
+        if (Reported.Add((clip.Name, track))) EngineLog.Error($"{figure.Path}: the clip '{clip}' animates '{track}', which does not exist.");
         return places[track] = -1;
     }
 }

@@ -10,7 +10,7 @@ internal static class ClipReader
         var name = clip.GetProperty("name").GetString()!;
         var length = clip.GetProperty("length").GetSingle();
         float? loopFrom = clip.TryGetProperty("loop", out var loop) ? loop.GetSingle() : null;
-        if (length <= (loopFrom ?? 0)) throw new JsonException($"The clip '{name}' takes no time.");
+        if (length <= (loopFrom ?? 0)) throw new JsonException($"The clip '{name}' has no duration.");
 
         var numbers = new List<NumberTrack>();
         var pictures = new List<PictureTrack>();
@@ -69,7 +69,7 @@ internal static class ClipReader
                 "in" => (0, 2 * steepness),
                 "out" => (2 * steepness, 0),
                 "hold" => (CurveKey.Hold, 0),
-                var ease => throw new JsonException($"There is no ease '{ease}'."),
+                var ease => throw new JsonException($"There is no easing '{ease}'."),
             };
         }
         return new Curve(keys);

@@ -75,7 +75,7 @@ internal sealed class MachineReader
             if (target is not null && !states.ContainsKey(target)) throw new JsonException($"A rule names the state '{target}', which does not exist.");
         foreach (var state in states.Values)
             if (state.EndTrigger is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then))
-                throw new JsonException($"Nothing follows '{state.Name}': there is no '{then}'.");
+                throw new JsonException($"The state '{state.Name}' is followed by '{then}', which does not exist.");
         return new StateLayer(name, states, rules);
     }
 

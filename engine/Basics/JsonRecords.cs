@@ -48,7 +48,7 @@ public static class JsonRecords
 
     /// <summary>Reads a new record, array, list or dictionary.</summary>
     public static T Read<T>(string json, bool handWritten = false) =>
-        (T)(Read(json, typeof(T), handWritten) ?? throw new JsonException("The text holds nothing but null."));
+        (T)(Read(json, typeof(T), handWritten) ?? throw new JsonException("The JSON text is null."));
 
     public static string Write(object value) => JsonSerializer.Serialize(value, value.GetType(), Options);
 

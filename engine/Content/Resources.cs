@@ -116,7 +116,7 @@ public static partial class Resources
             foreach (var file in Directory.EnumerateFiles(BuiltFolder, Atlas.FileName, SearchOption.AllDirectories).Order())
                 foreach (var (name, sprites) in Atlas.Load(file).Sheets)
                     sheets.Add(name, sprites.ToDictionary(sprite => sprite.Name));
-        if (sheets.Count == 0) EngineLog.Error($"No pictures lie in '{BuiltFolder}'. Run the pipeline.");
+        if (sheets.Count == 0) EngineLog.Error($"There are no sprites in '{BuiltFolder}'. Run the pipeline.");
         return sheets;
     }
 

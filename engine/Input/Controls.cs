@@ -42,7 +42,7 @@ public sealed record Controls(IReadOnlyList<ControlMap> Maps, float DoublePressS
         var reversed = text.Length > 1 && text[0] == '-';
         return Keys.TryParse(reversed ? text.AsSpan(1) : text, out var key)
             ? new ControlBinding(action, key, reversed, pad)
-            : throw new FormatException($"The controls give \"{action}\" to a key \"{text}\", which does not exist.");
+            : throw new FormatException($"The action \"{action}\" is bound to the key \"{text}\", which does not exist.");
     }
 }
 

@@ -45,7 +45,7 @@ public sealed class InputScript
             if (words.Length == 0) continue;
             try
             {
-                if (words.Length == 1) throw new FormatException("After the time comes what happens.");
+                if (words.Length == 1) throw new FormatException("There is no command after the time.");
                 time = words[0][0] == '+' ? time + Number(words[0][1..]) : Number(words[0]);
                 script.Add(time, words[1], words[2..]);
             }
@@ -90,7 +90,7 @@ public sealed class InputScript
                 Point(time, kind, (int)Number(finger), new Place(x, y));
                 break;
             default:
-                throw new FormatException("It is none of: press, release, tap, hold KEY; push KEY AMOUNT; click, move X Y; drag X Y X Y SECONDS; "
+                throw new FormatException("Unknown command. There are: press, release, tap, hold KEY; push KEY AMOUNT; click, move X Y; drag X Y X Y SECONDS; "
                     + "touch FINGER down X Y; wheel NOTCHES; type TEXT.");
         }
     }
@@ -102,7 +102,7 @@ public sealed class InputScript
         var parts = name.Split('@');
         if (!Keys.TryParse(parts[0], out var key)) throw new FormatException($"There is no key \"{parts[0]}\".");
         var pad = parts.Length > 1 ? (int)Number(parts[1]) - 1 : 0;
-        if (pad is < 0 or >= Input.MostPads) throw new FormatException($"Controllers count from 1 to {Input.MostPads}.");
+        if (pad is < 0 or >= Input.MostPads) throw new FormatException($"Controllers are numbered from 1 to {Input.MostPads}.");
         Add(time, _ => InputEvent.MoveAxis(key, (float)value, pad));
     }
 

@@ -54,7 +54,7 @@ public sealed class Clock
     public float PhysicsStep
     {
         get;
-        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "A step takes time.");
+        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The length of a physics step must be above 0.");
     } = DefaultPhysicsStep;
 
     public const float DefaultPhysicsStep = 1f / DefaultPhysicsRate;

@@ -19,7 +19,7 @@ public sealed class Routines
         var routine = new Routine(body, owner, this);
         if (IsOrphan(routine))
         {
-            EngineLog.Warning($"{owner}: a routine was started on an object that is switched off, so it does not run.");
+            EngineLog.Warning($"{owner}: a routine was started on an inactive object, so it does not run.");
             routine.Stop();
             return routine;
         }

@@ -172,7 +172,7 @@ public class Transform
             Object.Destroy();
             return;
         }
-        if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} cannot hang under its own child.");
+        if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} can't become a child of itself or of its descendants.");
 
         var (place, rotation, scale) = (Position, Rotation, WorldScale);
         Object.LeaveParent();

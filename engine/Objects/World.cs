@@ -19,7 +19,7 @@ public sealed partial class World : IDisposable
 
     public World()
     {
-        if (current is not null) throw new InvalidOperationException("Another world still runs. Dispose it first.");
+        if (current is not null) throw new InvalidOperationException("Another world is still running. Dispose it first.");
         current = this;
         Clock = new Clock();
         Routines = new Routines(Clock);

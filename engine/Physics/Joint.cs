@@ -53,7 +53,7 @@ public abstract class Joint : Component
         Body = GetComponentInParent<RigidBody>();
         if (Body is null)
         {
-            EngineLog.Warning($"{this} has no body to hold.");
+            EngineLog.Warning($"{this} needs a RigidBody on its object or a parent.");
             return;
         }
         var angleThere = ConnectedBody is null ? 0 : PlanePose.Of(ConnectedBody.Transform).Angle;

@@ -100,7 +100,7 @@ public sealed partial class RigidBody : Component
         set
         {
             if (mass == value) return;
-            if (!(value > 0)) throw new ArgumentOutOfRangeException(nameof(value), value, "A body weighs something.");
+            if (!(value > 0)) throw new ArgumentOutOfRangeException(nameof(value), value, "The mass must be above 0.");
             mass = value;
             ApplyMass();
         }

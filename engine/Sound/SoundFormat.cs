@@ -17,7 +17,7 @@ internal readonly record struct SoundFormat(int Channels, int SampleRate, int Fr
         // The first page contains the identification header: 1, "vorbis", version, channels, sample rate.
         Span<byte> head = stackalloc byte[28 + 16];
         ogg.ReadExactly(head);
-        if (!head.StartsWith(PageMark) || !head[29..35].SequenceEqual("vorbis"u8)) throw new InvalidDataException("This is no Ogg Vorbis file.");
+        if (!head.StartsWith(PageMark) || !head[29..35].SequenceEqual("vorbis"u8)) throw new InvalidDataException("The file is not in Ogg Vorbis format.");
 
         // Each page header stores the number of frames from the start of the file to the end of the page. In the last page, that is the
         // length of the recording.

@@ -57,7 +57,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
         }
         catch (Exception fault)
         {
-            EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
+            EngineLog.Error($"The rest of the sound '{path}' can't be decoded: {fault.Message}");
             foreach (var wave in waves) wave?.AsSpan().Clear();
             SetReady(long.MaxValue);
         }

@@ -56,7 +56,7 @@ internal sealed class WholeSamples : SoundSamples
         }
         catch (Exception fault)
         {
-            EngineLog.Error($"The sound '{path}' breaks off: {fault.Message}");
+            EngineLog.Error($"The rest of the sound '{path}' can't be decoded: {fault.Message}");
         }
         // Samples that couldn't be decoded count as decoded and are silent. Otherwise, sounds would wait for them for ever.
         SetReady(long.MaxValue);

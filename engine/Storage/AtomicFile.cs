@@ -60,11 +60,11 @@ public static class AtomicFile
         try
         {
             File.Move(path, aside, overwrite: true);
-            EngineLog.Error($"{path} can't be read and is kept as {aside}. {reason}");
+            EngineLog.Error($"{path} can't be read, and was renamed to {aside}. {reason}");
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Error($"{path} can't be read, nor kept under another name. {reason} {fault.Message}");
+            EngineLog.Error($"{path} can't be read or renamed. {reason} {fault.Message}");
         }
     }
 

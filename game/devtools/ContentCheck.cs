@@ -175,7 +175,7 @@ public static class ContentCheck
     public static IEnumerable<string> WordListErrors(string name, string text)
     {
         if (text.Contains('\r')) yield return $"{name}: lines end with carriage returns.";
-        if (text.Contains('\uFFFD')) yield return $"{name}: there are letters that are not written in UTF-8.";
+        if (text.Contains('\uFFFD')) yield return $"{name}: the text is not encoded in UTF-8.";
         if (text.Split('\n').Any(string.IsNullOrWhiteSpace)) yield return $"{name}: there is an empty line.";
     }
 

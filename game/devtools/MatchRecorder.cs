@@ -106,7 +106,7 @@ internal sealed class MatchRecorder : IDisposable
     private void RecordMovement(PlayerController character, double now)
     {
         var place = character.playerBody.Position;
-        if (!float.IsFinite(place.X + place.Y)) EngineLog.Error($"{character} is nowhere: {place}.");
+        if (!float.IsFinite(place.X + place.Y)) EngineLog.Error($"{character} has an invalid position: {place}.");
         if (!traces.TryGetValue(character, out var trace)) traces[character] = trace = new Trace { Since = now };
         var resting = character.state == PlayerState.Idling && character.running.PressedDirection is null;
         if (resting || Vector3.Distance(place, trace.Place) > LeastMovement) (trace.Place, trace.Since) = (place, now);

@@ -71,7 +71,7 @@ public sealed partial class GameServerDataProvider : DataProvider
         catch (Exception fault) // An error in the log must not block the answer.
         {
             networkLogFile = "";
-            EngineLog.Error($"Requests can't be written down. {fault.Message}");
+            EngineLog.Error($"The log of requests can't be written. {fault.Message}");
         }
     }
 

@@ -72,7 +72,7 @@ public sealed class RequestHandler : IDisposable
                 "Login.php" => Login(form),
                 "SetEventData.php" => new Reply(HandleEvent(form, session)),
                 "ChangeTeamName.php" => new Reply(Rename(form, session)),
-                _ => new Reply("Error: nobody here knows that address"),
+                _ => new Reply("Error: unknown path"),
             });
             if (OnPayment is not null && requestContext is not null) ReportPayments(form);
             return reply;
@@ -157,7 +157,7 @@ public sealed class RequestHandler : IDisposable
     private string AnswerEvent(RequestContext context, EventID id, string[] values, long time)
     {
         UpdateOverdue(context);
-        if (!new Events(context, time).Handle(id, values, development)) return "Error: not in this game";
+        if (!new Events(context, time).Handle(id, values, development)) return "Error: unknown event";
         context.Save();
         return Answer.ForEvent(context);
     }

@@ -76,7 +76,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
             canvas.DrawPicture(svg.Picture);
         });
         if (drawn.CutOut(new SKRectI(0, 0, width, height), StoredPicture.Gutter) is not var (pixels, ink))
-            throw new InvalidDataException($"Nothing is to be seen of the picture '{picture.Name}'.");
+            throw new InvalidDataException($"The picture '{picture.Name}' is fully transparent.");
         return new StoredPicture(sheet, picture, pixels, new Rect(ink.Left / scale, ink.Top / scale, ink.Width / scale, ink.Height / scale), settings.WorldUnit);
     }
 

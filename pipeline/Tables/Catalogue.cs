@@ -50,7 +50,7 @@ public sealed class Catalogue
         try
         {
             if (row.Cells.TryGetValue("Id", out var id) && !(int.TryParse(id, CultureInfo.InvariantCulture, out var number) && number > 0))
-                throw new InvalidDataException($"an Id is a whole number from 1 on, not {id}.");
+                throw new InvalidDataException($"the Id must be a whole number above 0, not {id}.");
             return new JsonObject(row.Cells.Select(cell => KeyValuePair.Create(cell.Key, (JsonNode?)ValueOf(table, cell.Key, cell.Value))));
         }
         catch (InvalidDataException fault)
@@ -62,7 +62,7 @@ public sealed class Catalogue
     private JsonNode ValueOf(TextTable table, string column, string cell)
     {
         if (!table.Links.TryGetValue(column, out var other)) return CellParser.Parse(cell);
-        var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{other}.txt has no row '{cell}', which stands under {column}.");
+        var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{column} refers to '{cell}', which is missing in {other}.txt.");
         return CellParser.Parse(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
@@ -77,7 +77,7 @@ public sealed class Catalogue
 
     private static long Whole(JsonObject record, string column) => record[column] is JsonValue value && value.TryGetValue(out long number)
         ? number
-        : throw new InvalidDataException($"{record["ShortCode"]}: under {column} stands {record[column]?.ToJsonString() ?? "nothing"}, not a whole number.");
+        : throw new InvalidDataException($"{record["ShortCode"]}: {column} must be a whole number, not {record[column]?.ToJsonString() ?? "empty"}.");
 
     private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColors colors) =>
         from emblem in emblems

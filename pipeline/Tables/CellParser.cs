@@ -26,7 +26,7 @@ public static class CellParser
     public static int Color(string html)
     {
         if (html.Length is not (7 or 9) || !uint.TryParse(html.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
-            throw new InvalidDataException($"'{html}' is no colour. Write #rrggbb.");
+            throw new InvalidDataException($"'{html}' is not a colour. Write #rrggbb.");
         if (html is "#000000") return 0;
         var least = html.Length == 7 ? 0x100000u : 0x10000000u;
         return (int)(value < least ? value % (least / 16) + least : value);

@@ -71,7 +71,7 @@ public sealed class PlayerFaces(string drawing)
         long Style(string part) => (long?)player[$"{part}Style"] ?? 0;
 
         Picture Drawn(string part, string picture) => pictures.GetValueOrDefault($"{picture}_{Style(part)}")
-            ?? throw new InvalidDataException($"{player["FirstName"]} {player["SecondName"]}: under {part}Style stands {Style(part)}, but there is no picture {picture}_{Style(part)}.");
+            ?? throw new InvalidDataException($"{player["FirstName"]} {player["SecondName"]}: {part}Style is {Style(part)}, but there is no picture {picture}_{Style(part)}.");
 
         void Place(string part, string picture, Feature feature, string mood = "Normal")
         {

@@ -32,8 +32,8 @@ public sealed class TextTableTests
     }
 
     [Theory]
-    [InlineData("1   hooves     Clip  Clop", "line 6: 4 cells stand under 3 headings.")]
-    [InlineData("2   hooves     Clip Clop", "line 7: '2' stands here twice.")]
+    [InlineData("1   hooves     Clip  Clop", "line 6: 4 cells under 3 headings.")]
+    [InlineData("2   hooves     Clip Clop", "line 7: '2' occurs twice.")]
     [InlineData("1   hoofs      Clip Clop", "line 11: no row above is called 'hooves'.")]
     public void A_mistake_in_a_table_is_reported_with_its_line(string row, string problem)
     {

@@ -63,7 +63,7 @@ public sealed class InputScriptTests
     [InlineData("1 tap Space\n2 tap Spice", "line 2")]
     [InlineData("soon tap Space", "\"soon\" is not a number")]
     [InlineData("1 jump", "press")]
-    [InlineData("1", "what happens")]
+    [InlineData("1", "no command")]
     [InlineData("1 tap PadSouth@9", "from 1 to 4")]
     public void A_mistake_in_a_script_throws_an_error_that_explains_it(string text, string said) =>
         Assert.Contains(said, Assert.Throws<FormatException>(() => InputScript.Parse(text)).Message);

@@ -21,9 +21,9 @@ public sealed class TreeAsset
         {
             if (TreeVariables.Declares(line)) variables.Add(line);
             else if (Root is null) Root = line;
-            else throw line.Error("A tree has one node at its top. Put this one below it.");
+            else throw line.Error("A tree can only have one root node. Put this one below it.");
         }
-        if (Root is null) throw new TreeException($"{file}: There is no node.");
+        if (Root is null) throw new TreeException($"{file}: The tree is empty.");
         LoadIncludedTrees(Root, load ?? Load);
         Create(); // reports mistakes now, not during a match
     }
@@ -60,7 +60,7 @@ public sealed class TreeAsset
             var reloaded = new Dictionary<string, TreeAsset>();
             foreach (var name in loaded.Keys) Load(name, reloaded, []);
             loaded = reloaded;
-            EngineLog.Message("The trees have been read anew.");
+            EngineLog.Message("The behaviour trees have been reloaded.");
         }
         catch (TreeException error)
         {

@@ -48,19 +48,19 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
 
     private static TreeNode WithTitle(TreeNode node, TreeLine line, string rest)
     {
-        if (rest != "" && rest[0] != ':') throw line.Error("A title comes after a colon; what belongs to this node comes below it.");
+        if (rest != "" && rest[0] != ':') throw line.Error("Write a title after a colon, and child nodes on the lines below.");
         node.Title = rest.TrimStart(':').Trim();
         return node;
     }
 
     private TreeNode[] Children(TreeLine line) =>
-        line.Children.Count > 0 ? line.Children.Select(child => Build(child, child.Text)).ToArray() : throw line.Error("Nothing stands below this node.");
+        line.Children.Count > 0 ? line.Children.Select(child => Build(child, child.Text)).ToArray() : throw line.Error("This node needs child nodes.");
 
     /// <summary>Builds the child of a node that has exactly one. The child stands on the node's line or below it.</summary>
     private TreeNode Child(TreeLine line, string rest)
     {
         if (rest != "") return Build(line, rest);
-        return line.Children is [var only] ? Build(only, only.Text) : throw line.Error("Just one node must stand below this one.");
+        return line.Children is [var only] ? Build(only, only.Text) : throw line.Error("This node needs exactly one child node.");
     }
 
     private Repeat BuildRepeat(TreeLine line, string rest)
@@ -110,7 +110,7 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
         if (!field.FieldType.IsSubclassOf(typeof(SharedVariable)))
             field.SetValue(task, TreeVariables.ReadValue(value, field.FieldType) ?? throw line.Error($"{name} can't be {value}.{Choices(field.FieldType)}"));
         else if (variables.Find(value) is { } variable)
-            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Error($"{name} can't follow {value}, which has another type."));
+            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Error($"{name} can't use the variable {value}, which has another type."));
         else
         {
             var type = field.FieldType.GenericTypeArguments[0];

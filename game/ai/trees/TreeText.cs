@@ -36,7 +36,7 @@ internal static class TreeText
             if (trimmed[0] == '\t') throw line.Error("Indent with spaces, not with tabs.");
             while (ancestors.TryPeek(out var previous) && previous.Indent >= line.Indent) ancestors.Pop();
             var siblings = ancestors.TryPeek(out var parent) ? parent.Children : top;
-            if (siblings.Count > 0 && siblings[0].Indent != line.Indent) throw line.Error("This line stands neither below nor beside the one above it.");
+            if (siblings.Count > 0 && siblings[0].Indent != line.Indent) throw line.Error("The indentation matches no line above.");
             siblings.Add(line);
             ancestors.Push(line);
         }

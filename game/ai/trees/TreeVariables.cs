@@ -44,8 +44,8 @@ public sealed class TreeVariables
         {
             var parts = declaration.Split('=', 2, StringSplitOptions.TrimEntries);
             var (name, value) = (parts[0], parts.ElementAtOrDefault(1));
-            if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Error($"\"{name}\" is no name for a variable.");
-            var first = value is null ? null : ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}: it is {line.FirstWord}.");
+            if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Error($"\"{name}\" is not a valid name for a variable.");
+            var first = value is null ? null : ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}: its type is {line.FirstWord}.");
             var variable = NewShared(type, first);
             if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType())
                 throw line.Error($"{name} has another type elsewhere in the tree.");

@@ -34,7 +34,7 @@ public static class TeamBuilding
             }
             catch (KeyNotFoundException fault)
             {
-                EngineLog.Warning($"A team is left out. {fault.Message}");
+                EngineLog.Warning($"A team was skipped. {fault.Message}");
                 return null;
             }
             return team;
@@ -70,7 +70,7 @@ public static class TeamBuilding
 
         Player Own(int id)
         {
-            var player = items.Players.ById(id) ?? throw new KeyNotFoundException($"The team {team.ShortCode} names player {id}, whom the catalogue lacks.");
+            var player = items.Players.ById(id) ?? throw new KeyNotFoundException($"The team {team.ShortCode} has player {id}, who isn't in the catalogue.");
             player = player.Copy();
             player.ofOpponent = team.ofOpponent;
             return player;

@@ -138,7 +138,7 @@ public partial class XmlDataProvider : DataProvider
     {
         using var reader = XmlReader.Create(new StringReader(text), Reading);
         while (reader.Read())
-            if (reader.Depth > MaxNesting) throw new XmlException($"Its elements are nested deeper than {MaxNesting} levels.");
+            if (reader.Depth > MaxNesting) throw new XmlException($"The XML elements are nested deeper than {MaxNesting} levels.");
     }
 
     private static string ToText(XDocument document)

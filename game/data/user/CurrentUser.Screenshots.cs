@@ -22,7 +22,7 @@ public sealed partial class CurrentUser
         {
             if (Clock.RealTime > latest)
             {
-                EngineLog.Warning($"No picture has come to {picture.FullName}, so there is nothing to share.");
+                EngineLog.Warning($"The screenshot {picture.FullName} was not saved, so it can't be shared.");
                 yield break;
             }
             yield return Wait.RealSeconds(CheckInterval);

@@ -27,7 +27,7 @@ public static class MatchConfig
     {
         var items = ItemCollection.Instance;
         var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
-        if (codes.Length != 2) throw new MatchConfigException($"A match takes two teams with a comma between them, not \"{teams}\".");
+        if (codes.Length != 2) throw new MatchConfigException($"A match needs two teams, separated by a comma, not \"{teams}\".");
         (team1, team2, MatchConfig.level) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams), RequireKnown(level, items.Levels));
         MatchConfig.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
@@ -38,7 +38,7 @@ public static class MatchConfig
     {
         MatchConfig.time = ParseName<Level.LevelConditions>(time, "time of day");
         Weather = ParseName<WeatherCondition>(weather, "weather");
-        Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"A stadium is 0 to 100 percent full, not {crowd}.");
+        Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"The crowd must be 0 to 100 percent, not {crowd}.");
     }
 
     /// <summary>
@@ -47,7 +47,7 @@ public static class MatchConfig
     public static void ChooseDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
 
     private static int? RequireKnown(int? difficulty) =>
-        difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The computer plays at a level from 0 to 4, not at {difficulty}.");
+        difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The difficulty level must be 0 to 4, not {difficulty}.");
 
     /// <summary>
     /// Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty. Does nothing if none is fixed.

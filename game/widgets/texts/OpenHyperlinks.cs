@@ -24,7 +24,7 @@ public sealed class OpenHyperlinks : Component, IClickable
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
         {
-            EngineLog.Warning($"This is no page of the web: {link}");
+            EngineLog.Warning($"Not a web address: {link}");
             return;
         }
         PlatformServices.OpenPage?.Invoke(address);
