@@ -87,26 +87,26 @@ public sealed class OfflineModeController : ScreenView
     private void Play()
     {
         var rivals = PickOpponent().CopyWithItems();
-        Store.SetRecord(FS2Settings.OFFLINE_USER_TEAM_KEY, CurrentUser.Instance.Team);
-        Store.SetRecord(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY, rivals);
-        Store.SetRecord(FS2Settings.OFFLINE_OPPONENT_KEY, new Opponent
+        Settings.SetRecord(FS2Settings.OFFLINE_USER_TEAM_KEY, CurrentUser.Instance.Team);
+        Settings.SetRecord(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY, rivals);
+        Settings.SetRecord(FS2Settings.OFFLINE_OPPONENT_KEY, new Opponent
         {
             DisplayName = "Computer", FirstName = rivals.FirstName, SecondName = rivals.SecondName, ActiveTeam = rivals.Id, TeamLevel = 1, team = rivals,
         });
-        Store.SetRecord(FS2Settings.OFFLINE_LEAGUE_KEY, League.Of(CurrentUser.Instance.user));
-        Store.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // removes the stadium of the last league match
+        Settings.SetRecord(FS2Settings.OFFLINE_LEAGUE_KEY, League.Of(CurrentUser.Instance.user));
+        Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // removes the stadium of the last league match
         LoadingManager.Instance.LoadOfflineGame();
     }
 
     private void PlayTwoPlayers()
     {
-        Store.SetRecord(FS2Settings.ARCADE_TEAM_KEY, CurrentUser.Instance.Team);
-        Store.SetRecord(FS2Settings.MULTIPLAYER_TEAM2_KEY, PickOpponent());
-        Store.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, World.CosmeticRandom.Pick(ItemCollection.Instance.Levels));
+        Settings.SetRecord(FS2Settings.ARCADE_TEAM_KEY, CurrentUser.Instance.Team);
+        Settings.SetRecord(FS2Settings.MULTIPLAYER_TEAM2_KEY, PickOpponent());
+        Settings.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, World.CosmeticRandom.Pick(ItemCollection.Instance.Levels));
         LoadingManager.Instance.LoadMultiplayerGame();
     }
 
-    private static GameSettings Store => GameSettings.Instance;
+    private static GameSettings Settings => GameSettings.Instance;
 
     private Team PickOpponent() => World.CosmeticRandom.Pick([.. ItemCollection.Instance.OfflineTeams.Where(static other => other.Id != CurrentUser.Instance.Team?.Id)]);
 

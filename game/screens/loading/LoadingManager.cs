@@ -10,7 +10,7 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
     /// <summary>True while a match or the menu is loading. Until it is false, the match doesn't start, and no other can be chosen.</summary>
     public bool loading;
 
-    protected override void OnCreated() => Store.SetBool(FS2Settings.TUTORIAL_MODE, false);
+    protected override void OnCreated() => Settings.SetBool(FS2Settings.TUTORIAL_MODE, false);
 
     // --- Returning to the menu ---
 

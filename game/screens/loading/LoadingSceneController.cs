@@ -37,7 +37,7 @@ public sealed class LoadingSceneController : Component
     private Routine? matchmakingRoutine, sceneLoad;
     private GameType type;
 
-    private static GameSettings Store => GameSettings.Instance;
+    private static GameSettings Settings => GameSettings.Instance;
     private static User? User => CurrentUser.Instance.user;
 
     /// <summary>Key of the preference that is 1 if a team last played in its alternate kit.</summary>
@@ -63,9 +63,9 @@ public sealed class LoadingSceneController : Component
         LoadingManager.Instance.loading = true; // not set yet if the program starts with this scene
         type = MatchConfig.GameType;
         var offline = type == GameType.Offline;
-        own = Store.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM1_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
+        own = Settings.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM1_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
         if (type is GameType.Offline or GameType.LocalMultiplayer or GameType.Social or GameType.Tournament) // opponent chosen in the menu
-            opponents = Store.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM2_KEY);
+            opponents = Settings.GetRecord<Team>(offline ? FS2Settings.GAMEPLAY_OFFLINE_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM2_KEY);
         if (own is not null)
         {
             own.alternateKit = LocalStore.Preferences.GetInt(AltKitKeyOf(own)) == 1 && own.altJersey is not null;
@@ -81,15 +81,15 @@ public sealed class LoadingSceneController : Component
     {
         var level = MatchConfig.Stadium;
         if (type is GameType.Knockout or GameType.Arcade && level is not null) matchMakingScreenController.SetLevel(level);
-        if (type == GameType.Championship && Store.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) is { } stage) matchMakingScreenController.SetStage(stage);
+        if (type == GameType.Championship && Settings.GetRecord<ChampionshipStage>(FS2Settings.CHAMPIONSHIP_STAGE_KEY) is { } stage) matchMakingScreenController.SetStage(stage);
     }
 
     // --- The teams meet ---
 
     private IEnumerator<Wait> RunMatchmaking()
     {
-        var rematch = Store.Bools.GetValueOrDefault(FS2Settings.SKIP_MATCHMAKING);
-        Store.SetBool(FS2Settings.SKIP_MATCHMAKING, false);
+        var rematch = Settings.Bools.GetValueOrDefault(FS2Settings.SKIP_MATCHMAKING);
+        Settings.SetBool(FS2Settings.SKIP_MATCHMAKING, false);
         yield return Wait.RealSeconds(SearchDelay);
         if (type is GameType.Offline or GameType.LocalMultiplayer or GameType.Social) matchMakingScreenController.Say(type == GameType.Offline ? "Offline League Game" : "");
         else if ((rematch || matchMakingScreenController.firstGame) && User?.opponent?.team is not null) // the opponent is known already
@@ -162,7 +162,7 @@ public sealed class LoadingSceneController : Component
             return;
         }
         LocalStore.Preferences.SetInt(AltKitKeyOf(own), own.alternateKit ? 1 : 0);
-        Store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, own);
+        Settings.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, own);
         matchMakingScreenController.OnOpponentConfirmed(PrepareOpponent(opponents, own), offline: type == GameType.Offline);
         matchmakingTimeoutController.OnOpponentConfirmed();
     }
@@ -172,7 +172,7 @@ public sealed class LoadingSceneController : Component
     {
         var guests = opponents.CopyWithItems();
         KitClash.Resolve(guests, own, World.GameRandom, kitComparisonMethod);
-        Store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, guests);
+        Settings.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, guests);
         return guests;
     }
 
@@ -193,7 +193,7 @@ public sealed class LoadingSceneController : Component
         matchMakingScreenController.SpinCoin();
         yield return matchMakingScreenController.WaitUnlessSkipped(coinFlipTime);
         kickoffSpinnerTeam2 = World.GameRandom.NextBool(0.5f);
-        Store.SetBool(FS2Settings.TEAM2_KICKOFF, kickoffSpinnerTeam2);
+        Settings.SetBool(FS2Settings.TEAM2_KICKOFF, kickoffSpinnerTeam2);
         yield return Wait.For(matchMakingScreenController.LandCoin(kickoffSpinnerTeam2));
     }
 
