@@ -41,7 +41,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     public float Collected => (float)Kinds.Sum(kind => Owned(kind).Count()) / Kinds.Sum(kind => catalogue.ItemsOf(kind).Length);
 
     private IEnumerable<UserItem> Owned(Kind kind) => client.All<UserItem>(Unlocks.TableOf(kind));
-    private bool Has(Kind kind, Item thing) => Owned(kind).Any(owned => owned.ItemId == thing.Id);
+    private bool Has(Kind kind, Item item) => Owned(kind).Any(owned => owned.ItemId == item.Id);
 
     /// <summary>Simulates a day with two sessions: claims free gifts, plays matches and spends money.</summary>
     public void SimulateDay()
@@ -117,7 +117,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
         client.SendEvent(EventID.TournamentStart, cup.Id);
         string[] stadiums = [cup.Level1, cup.Level2, cup.Level3, cup.Level4];
         for (var game = 0; game < 4; game++)
-            if (!Play(GameType.Tournament, catalogue.Levels.ByShortCode(stadiums[game])!.Id, Cups.Hardest)) break; // The computer plays cups at its best, but the server makes the teams of earlier rounds weaker.
+            // The computer plays cups at its best, but the server makes the teams of earlier rounds weaker.
+            if (!Play(GameType.Tournament, catalogue.Levels.ByShortCode(stadiums[game])!.Id, Cups.Hardest)) break;
     }
 
     private bool Play(GameType type, int stadium, int computer)
@@ -198,9 +199,9 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     {
         foreach (var player in Squad.OrderByDescending(static player => player.MeanStat).ToList())
         {
-            var (thing, cards) = (catalogue.FindItem(Kind.Player, player.PlayerId)!, Owned(Kind.Player).FirstOrDefault(card => card.ItemId == player.PlayerId)?.Quantity ?? -1);
-            var step = Array.Find(catalogue.PlayerLevels, step => step.Rarity == thing.Rarity && step.Level == player.TrainingLevel + 1);
-            if (step is not null && cards >= step.Quantity && Money.Coins >= step.Cost) client.SendEvent(EventID.ItemUpgrade, (int)Kind.Player, thing.ShortCode);
+            var (item, cards) = (catalogue.FindItem(Kind.Player, player.PlayerId)!, Owned(Kind.Player).FirstOrDefault(card => card.ItemId == player.PlayerId)?.Quantity ?? -1);
+            var step = Array.Find(catalogue.PlayerLevels, step => step.Rarity == item.Rarity && step.Level == player.TrainingLevel + 1);
+            if (step is not null && cards >= step.Quantity && Money.Coins >= step.Cost) client.SendEvent(EventID.ItemUpgrade, (int)Kind.Player, item.ShortCode);
         }
         var team = client.All<UserTeamServer>("UserTeam").MaxBy(team => team.TeamLevel)!;
         if (Array.Find(catalogue.TeamLevels, price => price.Level == team.TeamLevel) is { } price && Money.Cash >= price.Cash * 1.5f && Money.Coins >= price.Coins)
@@ -218,15 +219,15 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     private bool BuySomething()
     {
         var (level, wins) = (UserLevel, client.One<Stats>("UserStats").KOWins);
-        var wanted = Kinds.SelectMany(kind => catalogue.ItemsOf(kind).Where(thing => MayBuy(kind, thing)).Select(thing => (kind, thing)))
-            .OrderBy(entry => entry.thing.UnlockCash > 0 ? entry.thing.UnlockCash : entry.thing.UnlockCoins * 30).FirstOrDefault();
-        if (wanted.thing is null) return false;
-        client.SendEvent(EventID.ItemCurrencyUnlockRequest, (int)wanted.kind, wanted.thing.Id);
+        var wanted = Kinds.SelectMany(kind => catalogue.ItemsOf(kind).Where(item => MayBuy(kind, item)).Select(item => (kind, item)))
+            .OrderBy(entry => entry.item.UnlockCash > 0 ? entry.item.UnlockCash : entry.item.UnlockCoins * 30).FirstOrDefault();
+        if (wanted.item is null) return false;
+        client.SendEvent(EventID.ItemCurrencyUnlockRequest, (int)wanted.kind, wanted.item.Id);
         return true;
 
-        bool MayBuy(Kind kind, Item thing) =>
-            thing.UnlockCash + thing.UnlockCoins > 0 && thing.UnlockCash <= Money.Cash && thing.UnlockCoins <= Money.Coins
-            && thing.UnlockLevel <= level && thing.UnlockWins <= wins && !Has(kind, thing);
+        bool MayBuy(Kind kind, Item item) =>
+            item.UnlockCash + item.UnlockCoins > 0 && item.UnlockCash <= Money.Cash && item.UnlockCoins <= Money.Coins
+            && item.UnlockLevel <= level && item.UnlockWins <= wins && !Has(kind, item);
     }
 
     private void CountNews()

@@ -20,13 +20,13 @@ public sealed class NewItems : Singleton<NewItems>
     public bool Contains(Item item) => unseen.Contains((Bundle.KindOf(item), item.Id));
 
     /// <summary>Number of new pieces of kit and emblems.</summary>
-    public int Kit => unseen.Count(static thing => IsKit(thing.Kind));
+    public int Kit => unseen.Count(static item => IsKit(item.Kind));
 
     /// <summary>Number of new players whom the user hasn't seen on the team's screen yet.</summary>
-    public int Players => unseen.Count(thing => thing.Kind == Kind.Player && !introduced.Contains(thing));
+    public int Players => unseen.Count(item => item.Kind == Kind.Player && !introduced.Contains(item));
 
     /// <summary>Number of new teams that the user hasn't looked at yet.</summary>
-    public int Teams => unseen.Count(static thing => thing.Kind == Kind.Team);
+    public int Teams => unseen.Count(static item => item.Kind == Kind.Team);
 
     private static bool IsKit(Kind kind) => kind is >= Kind.Helmet and <= Kind.Boots or Kind.Emblem;
 
@@ -35,7 +35,7 @@ public sealed class NewItems : Singleton<NewItems>
     /// </summary>
     public void MarkPlayersSeen()
     {
-        introduced.UnionWith(unseen.Where(static thing => thing.Kind == Kind.Player));
+        introduced.UnionWith(unseen.Where(static item => item.Kind == Kind.Player));
         Changed.Invoke();
     }
 
@@ -51,7 +51,7 @@ public sealed class NewItems : Singleton<NewItems>
 
     private void MarkSeen(Func<Kind, bool> which)
     {
-        if (unseen.RemoveWhere(thing => which(thing.Kind)) > 0) Changed.Invoke();
+        if (unseen.RemoveWhere(item => which(item.Kind)) > 0) Changed.Invoke();
     }
 
     /// <summary>Resets the lists when another user has signed in. Items that this user already owns don't count as new.</summary>

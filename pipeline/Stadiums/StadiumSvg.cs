@@ -86,7 +86,7 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
                 "translate" => Matrix3x2.CreateTranslation(numbers[0], numbers[1]),
                 "scale" => Matrix3x2.CreateScale(numbers[0], numbers[^1]),
                 "rotate" => Matrix3x2.CreateRotation(numbers[0] * MathF.PI / 180),
-                var other => throw new InvalidDataException($"A thing that moves can't stand within \"{other}\"."),
+                var other => throw new InvalidDataException($"A moving object can't be inside \"{other}\"."),
             } * place;
         }
         return place;

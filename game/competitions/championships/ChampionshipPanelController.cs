@@ -63,8 +63,8 @@ public sealed class ChampionshipPanelController : PopupView
     }
 
     private static BundleItem PrizeOf(ChampionshipStage stage) =>
-        ChampionshipStageController.PrizeAt(stage) is { UserChampionshipId: 0 } own && ChestController.GetItem(own.RewardType, own.RewardId) is { } thing
-            ? new BundleItem { Type = own.RewardType, Quantity = own.RewardQuantity, ItemShortCode = thing.ShortCode }
+        ChampionshipStageController.PrizeAt(stage) is { UserChampionshipId: 0 } own && ChestController.GetItem(own.RewardType, own.RewardId) is { } item
+            ? new BundleItem { Type = own.RewardType, Quantity = own.RewardQuantity, ItemShortCode = item.ShortCode }
             : new BundleItem { Type = stage.RewardType, Quantity = stage.RewardQuantity, ItemShortCode = stage.RewardKind == Kind.Chest ? ChampionshipStageController.PackAt(stage) : "" };
 
     private void DrawBadges()

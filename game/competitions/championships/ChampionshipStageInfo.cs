@@ -50,7 +50,7 @@ internal sealed class ChampionshipStageInfo
     private static string PrizeOf(ChampionshipStageController card) => (card.championshipStage.RewardKind, card.championshipStage.RewardQuantity) switch
     {
         _ when card.Type == StageType.Draft => "NEW PLAYERS\nFOR YOUR TEAM",
-        _ when card.PrizeItem is { } thing => $"{thing.FirstName}\n{thing.SecondName}".ToUpperInvariant(),
+        _ when card.PrizeItem is { } item => $"{item.FirstName}\n{item.SecondName}".ToUpperInvariant(),
         (Kind.Cash, var cash) => $"{cash} CASH",
         (Kind.Coins, var coins) => $"{coins} COINS",
         (_, > 1 and var packs) => $"{packs} PACKS FULL\nOF THINGS",

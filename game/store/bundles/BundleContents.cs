@@ -28,11 +28,11 @@ public static class BundleContents
     /// <summary>Returns a copy of a catalogue team, dressed in all clothes of the bundle.</summary>
     public static Team CreateTeam(this Bundle bundle)
     {
-        Item[] things = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
-        var worn = things.OfType<Jersey>().FirstOrDefault();
+        Item[] items = [.. bundle.BundleItems.Select(Bundle.GetItemFromBundleItem).OfType<Item>()];
+        var worn = items.OfType<Jersey>().FirstOrDefault();
         var teams = ItemCollection.Instance.OfflineTeams;
         var team = (Array.Find(teams, team => team.Jersey == worn?.Id) ?? teams[0]).CopyWithItems();
-        foreach (var thing in things) team.Wear(thing);
+        foreach (var item in items) team.Wear(item);
         return team;
     }
 

@@ -28,11 +28,11 @@ internal sealed class RevealParticles(Transform stage, int behind, int before)
     }
 
     /// <summary>Throws confetti in the item's colours. The pack's colour is used if the item has none, or only light ones.</summary>
-    public void ThrowConfetti(Chest pack, Item? thing = null)
+    public void ThrowConfetti(Chest pack, Item? item = null)
     {
         const float light = 0.6f;
         // The second number that GetItemColors returns for a jersey is a style, not a colour.
-        var own = thing is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : thing?.GetItemColors();
+        var own = item is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : item?.GetItemColors();
         var colors = own is [not 0, _, ..] or [_, not 0, ..] ? Array.ConvertAll(own, ColorUtils.ColorFromInt) : [pack.ConfettiColor, Color.White];
         var main = Array.FindIndex(colors, static color => color.R <= light || color.G <= light || color.B <= light);
         confetti.SetColors("team", [main < 0 ? pack.ConfettiColor : colors[main], colors[1]]);

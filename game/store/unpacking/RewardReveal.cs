@@ -165,15 +165,15 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private IEnumerator<Wait> OpenPack(string number)
     {
         var landed = false;
-        var thing = SealedPack.Create(page["pack"], pack);
-        thing.Landed.Add(() =>
+        var sealedPack = SealedPack.Create(page["pack"], pack);
+        sealedPack.Landed.Add(() =>
         {
             landed = true;
             particles.RaiseDust();
             WriteTitle(number);
             AudioManager.instance?.Say($"pack{pack.Name}");
         });
-        thing.Ripped.Add(() =>
+        sealedPack.Ripped.Add(() =>
         {
             particles.ThrowShreds();
             Burst((int)Item.ItemRarity.Epic);
@@ -183,14 +183,14 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
         yield return Wait.For(() => landed);
         HideHand(hand);
         page.Show("tier", false);
-        thing.Rip();
+        sealedPack.Rip();
         AudioManager.instance?.commentarySource.Stop();
         ducking.Volume = RipVolume;
         lights.SpeedUp();
         StartRoutine(particles.ThrowLaces());
         yield return Wait.RealSeconds(RipTime);
         ducking.Volume = UnpackingVolume;
-        thing.FlyApart();
+        sealedPack.FlyApart();
         AudioManager.instance?.PlayFromCollection("packOpenSFX");
         page.Show("title", false);
         StartRoutine(Wait.RealSeconds(SealedPack.FlightTime).Then(() => page.Show("pack", false)));

@@ -27,9 +27,9 @@ public sealed class UnlockEffectController : PopupView
 
     public static void ShowMissed()
     {
-        foreach (var thing in UnseenRewards.Unlocked.TakeAll())
+        foreach (var key in UnseenRewards.Unlocked.TakeAll())
         {
-            if (ChestController.GetItem(thing[0], thing[1]) is not { } item || User.Unlocked?.Has(item) != true) continue;
+            if (ChestController.GetItem(key[0], key[1]) is not { } item || User.Unlocked?.Has(item) != true) continue;
             RememberCelebration(item);
             ShowUnlockPanel(item);
         }

@@ -116,13 +116,13 @@ public sealed class KitEditView : ScreenView
 
     private void ShowItem(ItemCardController card, int number)
     {
-        var thing = items[number];
-        var worn = IsWorn(thing);
-        card.Show(thing, worn && thing is Emblem ? changes.Team!.EmblemVariant : 1);
-        (card.New, card.Chosen, card.Lock) = (NewItems.Instance.Contains(thing), worn, worn ? null : inventory.LockOf(thing));
+        var item = items[number];
+        var worn = IsWorn(item);
+        card.Show(item, worn && item is Emblem ? changes.Team!.EmblemVariant : 1);
+        (card.New, card.Chosen, card.Lock) = (NewItems.Instance.Contains(item), worn, worn ? null : inventory.LockOf(item));
     }
 
-    private bool IsWorn(Item thing) => changes.Team?.Wears(thing) == true;
+    private bool IsWorn(Item item) => changes.Team?.Wears(item) == true;
 
     // --- Wearing ---
 
@@ -139,12 +139,12 @@ public sealed class KitEditView : ScreenView
     }
 
     /// <summary>Offers a locked piece for sale. When it is bought, the team wears it.</summary>
-    private void OfferToBuy(Item thing) => LockedItemPanelController.ShowPanel(thing, () =>
+    private void OfferToBuy(Item item) => LockedItemPanelController.ShowPanel(item, () =>
     {
         if (Destroyed) return; // the user left before the server answered
         FillRail();
-        Wear(thing);
-        cardRow.ScrollTo(Array.IndexOf(items, thing));
+        Wear(item);
+        cardRow.ScrollTo(Array.IndexOf(items, item));
         cardRow.FocusTarget?.Select();
     });
 

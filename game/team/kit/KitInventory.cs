@@ -17,17 +17,17 @@ public sealed class KitInventory(User user)
     /// <summary>Returns the condition or price for unlocking a piece; null if it can be worn.</summary>
     public CardLock? LockOf(Item piece) => Has(piece) ? null : CardLock.Of(piece, user);
 
-    public Item[] Sort(IEnumerable<Item> things, SortMode mode)
+    public Item[] Sort(IEnumerable<Item> items, SortMode mode)
     {
-        var own = things.Where(Has);
+        var own = items.Where(Has);
         own = mode switch
         {
-            SortMode.Rarity => own.OrderBy(static thing => thing.Rarity),
+            SortMode.Rarity => own.OrderBy(static item => item.Rarity),
             SortMode.Alphabetical => own.OrderBy(ItemNames.ShortName, StringComparer.OrdinalIgnoreCase),
             _ => own.OrderByDescending(NewItems.Instance.Contains),
         };
-        var others = things.Where(thing => !thing.HideFromUsers && LockOf(thing) is not null)
-            .OrderBy(static thing => thing.UnlockLevel).ThenBy(static thing => thing.UnlockGames + thing.UnlockWins).ThenBy(static thing => thing.UnlockCoins).ThenBy(static thing => thing.UnlockCash);
+        var others = items.Where(item => !item.HideFromUsers && LockOf(item) is not null)
+            .OrderBy(static item => item.UnlockLevel).ThenBy(static item => item.UnlockGames + item.UnlockWins).ThenBy(static item => item.UnlockCoins).ThenBy(static item => item.UnlockCash);
         return [.. own, .. others];
     }
 

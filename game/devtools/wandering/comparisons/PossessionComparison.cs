@@ -73,12 +73,14 @@ public sealed class PossessionComparison : ServerComparison
     private static Dictionary<string, Possession> Read(User file)
     {
         var has = new Dictionary<string, Possession>();
-        foreach (var thing in Catalogue)
-            if (Array.Find(file.Unlocked!.OfSameKind(thing), owned => owned.Equals(thing)) is { } owned)
-                has[$"{thing.GetType().Name} {thing.NameWithKind()}"] = new Possession(NameOf(thing), thing is Player ? owned.Quantity + 1 : 1); // the first card unlocks the player, and is not counted in Quantity
+        foreach (var item in Catalogue)
+            if (Array.Find(file.Unlocked!.OfSameKind(item), owned => owned.Equals(item)) is { } owned)
+                // The first card unlocks the player, and is not counted in Quantity.
+                has[$"{item.GetType().Name} {item.NameWithKind()}"] = new Possession(NameOf(item), item is Player ? owned.Quantity + 1 : 1);
         foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
         foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
-        foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1)) has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
+        foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1))
+            has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
         foreach (var run in file.Championships.Where(static run => run.Completed)) has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
         if (file.Stats is { UserLevel: var level }) has["the level"] = new Possession($"LEVEL {level}!", level);
         if (League.Of(file) is { } league) has["the league"] = new Possession(ScreenTexts.Normalize(league.LeagueName), league.Number);
@@ -94,15 +96,16 @@ public sealed class PossessionComparison : ServerComparison
         }
     }
 
-    private static string NameOf(Item thing) => ScreenTexts.Normalize(thing.ShortName());
+    private static string NameOf(Item item) => ScreenTexts.Normalize(item.ShortName());
 
     private void Compare(Dictionary<string, Possession> has)
     {
-        foreach (var (thing, now) in has)
-            if (now.Amount > (lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult)) Report($"{thing} was added, but never shown: the server has {now.Amount}, and had {lastPossessions.GetValueOrDefault(thing)?.Amount ?? 0}");
-        foreach (var (thing, before) in lastPossessions)
-            if (!has.ContainsKey(thing) && (before.Stays || !WasShown(before))) Report($"{thing} disappeared, and no text announced it");
-        var names = has.Values.Select(static thing => thing.Words).ToHashSet();
+        foreach (var (name, now) in has)
+            if (now.Amount > (lastPossessions.GetValueOrDefault(name)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult))
+                Report($"{name} was added, but never shown: the server has {now.Amount}, and had {lastPossessions.GetValueOrDefault(name)?.Amount ?? 0}");
+        foreach (var (name, before) in lastPossessions)
+            if (!has.ContainsKey(name) && (before.Stays || !WasShown(before))) Report($"{name} disappeared, and no text announced it");
+        var names = has.Values.Select(static possession => possession.Words).ToHashSet();
         foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Report($"{missing} was shown as a reward, but is missing in the server's data");
     }
 
@@ -110,15 +113,16 @@ public sealed class PossessionComparison : ServerComparison
     /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, a press on its name is enough.
     /// If an answer was late or got lost, things that can only be bought count as announced.
     /// </summary>
-    private bool WasShown(Possession thing)
+    private bool WasShown(Possession possession)
     {
         string[] texts = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
-        return thing.IsBought && (answersGotLost || answersWereLate) || Names(thing.Words) || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(thing, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
+        return possession.IsBought && (answersGotLost || answersWereLate) || Names(possession.Words)
+            || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(possession, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
 
         bool Names(string what) => Array.Exists(texts, text => text.Contains(what));
     }
 
-    private static bool IsAmong(Possession thing, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(thing.Words));
+    private static bool IsAmong(Possession possession, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(possession.Words));
 
     /// <summary>Compares players and kits on the team's page with the server's data.</summary>
     private void CompareTeam(User file)
@@ -126,8 +130,10 @@ public sealed class PossessionComparison : ServerComparison
         if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
         foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
         {
-            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3) Report($"{figure.player.NameWithKind()} is in the team on the screen, but not in the server's data");
-            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn))) Report($"{worn.NameWithKind()} is worn on the screen, but not in the server's data");
+            if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3)
+                Report($"{figure.player.NameWithKind()} is in the team on the screen, but not in the server's data");
+            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn)))
+                Report($"{worn.NameWithKind()} is worn on the screen, but not in the server's data");
         }
     }
 }
