@@ -81,10 +81,10 @@ public sealed partial class World : IDisposable
         CallAll(component => component.ApplicationFocus(focused));
     }
 
-    private void CallAll(Action<Component> tell)
+    private void CallAll(Action<Component> callback)
     {
         foreach (var component in FindComponents<Component>())
-            if (!component.Destroyed) tell(component);
+            if (!component.Destroyed) callback(component);
     }
 
     /// <summary>Calls OnApplicationQuit of the components on active objects, then destroys all objects.</summary>

@@ -44,9 +44,9 @@ public sealed class BetterToggleGroup : Component
     internal bool MayGoOff(Toggle toggle) => allowSwitchOff || ActiveToggles().Any(other => other != toggle);
 
     /// <summary>
-    /// Switches all toggles of the group off, except for the given one. Raises their events only if <paramref name="tell"/> is true.
+    /// Switches all toggles of the group off, except for the given one. Raises their events only if <paramref name="notify"/> is true.
     /// </summary>
-    public void NotifyToggleOn(Toggle toggle, bool tell = true)
+    public void NotifyToggleOn(Toggle toggle, bool notify = true)
     {
         if (!toggles.Contains(toggle)) throw new ArgumentException($"Toggle {toggle} is not part of ToggleGroup {this}");
         if (keepsOthersOn) return;
@@ -54,7 +54,7 @@ public sealed class BetterToggleGroup : Component
         foreach (var other in toggles.ToArray())
         {
             if (other == toggle || !other.On) continue;
-            if (tell) other.On = false;
+            if (notify) other.On = false;
             else other.SetWithoutNotify(false);
         }
     }

@@ -18,7 +18,7 @@ public sealed class Toggle : Control, IClickable
     public bool On
     {
         get => on;
-        set => Set(value, tell: true);
+        set => Set(value, notify: true);
     }
 
     public BetterToggleGroup? Group
@@ -36,16 +36,16 @@ public sealed class Toggle : Control, IClickable
     /// Switches without raising <see cref="Changed"/>, and even if the group doesn't allow it. For showing a change that was made
     /// elsewhere.
     /// </summary>
-    public void SetWithoutNotify(bool value) => Set(value, tell: false);
+    public void SetWithoutNotify(bool value) => Set(value, notify: false);
 
-    private void Set(bool value, bool tell)
+    private void Set(bool value, bool notify)
     {
         if (on == value) return;
-        if (!value && tell && IsLive && Group is { } within && !within.MayGoOff(this)) return;
+        if (!value && notify && IsLive && Group is { } within && !within.MayGoOff(this)) return;
         on = value;
         ValueLooks.Show(atOnce: false);
-        if (value && IsLive) Group?.NotifyToggleOn(this, tell);
-        if (tell) Changed.Invoke(value);
+        if (value && IsLive) Group?.NotifyToggleOn(this, notify);
+        if (notify) Changed.Invoke(value);
     }
 
     protected override void OnEnable()

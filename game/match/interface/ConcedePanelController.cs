@@ -90,14 +90,14 @@ public sealed class ConcedePanelController : Component
         AddSwitch("BUTTON RUMBLE", ToggleSettings.ButtonRumble, 52, static on => HapticsManager.instance?.ToggleControlHaptics(on));
         AddSwitch("TACKLE RUMBLE", ToggleSettings.TackleRumble, 650, static on => HapticsManager.instance?.ToggleActionHaptics(on));
 
-        void AddSwitch(string name, string key, float left, Action<bool> tell)
+        void AddSwitch(string name, string key, float left, Action<bool> onSwitched)
         {
             Widgets.Icon(frame, "icon-rumble", 58).Placed(left, 455);
             Widgets.Caption(frame, name, 20).Sized(240, 60).Placed(left + 70, 454);
             Widgets.Switch(frame, ToggleSettings.IsOn(key)).Placed(left + 360, 452).Changed.Add(on =>
             {
                 ToggleSettings.Turn(key, on);
-                tell(on);
+                onSwitched(on);
             });
         }
     }
