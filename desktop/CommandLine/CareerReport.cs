@@ -23,7 +23,8 @@ public static class CareerReport
         report.Add("wins", careers.Average(static career => career.matches.Sum(static match => match.winShare)), $"mean number of wins in these {Career.MatchTypes.Length} matches", "5 to 7.5");
         report.Add("fewest wins", careers.Min(static career => career.matches.Sum(static match => match.winShare)), "wins of the newcomer with the fewest");
         report.Add("last wins", careers.Average(static career => career.matches.TakeLast(3).Average(static match => match.winShare)) * 100, "percent of the last three matches that were won");
-        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0), $"percent of the newcomers who lost two matches in a row by more than {MostScoresBehind} scores each", "0");
+        report.Add("crushed", careers.Average(static career => IsCrushed(career) ? 100.0 : 0),
+            $"percent of the newcomers who lost two matches in a row by more than {MostScoresBehind} scores each", "0");
         report.Finish();
     }
 

@@ -45,7 +45,8 @@ public sealed class WanderCommand : Command
         Console.WriteLine(JsonRecords.Write(all));
         return all.faults > 0 ? 1 : 0;
 
-        UserSimulationResult ResultOfHang(int number, Exception fault) => new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace shows how far it came." }] };
+        UserSimulationResult ResultOfHang(int number, Exception fault) =>
+            new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace shows how far it came." }] };
     }
 
     private static void Print(UserSimulationResult result)

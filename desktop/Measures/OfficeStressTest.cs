@@ -101,13 +101,22 @@ public sealed class OfficeStressTest : IDisposable
 
     // --- Malformed requests ---
 
-    private static readonly string[] Paths = ["SetEventData.php", "SetEventData.php", "SetEventData.php", "ChangeTeamName.php", "Login.php", "Authenticate.php", "", "../office.db", "SetEventData.php?eventIDPOST=305"];
-    private static readonly string[] Fields = ["userIDPOST", "eventIDPOST", "eventDataPOST", "eventData2POST", "eventData3POST", "ClientDateTime", "firstNamePOST", "DeviceId", "UserId", "ModelTimestamps"];
+    private static readonly string[] Paths =
+    [
+        "SetEventData.php", "SetEventData.php", "SetEventData.php", "SetEventData.php?eventIDPOST=305",
+        "ChangeTeamName.php", "Login.php", "Authenticate.php", "", "../office.db",
+    ];
+    private static readonly string[] Fields =
+    [
+        "userIDPOST", "eventIDPOST", "eventDataPOST", "eventData2POST", "eventData3POST", "ClientDateTime",
+        "firstNamePOST", "DeviceId", "UserId", "ModelTimestamps",
+    ];
 
     private static readonly string[] Values =
     [
         "", "-1", "0", "1", "2", "5", "14", "17", "18", "99999999999999999999", "2147483647", "-2147483648", "NaN", "1e30,1e30,1e30,1e30,1e30,1e30,1e30,1e30", "1,2,3,1,1,1,1,1,1", ",,,",
-        "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00", "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
+        "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00",
+        "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
     ];
 
     /// <summary>Sends malformed requests, most of them for a user who is logged in.</summary>

@@ -30,7 +30,9 @@ public sealed class UIPlayerFaceController : Component
     {
         expressionRoutine?.Stop();
         if (player is not { } shownPlayer || kitTeam is not { } team) return;
-        DeferredPicture.Show(image, size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified), keepsOld: drawnPlayer?.Id == shownPlayer.Id); // avoids a gap when only the expression changes
+        var isSamePlayer = drawnPlayer?.Id == shownPlayer.Id; // then the old picture stays until the new expression is drawn
+        DeferredPicture.Show(
+            image, size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified), keepsOld: isSamePlayer);
         drawnPlayer = shownPlayer;
     }
 

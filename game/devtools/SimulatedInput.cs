@@ -64,7 +64,9 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     /// <returns>False if the device is a pointer, and no exit button is visible.</returns>
     public bool GoBack()
     {
-        if (IsPointer) return VisibleControls().Where(static control => Exits.Contains(control.Object.Name)).MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
+        if (IsPointer)
+            return VisibleControls().Where(static control => Exits.Contains(control.Object.Name))
+                .MinBy(static control => Array.IndexOf(Exits, control.Object.Name)) is { } exit && TryPress(exit);
         Tap(Keys.Back);
         return true;
     }

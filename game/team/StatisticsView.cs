@@ -47,6 +47,8 @@ public sealed class StatisticsView : InterfaceComponent
     {
         counting?.Cancel();
         if (shown == 0 || !ActiveAndEnabled) shown = rating;
-        else if (shown != rating) counting = World.Tweens.Value(this, shown, rating, TeamStatBarController.ChangeTime, number => panel["rating"].Text("number").Text = $"{MathF.Round(shown = number):00}").OnRealTime();
+        else if (shown != rating)
+            counting = World.Tweens.Value(this, shown, rating, TeamStatBarController.ChangeTime, number =>
+                panel["rating"].Text("number").Text = $"{MathF.Round(shown = number):00}").OnRealTime();
     }
 }

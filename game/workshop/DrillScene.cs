@@ -54,7 +54,8 @@ public static class DrillScene
 
         protected override void OnStart()
         {
-            board = Object.AddComponent<TextRenderer>(static board => (board.Size, board.FontStyle, board.Color, board.Horizontal) = (0.5f, FontStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
+            board = Object.AddComponent<TextRenderer>(static board =>
+                (board.Size, board.FontStyle, board.Color, board.Horizontal) = (0.5f, FontStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
             StartRoutine(RunDrills());
         }
 

@@ -37,11 +37,13 @@ public static class MenuSample
     };
 
     /// <summary>Views for which there is no scene here. They need other data than a user's, or belong to other scenes.</summary>
-    private static readonly Type[] viewsWithoutScene = [typeof(KickingResult), typeof(DebugPanelController), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
+    private static readonly Type[] viewsWithoutScene =
+        [typeof(KickingResult), typeof(DebugPanelController), typeof(OfflineModeController), typeof(LockedItemPanelController), typeof(UnlockEffectController)];
 
     /// <summary>The screens, popups and pages of the menu.</summary>
     public static IEnumerable<Type> Views =>
-        typeof(ScreenView).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !type.IsSubclassOf(typeof(MatchEndController)) && !viewsWithoutScene.Contains(type));
+        typeof(ScreenView).Assembly.GetTypes().Where(static type =>
+            type.IsSubclassOf(typeof(ScreenView)) && !type.IsAbstract && !type.IsSubclassOf(typeof(MatchEndController)) && !viewsWithoutScene.Contains(type));
 
     public static void Register(World world)
     {

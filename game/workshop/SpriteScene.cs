@@ -41,7 +41,8 @@ public static class SpriteScene
     private static void ShowOutlined()
     {
         var coin = Show("coin-1", 7.6f, 4);
-        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim => (rim.Sprite, rim.Size, rim.Color, rim.SortingOrder) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f), Palette.Ink, -1));
+        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim =>
+            (rim.Sprite, rim.Size, rim.Color, rim.SortingOrder) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f), Palette.Ink, -1));
         coin.Object.AddComponent<OutlineDoubler>(static doubler => (doubler.scaleMod, doubler.layerOffset, doubler.color) = (new Vector3(0.2f), -1, Color.Html("#5fd3ff"))).DuplicateOutlineChildren();
     }
 

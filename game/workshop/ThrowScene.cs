@@ -25,7 +25,8 @@ public static class ThrowScene
         new("HitTargetBySpeed", "#ffc531", static _ => BallisticTrajectory.HitTargetBySpeed(start, target, falling, Speed) is var (low, high) ? [(low, Gravity), (high, Gravity)] : []),
         new("HitTargetAtTime", "#8f5fe0", static _ => [(BallisticTrajectory.HitTargetAtTime(start, target, falling, 1), Gravity)]),
         new("SetTrajectory", "#2fa84f", static _ => [(Launched(arch: 0), Gravity), (Launched(arch: 0.5f), Gravity), (Launched(arch: 1), Gravity)]),
-        new("solve_ballistic_arc", "#1f6fd0", static moving => [.. BallisticTrajectory.solve_ballistic_arc(start, Speed * 1.1f, moving, balloonVelocity, falling).Select(static velocity => (velocity, Gravity))]),
+        new("solve_ballistic_arc", "#1f6fd0", static moving =>
+            [.. BallisticTrajectory.solve_ballistic_arc(start, Speed * 1.1f, moving, balloonVelocity, falling).Select(static velocity => (velocity, Gravity))]),
         new("solve_ballistic_arc_lateral", "#1d2233", static moving => BallisticTrajectory.solve_ballistic_arc_lateral(start, 9, moving, balloonVelocity, 3) is { } lob ? [lob] : []),
     ];
 

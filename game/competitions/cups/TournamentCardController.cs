@@ -21,7 +21,8 @@ public sealed class TournamentCardController : InterfaceComponent
 
     public Button Button => niche.Button();
 
-    public static TournamentCardController AddTo(DrawnPart niche, Tournament tournament) => niche.Object.AddComponent<TournamentCardController>(card => (card.niche, card.tournament) = (niche, tournament));
+    public static TournamentCardController AddTo(DrawnPart niche, Tournament tournament) =>
+        niche.Object.AddComponent<TournamentCardController>(card => (card.niche, card.tournament) = (niche, tournament));
 
     protected override void OnWake() => DrawTournamentCard();
 

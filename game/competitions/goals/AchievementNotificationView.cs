@@ -8,7 +8,8 @@ public static class AchievementNotificationView
     private const string DefaultText = "Completed Achievement!";
 
     public static void Show(UserAchievement? achievement, int notificationId) =>
-        UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement", (banner, time) => ShowTexts(banner, time, achievement), () => UserNotificationManager.instance?.AcknowledgeNotification(notificationId));
+        UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement", (banner, time) => ShowTexts(banner, time, achievement),
+            () => UserNotificationManager.instance?.AcknowledgeNotification(notificationId));
 
     private static IEnumerator<Wait> ShowTexts(DrawnPart banner, float time, UserAchievement? achievement)
     {

@@ -39,7 +39,8 @@ public static class LeagueLookup
         }
 
         /// <summary>Elapsed part of the season, from 0 to 1.</summary>
-        public float SeasonPassed => league.EndTime <= league.StartTime ? 0 : Math.Clamp((World.Current.Clock.Now.ToUnixTimeSeconds() - league.StartTime) / (float)(league.EndTime - league.StartTime), 0, 1);
+        public float SeasonPassed => league.EndTime <= league.StartTime ? 0
+            : Math.Clamp((World.Current.Clock.Now.ToUnixTimeSeconds() - league.StartTime) / (float)(league.EndTime - league.StartTime), 0, 1);
 
         /// <summary>Returns the time left in the season, as a text for the menu.</summary>
         public string TimeLeft()

@@ -7,7 +7,8 @@ public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemo
 /// <param name="Rank">1 for the first place; 0 for a promotion by points during a season.</param>
 /// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
 /// <param name="NotificationId">The server pays when this notification is acknowledged.</param>
-public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
+public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier, int CashReward, int CoinReward,
+    int ChestReward, int ChestRewardQuantity, int NotificationId)
 {
     /// <summary>Reads the server's notification; null if values are missing.</summary>
     public static LeagueResultNotificationData? From(UserNotification notification) =>

@@ -51,7 +51,8 @@ internal sealed class RepeatedPresses(SimulatedSession session)
             if (answered) Wait(session.Connection.Delay + RequestWithin, () => asked.Done);
             else session.RunFor(session.Connection.Delay - Frame);
         }
-        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null); // the second press counts as a new one if the first sent no request, or if another control may be there by now
+        // The second press counts as a new one if the first sent no request, or if another control may be there by now.
+        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null);
         input.PressAgain();
         if (usualDelay == 0) session.Connection.Delay = 0;
     }

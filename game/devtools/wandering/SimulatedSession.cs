@@ -17,12 +17,17 @@ internal sealed class SimulatedSession
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
 
-    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog, ServerComparison[] comparisons, double earlierSeconds)
+    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog,
+        ServerComparison[] comparisons, double earlierSeconds)
     {
         (World, WallClock, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
         Connection = world.Web.BadConnection = new BadConnection(() => Now);
         (growth, loginData) = (new ComponentGrowthCheck(world), new LoginDataCheck());
-        checks = [errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world)];
+        checks =
+        [
+            errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world),
+            new HomePageCheck(world), new BalanceCheck(), loginData, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world),
+        ];
         foreach (var comparison in comparisons) comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
     }
 

@@ -37,7 +37,8 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <param name="took">Real seconds that the simulation has taken.</param>
     public UserSimulationResult GetResult(double took) => new()
     {
-        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = sessions, actions = actionLog.ActionCount, matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
+        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = sessions, actions = actionLog.ActionCount,
+        matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
     };
 
     /// <summary>Called after the game has closed. Reports errors from closing, and listeners that are left on static events.</summary>

@@ -17,7 +17,8 @@ internal static class TimedChanges
     {
         var local = now.LocalDateTime;
         var changes = dayStarts.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();
-        if (CurrentUser.Instance.user is { } user && League.Of(user) is { HasSeasons: true } league) changes.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), dayStarts.Length));
+        if (CurrentUser.Instance.user is { } user && League.Of(user) is { HasSeasons: true } league)
+            changes.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), dayStarts.Length));
         var left = chance.Pick(changes) - chance.Range(2f, 90f);
         return left > 0 ? left : left + Math.Ceiling(-left / Disturbances.Day) * Disturbances.Day;
     }

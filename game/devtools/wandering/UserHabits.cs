@@ -17,7 +17,11 @@ internal sealed record UserHabits(
     float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen)
 {
     /// <summary>Names of controls that a user may prefer: those for kits, for matches, for purchases, for training, or none.</summary>
-    private static readonly string[] preferences = ["kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again", "team play player player1 player2 player3 train upgrade", ""];
+    private static readonly string[] preferences =
+    [
+        "kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again",
+        "team play player player1 player2 player3 train upgrade", "",
+    ];
 
     private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
 

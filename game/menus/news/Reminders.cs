@@ -43,6 +43,7 @@ internal sealed class Reminders : Component
     {
         if (ItemCollection.Instance.DailyDeals is not [{ RemainingTime: > 0 and var seconds } deal, ..] || remindedDeals == deal.GeneratedAt) return;
         remindedDeals = deal.GeneratedAt;
-        MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.", Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
+        MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.",
+            Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
     }
 }

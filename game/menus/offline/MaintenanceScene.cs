@@ -30,7 +30,8 @@ public sealed class MaintenanceMenuController : ScreenView
         MenuItem.AddTo(Page["sign"].Object, TransitionEffect.FlyDown, turn: 0).TransitionInTime = SignTime;
         StartRoutine(CheckMaintenance());
         StartRoutine(OfferAdverts());
-        Page.Text("message").Object.AddComponent<TextMessageCycler>(message => (message.textObject, message.messageTime, message.messagesFile) = (Page.Text("message"), SecondsToRead, "words/MaintenanceNews"));
+        Page.Text("message").Object.AddComponent<TextMessageCycler>(message =>
+            (message.textObject, message.messageTime, message.messagesFile) = (Page.Text("message"), SecondsToRead, "words/MaintenanceNews"));
         var items = ItemCollection.Instance;
         var team = items.OfflineTeams[0].CopyWithItems();
         Dress("sleeper", "otisrumble", "Nap", Expression.Happy);

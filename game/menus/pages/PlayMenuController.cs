@@ -35,7 +35,8 @@ public sealed class PlayMenuController : ScreenView
     private static void ShowStadiums(Image screen)
     {
         var switcher = screen.Object.AddComponent<ImageSwitcher>(static switcher =>
-            switcher.sprites = [.. ItemCollection.Instance.Levels.Where(static level => !level.HideFromUsers).OrderBy(static level => level.DisplayIndex).Select(static level => SpriteManager.Instance.GetLevelSprite(level.ThumbnailName)).OfType<Sprite>()]);
+            switcher.sprites = [.. ItemCollection.Instance.Levels.Where(static level => !level.HideFromUsers).OrderBy(static level => level.DisplayIndex)
+                .Select(static level => SpriteManager.Instance.GetLevelSprite(level.ThumbnailName)).OfType<Sprite>()]);
         switcher.currentIndex = Array.IndexOf(switcher.sprites, screen.Sprite);
         screen.Object.AddComponent<ImageFlash>(static flash => (flash.flashTime, flash.minAlpha, flash.alphaSmoothing) = (StadiumTime, 0, true)).OnImageFlash.Add(_ => switcher.Switch());
     }

@@ -101,7 +101,9 @@ public sealed class UserNotificationManager : Component
     internal static bool IsMenuSettled => MiniMenuController.IsIdle && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
         && !IsOtherNewsShown;
 
-    private static bool IsOtherNewsShown => MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or { IsBusy: true } || MiniMenuController.instance is { ShowingChanges: { Done: false } };
+    private static bool IsOtherNewsShown =>
+        MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or { IsBusy: true }
+        || MiniMenuController.instance is { ShowingChanges: { Done: false } };
 
     /// <summary>Number of actions that <see cref="RunWhenIdle"/> has run.</summary>
     internal int ShownCount { get; private set; }

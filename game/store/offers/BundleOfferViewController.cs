@@ -50,5 +50,6 @@ public sealed class BundleOfferViewController : PopupView
     protected override void OnFrame() => Page.Text("time-left").Text = $"EXPIRES IN {TimeLeft(Offer).ToDaysAndHours()}";
 
     internal static TimeSpan TimeLeft(BundleOffer offer) =>
-        DateTime.TryParse(offer.ExpiresAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end) ? end - World.Current.Clock.Now.UtcDateTime : TimeSpan.Zero;
+        DateTime.TryParse(offer.ExpiresAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal, out var end)
+            ? end - World.Current.Clock.Now.UtcDateTime : TimeSpan.Zero;
 }

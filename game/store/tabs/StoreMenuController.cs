@@ -13,7 +13,8 @@ public sealed class StoreMenuController : StoreTab
     {
         for (var i = 0; i < Suits; i++) Page.Show($"suit-{i}", false);
         for (var i = 0; i < Extras; i++) Page.Show($"extra-{i}", false);
-        var special = Array.FindAll(ItemCollection.Instance.Bundles, static bundle => bundle.Availability is (int)Bundle.BundleAvailability.StoreSpecial or (int)Bundle.BundleAvailability.SpecialOffer);
+        var special = Array.FindAll(ItemCollection.Instance.Bundles, static bundle =>
+            bundle.Availability is (int)Bundle.BundleAvailability.StoreSpecial or (int)Bundle.BundleAvailability.SpecialOffer);
         foreach (var (number, suit) in special.Where(BundleContents.IsSuit).Take(Suits).Index()) Add($"suit-{number}", "suit-0", suit);
         foreach (var (number, extra) in special.Where(static bundle => !bundle.IsSuit()).Take(Extras).Index()) Add($"extra-{number}", "extra-0", extra);
     }

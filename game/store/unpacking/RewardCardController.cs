@@ -62,7 +62,8 @@ public sealed class RewardCardController : InterfaceComponent
         {
             var pile = Array.FindIndex(piles, pile => prize.Quantity <= pile.Amount);
             (thing.Sprite, name.Color) = (PileOf(prize.Quantity, prize.IsCoins), Palette.Gold);
-            name.World.Tweens.Value(name, isLast ? prize.Quantity : 0, prize.Quantity, CountTime, amount => name.Text = $"+{((int)MathF.Round(amount)).ToAbbreviatedString(10_000)}").Ease(Curve.Out).OnRealTime();
+            name.World.Tweens.Value(name, isLast ? prize.Quantity : 0, prize.Quantity, CountTime, amount =>
+                name.Text = $"+{((int)MathF.Round(amount)).ToAbbreviatedString(10_000)}").Ease(Curve.Out).OnRealTime();
             thing.Transform.LocalScale = new Vector3(piles[pile].Scale / LargestPile);
         }
         return card.Box;

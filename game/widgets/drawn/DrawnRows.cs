@@ -120,7 +120,8 @@ public sealed class DrawnRows : InterfaceComponent
         drawn.Box.AnchoredPosition = row.Place.Center * new Vector2(1, -1);
         row.Show?.Invoke(drawn);
         if (popsUp) delayEnabler.Enable(drawn.Object, number / rowsPerLine + number % rowsPerLine); // tiles appear one diagonal after another
-        if (scroll.VerticalBar is { IsSelectable: true } bar && drawn.Object.GetComponentInChildren<Control>() is not null) bar.IsSelectable = false; // the focus moves from row to row instead of along the bar
+        // The focus moves from row to row instead of along the bar.
+        if (scroll.VerticalBar is { IsSelectable: true } bar && drawn.Object.GetComponentInChildren<Control>() is not null) bar.IsSelectable = false;
         if (FrontRow is { } front) rows[front].Made?.Box.SetAsLastSibling();
         if (focusBefore is not { } before || before.Row != number) return;
         focusBefore = null;

@@ -32,7 +32,8 @@ public sealed class ConfettiBurst : InterfaceComponent
         for (var i = 0; i < count; i++)
         {
             var away = new Vector2(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f));
-            pieces.Add(new Piece(ConfettiRain.Paper(Transform, colors?.Evaluate(random.Value)), middle + away * size, Vector2.Normalize(away + new Vector2(0, 0.3f)) * random.Range(Slowest, Fastest), random.Range(-600f, 600f)));
+            pieces.Add(new Piece(ConfettiRain.Paper(Transform, colors?.Evaluate(random.Value)), middle + away * size,
+                Vector2.Normalize(away + new Vector2(0, 0.3f)) * random.Range(Slowest, Fastest), random.Range(-600f, 600f)));
         }
     }
 

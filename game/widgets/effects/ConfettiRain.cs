@@ -33,7 +33,8 @@ public sealed class ConfettiRain : InterfaceComponent
         {
             pieces.Add(new Piece
             {
-                Paper = Paper(Transform, color is not null && i % 3 > 0 ? random.Pick(shades.colors).WithAlpha(1) : null), Speed = random.Range(Slowest, Fastest), Phase = random.Range(0f, MathF.Tau), Turn = random.Range(-200f, 200f),
+                Paper = Paper(Transform, color is not null && i % 3 > 0 ? random.Pick(shades.colors).WithAlpha(1) : null),
+                Speed = random.Range(Slowest, Fastest), Phase = random.Range(0f, MathF.Tau), Turn = random.Range(-200f, 200f),
                 Place = new Vector2(random.Range(-0.52f, 0.52f), random.Range(0.5f, 1.3f)),
             });
         }

@@ -18,7 +18,8 @@ public sealed class Shine : InterfaceComponent
         var place = new SceneObject("Shine", face.Transform);
         return place.AddComponent<Shine>(shine =>
         {
-            shine.clip = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass => (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).FillingParent().Object;
+            shine.clip = new SceneObject("Glass", place.Transform).AddComponent<Image>(glass =>
+                (glass.Sprite, glass.Color, glass.CatchesPointers) = (face.Sprite, Color.Clear, false)).FillingParent().Object;
             shine.clip.AddComponent<Mask>();
             var light = Widgets.Box(shine.clip.Transform, "Light");
             new SceneObject("Streak", light).AddComponent<Image>(static streak => streak.CatchesPointers = false);

@@ -7,7 +7,8 @@ internal static class ClubSample
     {
         var (items, teams) = (ItemCollection.Instance, CurrentUser.Instance.userTeams);
         items.TeamUpgradeCosts = [.. Enumerable.Range(1, 9).Select(static level => new TeamUpgradeCost { Id = level, Level = level, Cash = 100 * level, Coins = level / 2 })];
-        items.PlayerDraftDetails = [.. items.Players.Where(static (_, i) => i % 7 == 3).Take(12).Select(static (player, i) => new PlayerDraftDetails { playerId = player.Id, draftPosition = i + 1, cost = 15 * player.Rarity })];
+        items.PlayerDraftDetails = [.. items.Players.Where(static (_, i) => i % 7 == 3).Take(12).Select(static (player, i) =>
+            new PlayerDraftDetails { playerId = player.Id, draftPosition = i + 1, cost = 15 * player.Rarity })];
         teams[0].TeamLevel = 3;
         foreach (var stock in items.OfflineTeams.Skip(1).Take(3)) teams.Add(new UserTeam { TeamIndex = stock.Id, TeamLevel = 3 * teams.Count + 1, userTeam = stock.CopyWithItems() });
     }

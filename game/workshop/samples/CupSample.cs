@@ -15,7 +15,8 @@ internal static class CupSample
             new UserChampionship { Id = 3, ChampionshipId = 3, Active = true, CurrentStage = 4, Lives = 3, RemainingTime = 90 },
         ];
         items.ChampionshipRewards = [new ChampionshipReward { ChampionshipId = 3, UserChampionshipId = 3, StageIndex = 6, RewardType = (int)Kind.Helmet, RewardId = 5, RewardQuantity = 1 }];
-        items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level => new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
+        items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level =>
+            new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
     }
 
     /// <summary>Shows the arcade with half of its stadiums locked, and one that has just been unlocked.</summary>

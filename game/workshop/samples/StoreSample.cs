@@ -28,7 +28,8 @@ internal static class StoreSample
             SceneSound.Build();
             var canvas = Canvas.Create("Posters", 0);
             new SceneObject("Wall", canvas.Transform).AddComponent<Image>(static wall => wall.Color = Palette.Ink).FillingParent();
-            new SceneObject("Board", canvas.Transform).AddComponent<BillBoardController>(static board => (board.Adverts, board.displayTime) = (BillboardAd.OfCartoons, 2)).Sized(800, 450).Pinned(Anchors.Left, 440, 160);
+            new SceneObject("Board", canvas.Transform).AddComponent<BillBoardController>(static board =>
+                (board.Adverts, board.displayTime) = (BillboardAd.OfCartoons, 2)).Sized(800, 450).Pinned(Anchors.Left, 440, 160);
             var page = CrossPromoManager.Create(canvas.Transform, BillboardAd.OfCartoons);
             page.OnLinkCallback.Add(static cartoon => AdvertView.Play(null, static _ => { }, cartoon));
             page.RequestCrossPromoAd();
@@ -44,7 +45,8 @@ internal static class StoreSample
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
-    public static void ShowSuit() => LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0); // without a server there are no bundles
+    /// <summary>Opens the view of the first suit. Without a server there are no bundles, and the view stays empty.</summary>
+    public static void ShowSuit() => LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0);
 
     public static void ShowExpensivePack()
     {

@@ -26,7 +26,9 @@ public sealed class ButtonCheck
     private readonly ConditionalWeakTable<Transform, Dictionary<string, Control>> lastPressed = [];
 
     /// <summary>True if the button has worked before, or is exempt.</summary>
-    public bool NeedsNoCheck(Control button) => workingButtons.Contains(button.Object.Path) || exemptNames.Contains(button.Object.Name.Split('-')[0]) || exemptNames.Contains(button.Transform.Parent?.Object.Name);
+    public bool NeedsNoCheck(Control button) =>
+        workingButtons.Contains(button.Object.Path) || exemptNames.Contains(button.Object.Name.Split('-')[0])
+        || exemptNames.Contains(button.Transform.Parent?.Object.Name);
 
     /// <summary>True if the button did nothing when it was last pressed, and another press is due.</summary>
     public bool NeedsRetry(Control button) => idle.TryGetValue(button.Object.Path, out var known) && Math.Abs(button.Clock.RealTime - known.Last) > RetryAfter && !MayBeChosen(button);

@@ -10,7 +10,8 @@ public sealed class OutOfBoundsCheck : GameCheck
     {
         if (LevelController.instance is not { finishedSpawningPlayers: true } match) return null;
         foreach (var character in match.AllCharacters)
-            if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, LargestPlayerHeight)) return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
+            if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, LargestPlayerHeight))
+                return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
         return match.ball.OrNull() is { } ball && IsOutside(ball.rb.Position, LargestBallHeight) ? $"the ball is outside: {ball.rb.Position}" : null;
     }
 

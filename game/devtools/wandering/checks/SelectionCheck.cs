@@ -25,7 +25,8 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
         if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
         if (!SimulatedInput.IsInView(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
         known = selected;
-        return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform) && world.Interface.TopmostAt(SimulatedInput.BoundsOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
+        return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform)
+            && world.Interface.TopmostAt(SimulatedInput.BoundsOf(control.RectTransform).Center)?.Transform.IsWithin(popup.Transform) == true
             ? $"{selected.Path} is selected, and lies below {popup.Object.Name}" : null;
     }
 }

@@ -27,7 +27,9 @@ public readonly partial record struct DisplayedAmount(double Amount, double Unit
     public static List<DisplayedAmount> FindAll(World world)
     {
         var balance = MenuBarController.instance?.Transform;
-        return [.. world.FindComponents<Label>().Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsVisible(label) && !(balance is not null && label.Transform.IsWithin(balance))).SelectMany(static label => ParseAll(label.Text))];
+        return [.. world.FindComponents<Label>()
+            .Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsVisible(label) && !(balance is not null && label.Transform.IsWithin(balance)))
+            .SelectMany(static label => ParseAll(label.Text))];
     }
 
     private static bool IsVisible(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && SimulatedInput.IsInView(label);
