@@ -205,8 +205,7 @@ public partial class OVCharacterController : Component
         passRoutes.StopBlocking();
         inputController.Reset();
         ragdollHelper.Reset();
-        running.ReleaseButtons();
-        running.End();
+        running.Stop();
         anchorRigidbody.Transform.LocalPosition = startingPosition;
         anchorRigidbody.Velocity = Vector3.Zero;
         carrying.Clear();

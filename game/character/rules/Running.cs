@@ -58,6 +58,7 @@ internal sealed class Running(OVCharacterController character)
     private bool IsJumpingOrThrowing =>
         !character.onGround || character.throwing.IsArmSwinging || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
 
+    /// <summary>Starts to run if a direction button is pressed, unless a jump, a throw or another action prevents it.</summary>
     public void Start()
     {
         if (AllowedDirection is not { } direction || character.preventRunning || !character.onGround || !CanMove || character.isEngagingCharacter) return;
@@ -73,14 +74,16 @@ internal sealed class Running(OVCharacterController character)
         character.animator.SetBool("IsRunning", true);
     }
 
-    public void ReleaseButtons() => Forward = Backward = ButtonState.Up;
+    private void ReleaseButtons() => Forward = Backward = ButtonState.Up;
 
+    /// <summary>Releases the direction buttons, and ends the run.</summary>
     public void Stop()
     {
         ReleaseButtons();
         End();
     }
 
+    /// <summary>Ends the run. Direction buttons stay pressed, so that the character can run on later.</summary>
     public void End()
     {
         if (!IsRunning && character.state != PlayerState.Running) return; // Run sets the state before a physics step sets IsRunning
