@@ -11,7 +11,7 @@ public sealed class ArmTurnLimiterTests : CharacterFixture
     }
 
     [Fact]
-    public void An_arm_whose_pose_changes_suddenly_is_drawn_turning_there()
+    public void An_arm_is_drawn_turning_to_a_suddenly_changed_pose()
     {
         var player = Field.AddPlayer(0);
         var seen = new List<float>();

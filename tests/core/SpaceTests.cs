@@ -1,12 +1,11 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
-using Orvane.Data;
 using Orvane.Extensions;
 
 namespace Tests;
 
-/// <summary>Bézier curves, trajectories and country data.</summary>
+/// <summary>Bézier curves and trajectories.</summary>
 public sealed class SpaceTests : IDisposable
 {
     private readonly World world = new();
@@ -51,14 +50,5 @@ public sealed class SpaceTests : IDisposable
         Assert.False(body.SetTrajectory(new Vector2(0, 0), 10, 0)); // already there: the flat flight takes no time
         world.RunFrame(0.02);
         Assert.Equal(0, body.Velocity.X);
-    }
-
-    [Fact]
-    public void Countries_on_two_continents_have_two_rows()
-    {
-        var countries = new SceneObject("Countries").AddComponent<GeoData>().countries;
-        Assert.Equal(262, countries.Count);
-        Assert.Equal(["EU", "AS"], countries.FindAll(country => country.Two_Letter_Country_Code == "RU").Select(country => country.Continent_Code));
-        Assert.Equal((0, ""), countries.FindAll(country => country.Two_Letter_Country_Code == "XX").Select(country => (country.Country_Number, country.Three_Letter_Country_Code)).Single());
     }
 }

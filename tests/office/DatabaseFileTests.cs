@@ -174,7 +174,7 @@ public sealed class DatabaseFileTests : OfficeFixture
     }
 
     [Fact]
-    public void Deleting_a_user_deletes_him_from_the_backup_copies()
+    public void Deleting_a_user_also_clears_the_backup_copies()
     {
         Reopen();
         Reopen();
