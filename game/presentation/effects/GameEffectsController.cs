@@ -241,7 +241,9 @@ public sealed class GameEffectsController : Component
 
     // --- Emotes ---
 
-    /// <summary>Shows an emote that bursts out of a player of the team.</summary>
+    /// <summary>
+    /// Shows an emote that bursts out of a player of the team. If ConfettiOnEmote is set, also fires the team's confetti cannons.
+    /// </summary>
     /// <param name="index">Button that was pressed. Each has its own burst.</param>
     public void FireEmoji(int teamNumber, Sprite sprite, int index)
     {

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Music of a match: random pieces, never the same twice in a row, with a drum interlude between them. Softer while the announcer speaks or
-/// a touchdown is near; silent during a fanfare.
+/// a touchdown is near; silent during a fanfare, and louder after the match.
 /// </summary>
 public sealed class MatchMusic : Component
 {
