@@ -153,7 +153,7 @@ public sealed class TitleScreen : Component
 
     protected override void OnStart()
     {
-        AudioManager.instance?.PlayMusic("MenuThemeA");
+        if (AudioManager.instance is { } player) player.PlayMusic(player.MusicClips.FirstOrDefault());
         screen.Activate();
         splash.LoadMenu();
     }
