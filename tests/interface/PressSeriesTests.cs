@@ -48,11 +48,22 @@ public sealed class PressSeriesTests : InterfaceFixture
     public void Quick_presses_do_not_reach_what_the_first_one_has_opened(bool byKey)
     {
         open.Clicked.Add(OpenPrice);
-        for (var press = 0; press < 20; press++) Press(byKey, after: 0.3);
+        for (var press = 0; press < 4; press++) Press(byKey, after: 0.3);
         Assert.Equal("open", Clicks);
         Frames(0.5);
         Press(byKey, after: 0);
         Assert.Equal("open pay", Clicks);
+    }
+
+    /// <summary>Otherwise, the menu seems to hang. But the user may not have read the price.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_next_control_reacts_after_a_second_of_quick_presses_but_takes_no_payment(bool byKey)
+    {
+        open.Clicked.Add(OpenPrice);
+        for (var press = 0; press < 5; press++) Press(byKey, after: 0.3);
+        Assert.Equal("open pay?", Clicks);
     }
 
     [Theory]

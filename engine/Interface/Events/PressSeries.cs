@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Protects against accidental double clicks. Quick presses at the same place form a series, which acts only on the control that its first
-/// press has hit. So the second press of a double click can't reach a control that the first press has opened.
+/// Protects against accidental double clicks. Quick presses at the same place form a series, which for a second acts only on the control
+/// that its first press has hit. So the second press of a double click can't reach a control that the first press has opened.
 /// </summary>
 internal sealed class PressSeries(World world)
 {
@@ -12,11 +12,16 @@ internal sealed class PressSeries(World world)
     private const double ReactionTime = 0.3; // seconds until a user can react to a control that has just appeared
     private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
+    // Seconds for which a series can't click further controls. Longer if it hasn't clicked any yet: a user who still presses after a match
+    // doesn't want to start another one.
+    private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
+
     private const float PlaceRadius = 0.07f; // largest distance between presses at the same place, as a share of the screen's height
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the only control that presses of this series can click; null for none
     private double firstTime; // real time of the series' first press or, later, of its release
+    private double blockEnd; // real time from which the series can click further controls
     private bool hasMovedFocus, beganDeliberately = true;
 
     /// <summary>Real time of the last press or release.</summary>
@@ -52,6 +57,8 @@ internal sealed class PressSeries(World world)
         (place, hasMovedFocus) = (at, false);
         if (isSamePlace && pause < Pause) Continue(hit);
         else Begin(hit, isSamePlace, pause);
+        // Blocked presses don't prolong the block.
+        if (hit is null || Count == 1 || IsTarget(hit)) blockEnd = Now + (target is null ? LongestBlockAfterMatch : LongestBlock);
         Release();
         return target is not null;
     }
@@ -66,14 +73,14 @@ internal sealed class PressSeries(World world)
     private static bool IsHarmless(SceneObject? hit) => hit?.GetComponent<Control>() is { TakesQuickPresses: true } or { IsUsable: false };
 
     /// <summary>
-    /// Counts a repeated press. It can click only the control that the first press has hit, or one on which an accidental press does no
-    /// harm.
+    /// Counts a repeated press. At first, it can click only the control that the first press has hit, or one on which an accidental press
+    /// does no harm.
     /// </summary>
     private void Continue(SceneObject? hit)
     {
         Count++;
         if (IsTarget(hit)) return;
-        target = IsHarmless(hit) ? hit : null;
+        target = IsHarmless(hit) || Now >= blockEnd ? hit : null;
         beganDeliberately = false;
     }
 
