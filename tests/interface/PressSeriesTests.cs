@@ -100,6 +100,22 @@ public sealed class PressSeriesTests : InterfaceFixture
         Assert.Equal("open pay?", Clicks);
     }
 
+    /// <summary>The switches in the settings lie close together.</summary>
+    [Fact]
+    public void Neighbouring_controls_accept_quick_clicks()
+    {
+        var distance = 0.055f * World.Screen.Y;
+        var switches = Array.ConvertAll((int[])[0, 1, 2], row => Box<Button>(Canvas.Transform, "switch", 100, 300 + row * distance, 60, distance - 4));
+        Frames(0.5);
+        foreach (var button in switches)
+        {
+            button.Clicked.Add(() => clicks.Add("switch"));
+            Click(button);
+            Frames(0.2);
+        }
+        Assert.Equal("switch switch switch", Clicks);
+    }
+
     [Fact]
     public void A_key_pressed_in_a_match_does_not_reach_the_menu_after_it()
     {

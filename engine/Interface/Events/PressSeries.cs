@@ -16,7 +16,7 @@ internal sealed class PressSeries(World world)
     // doesn't want to start another one.
     private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
 
-    private const float PlaceRadius = 0.07f; // largest distance between presses at the same place, as a share of the screen's height
+    private const float PlaceRadius = 0.04f; // largest distance between presses at the same place, as a share of the screen's height
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the only control that presses of this series can click; null for none
