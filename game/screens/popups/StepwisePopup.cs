@@ -2,11 +2,12 @@ namespace FumbleStar;
 
 /// <summary>
 /// Popup that shows step by step what has happened, and what the user has won. An early press skips to the end, and only the next one
-/// closes the popup. Quick presses count as one.
+/// closes the popup. For a second, quick presses count as one.
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
-    private const float LookTime = 0.4f; // real seconds after the last step for which presses don't close the popup
+    // Real seconds after the last step for which presses, or quickly repeated ones, don't close the popup.
+    private const float LookTime = 0.4f, LongLookTime = 1;
 
     private Routine? steps;
     private bool isFinished; // true once everything has been shown
@@ -57,6 +58,6 @@ public abstract class StepwisePopup : PopupView
     public sealed override void OnCancel()
     {
         if (!isFinished) SkipToEnd();
-        else if (Clock.RealTime - finishTime > LookTime && World.Interface.IsPressDeliberate) OnClosed();
+        else if (Clock.RealTime - finishTime > (World.Interface.IsPressDeliberate ? LookTime : LongLookTime)) OnClosed();
     }
 }
