@@ -123,7 +123,7 @@ public sealed class LeagueMenuController : ScreenView
     {
         if (CurrentUser.Instance.user?.opponent is not { team: { } rivals } opponent) return;
         var players = string.Join(", ", rivals.players.Select(static player => player.SecondName));
-        ModalPanel.Ask(opponent.TeamName.ToUpperInvariant(), $"Rating {rivals.Rating}, led by {opponent.DisplayName}.\n{players}", rivals.GetEmblem())
+        ModalPanel.Ask(opponent.TeamName.ToUpperInvariant(), $"Rating {rivals.Rating}, led by {opponent.DisplayName}.\nPlayers: {players}.", rivals.GetEmblem())
             .Yes(StartMatch, "PLAY").Cancel(text: "LATER");
     }
 
