@@ -926,6 +926,7 @@ public sealed class StoreTests : AtOfficeFixture
         Press("offer");
         Frames(0.5);
         Assert.True(IsShown<BundleOfferViewController>());
+        Assert.False(World.FindComponent<BundleOfferProductButtonController>()!.GetComponentInChildren<Button>()!.IsUsable); // a click meant for PLAY on the home screen must not buy
 
         // On Monday it closes, even while it is shown.
         Wall.Advance(3 * Day);
