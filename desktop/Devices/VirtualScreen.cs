@@ -26,7 +26,7 @@ public static partial class VirtualScreen
         }
         catch (DllNotFoundException)
         {
-            throw new NoScreenException("The library libX11 is missing. Install it with \"apt-get install libx11-6\".");
+            throw new NoScreenException("System libraries are missing. Install them with \"apt-get install libx11-6 libgl1 libgl1-mesa-dri libssl3\".");
         }
     }
 
