@@ -57,11 +57,23 @@ public sealed unsafe class Screenshots
         return picture;
     }
 
-    /// <summary>Writes a picture to a file and unloads it.</summary>
+    /// <summary>Writes a picture to a PNG file and unloads it.</summary>
     public static void Save(Image picture, string file)
     {
         if (Path.GetDirectoryName(file) is { Length: > 0 } folder) Directory.CreateDirectory(folder);
-        if (!Raylib.ExportImage(picture, file)) EngineLog.Error($"The picture could not be written to {file}.");
+        using var kind = ".png".ToUtf8Buffer();
+        int length;
+        var png = Raylib.ExportImageToMemory(picture, kind.AsPointer(), &length);
+        try
+        {
+            // Written by .NET: on Windows, Raylib can't open a path with letters of foreign scripts.
+            File.WriteAllBytes(file, new ReadOnlySpan<byte>(png, length));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Error($"The picture could not be written to {file}. {fault.Message}");
+        }
+        Raylib.MemFree(png);
         Raylib.UnloadImage(picture);
     }
 }
