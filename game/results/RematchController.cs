@@ -83,7 +83,7 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
         LoadingManager.Instance.InitialiseRematch();
         Settings.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, own);
         Settings.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, opponent);
-        if (match.transitionController is { } board) yield return Wait.RealSeconds(board.Swipe("ONCE MORE!"));
+        if (match.transitionController is { } board) yield return Wait.RealSeconds(board.RollIn("ONCE MORE!"));
         LoadingManager.Instance.FinishLoading(SceneNames.Results);
         match.ResetGame();
         Object.Destroy();

@@ -154,20 +154,28 @@ public sealed class MenuTransitionController : Component
 
     // --- After the match ---
 
-    /// <summary>Rolls a huge ball across the screen, to hide a change of scenes.</summary>
+    /// <summary>Rolls a huge ball across the screen, to hide a change of scenes. Then the transition is destroyed.</summary>
     /// <param name="text">Text on the ball.</param>
     /// <returns>Seconds until the ball covers the screen.</returns>
     public float Swipe(string text = "SHOWER TIME!")
     {
         rollingBall = this;
         Object.KeepAcrossScenes();
+        RestartRoutine(ref transition, Wait.RealSeconds(RollTime).Then(() => Object.Destroy()));
+        return RollIn(text);
+    }
+
+    /// <summary>Rolls a huge ball over the screen, to hide the restart of a match. <see cref="FadeOut"/> then opens it.</summary>
+    /// <param name="text">Text on the ball.</param>
+    /// <returns>Seconds until the ball covers the screen.</returns>
+    public float RollIn(string text)
+    {
         SetVisible(true);
         ToggleEmblems(false);
         message.Object.SetActive(false);
         drawn.Text("name").Text = text;
         ball.SetTrigger("Swipe");
         AudioManager.instance?.PlayClip(Resources.Sound("swoosh"), 1);
-        RestartRoutine(ref transition, Wait.RealSeconds(RollTime).Then(() => Object.Destroy()));
         return CoveredAfter;
     }
 }
