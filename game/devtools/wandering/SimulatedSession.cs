@@ -38,6 +38,8 @@ internal sealed class SimulatedSession
     /// <summary>The connection to the server, which can be slow and lose answers.</summary>
     public BadConnection Connection { get; }
 
+    public bool HasSlowMachine { get; init; }
+
     /// <summary>Decides when the session ends; checked after each frame.</summary>
     public SessionEnd? End { get; set; }
 
@@ -74,7 +76,7 @@ internal sealed class SimulatedSession
             player?.SendKeys();
             World.Web.AwaitAnswers();
             World.Painter = World.Clock.FrameCount % DrawInterval == 0 ? nullPainter : null;
-            World.RunFrame(Match is null ? MenuFrame : MatchFrame);
+            World.RunFrame(HasSlowMachine ? Clock.LongestFrame : Match is null ? MenuFrame : MatchFrame);
             End?.ThrowIfOver();
             if (Now < nextCheck) continue;
             nextCheck = Now + CheckInterval;

@@ -62,7 +62,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         var isNew = habits is null;
         habits ??= UserHabits.PickRandom(chance);
         world.Screen = habits.Screen;
-        var session = new SimulatedSession(world, wall, records, chance, actionLog, errorLog, comparisons, PlayedSeconds);
+        var session = new SimulatedSession(world, wall, records, chance, actionLog, errorLog, comparisons, PlayedSeconds) { HasSlowMachine = habits.HasSlowMachine };
         var (menu, match) = (new MenuBot(session, habits, tried, buttons), new MatchBot(session, habits));
         var disturbances = new Disturbances(session, habits, match);
         var end = session.End = new SessionEnd(session, habits, longest);

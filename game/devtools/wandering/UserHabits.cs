@@ -12,9 +12,10 @@ internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 /// <param name="DisturbanceShare">Share of actions before which a disturbance begins, such as a slow server.</param>
 /// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
+/// <param name="HasSlowMachine">True if the game runs at only ten frames per second.</param>
 internal sealed record UserHabits(
     StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare, float DoublePressShare,
-    float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen)
+    float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen, bool HasSlowMachine)
 {
     /// <summary>Names of controls that a user may prefer: those for kits, for matches, for purchases, for training, or none.</summary>
     private static readonly string[] preferences =
@@ -36,12 +37,13 @@ internal sealed record UserHabits(
         DisturbanceShare: chance.Pick([0, 0.01f, 0.03f]),
         PowerCutShare: chance.Pick([0, 0.4f, 0.8f]),
         PreferredControls: chance.Pick(preferences),
-        Screen: PickScreen(chance));
+        Screen: PickScreen(chance),
+        HasSlowMachine: chance.NextBool(0.25f));
 
     public override string ToString()
     {
         var devices = OtherDevice == Device ? $"{Device}" : $"{Device}, sometimes {OtherDevice}";
-        return FormattableString.Invariant($"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels. Random input {RandomInputShare:P0}, ")
+        return FormattableString.Invariant($"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels{(HasSlowMachine ? ", slow machine" : "")}. Random input {RandomInputShare:P0}, ")
             + FormattableString.Invariant($"double presses {DoublePressShare:P0}, disturbances {DisturbanceShare:P0}, matches finished {FinishedMatchShare:P0}, ")
             + FormattableString.Invariant($"sessions ended by a power cut {PowerCutShare:P0}. Preferred controls: {(PreferredControls == "" ? "none" : PreferredControls)}.");
     }
