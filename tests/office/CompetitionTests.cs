@@ -359,8 +359,10 @@ public sealed class CompetitionTests : OfficeFixture
         var picks = board.Where(player => client.All<UserItem>("UnlockedPlayers").All(own => own.ItemId != player.playerId)).Take(2).ToList();
         client.SendEvent(EventID.ContinueChampionship); // repeats the request for the prize before the draft
         Assert.Equal((stage, board.Count), (Run.CurrentStage, client.All<PlayerDraftDetails>("PlayerDraftDetails").Count()));
+        Ahead = 8 * DaySeconds; // The championship's time has run out during the draft.
+        var cash = Money.Cash;
         client.SendEvent(EventID.ContinueChampionship, $"{picks[0].playerId},999,{picks[1].playerId},{picks[0].playerId}");
-        Assert.Equal((stage + 1, coins - picks[0].cost - picks[1].cost), (Run.CurrentStage, Money.Coins));
+        Assert.Equal((stage + 1, cash, coins - picks[0].cost - picks[1].cost), (Run.CurrentStage, Money.Cash, Money.Coins));
         Assert.Equal(known + 2, client.All<UserItem>("UnlockedPlayers").Count());
         Assert.Equal(picks[1].playerId, client.All<UserItem>("UnlockedPlayers").Last().ItemId);
         Assert.Empty(client.All<PlayerDraftDetails>("PlayerDraftDetails"));
