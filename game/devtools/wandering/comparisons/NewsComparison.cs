@@ -15,7 +15,9 @@ public sealed class NewsComparison : ServerComparison
 
     /// <summary>News in a popup or banner.</summary>
     /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
-    /// <param name="Season">End of the league's season. After a long absence, the same news may rightly come for two seasons.</param>
+    /// <param name="Season">
+    /// End of the league's season; 0 in a league without seasons. After a long absence, the same news may rightly come for two seasons.
+    /// </param>
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
@@ -91,8 +93,9 @@ public sealed class NewsComparison : ServerComparison
     private ShownNews ReadPanel(SceneObject panel, ShownNews? before)
     {
         var user = CurrentUser.Instance.user;
+        var season = League.Of(user) is { HasSeasons: true } league ? league.EndTime : 0;
         var words = ScreenTexts.Normalize(string.Join(' ', panel.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
-        return before is null ? new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), League.Of(user)?.EndTime ?? 0, words) : before with { Words = words };
+        return before is null ? new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), season, words) : before with { Words = words };
     }
 
     private void RecordClosed(ShownNews news)
