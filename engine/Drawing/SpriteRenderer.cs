@@ -19,10 +19,15 @@ public sealed class SpriteRenderer : Renderer, ITinted
     /// <summary>Size in local space; null for the natural size. A nine-slice sprite keeps the size of its edges.</summary>
     public Vector2? Size { get; set; }
 
+    /// <summary>Finds the rows of this sprite that others hide; null to draw all rows. Ignored for sprites with an effect.</summary>
+    public PlaneOcclusion? Occlusion { get; set; }
+
     public override void Draw(DrawList list, Camera camera)
     {
         var tint = Color.WithAlpha(Color.A * AlphaFactor);
-        if (Sprite is not null && tint.A > 0) list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
+        if (Sprite is null || tint.A <= 0) return;
+        if (Occlusion is null || Material is not null) list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
+        else list.SpriteWithout(Occlusion.HiddenRows(Transform.ToWorld, camera), DrawOrder, Sprite, Transform.ToWorld, tint);
     }
 }
 

@@ -64,6 +64,25 @@ internal sealed class DyedPicture(SKRectI area)
         if (dye != null) dye[pixel] = Share(dye[pixel], rest);
     }
 
+    /// <summary>
+    /// Finds the longest range of rows that are opaque up to the end of the picture nearer to X = 0, on both sides. Returns an empty range
+    /// if there are none.
+    /// </summary>
+    public (int Top, int Bottom) FindOpaqueRows()
+    {
+        var columns = Enumerable.Range(area.Left, area.Width).Where(x => Enumerable.Range(0, area.Height).Any(y => AlphaAt(x, y) > 0)).ToList();
+        var reach = columns.Count == 0 ? 0 : Math.Min(-columns[0], columns[^1]) - 1; // without the antialiased edge
+        var (first, longest) = (0, (Top: 0, Bottom: 0));
+        for (var y = 0; y < area.Height && reach > 0; y++)
+        {
+            if (Enumerable.Range(-reach, 2 * reach).Any(x => AlphaAt(x, y) < 255)) first = y + 1;
+            else if (y + 1 - first > longest.Bottom - longest.Top) longest = (first, y + 1);
+        }
+        return (longest.Top + area.Top, longest.Bottom + area.Top);
+
+        int AlphaAt(int x, int y) => this.AlphaAt(y * area.Width + x - area.Left);
+    }
+
     /// <summary>Returns the picture without the teams' colours. The game draws <see cref="Dyed"/> over it.</summary>
     public Bitmap Undyed()
     {

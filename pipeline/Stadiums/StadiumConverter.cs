@@ -25,14 +25,20 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     private readonly List<StoredPicture> stored = [];
     private readonly Dictionary<string, Layout> laidOut = [];
 
-    /// <summary>Parts of a stadium from back to front, and the area that they cover, in stored pixels.</summary>
-    private sealed record Layout(JsonArray Things, SKRectI Area);
+    /// <summary>
+    /// Parts of a stadium from back to front, the area that they cover, in stored pixels, and the first and last Y of the opaque rows, in units
+    /// of the drawing.
+    /// </summary>
+    private sealed record Layout(JsonArray Things, SKRectI Area, float[] OpaqueRows);
 
     public void Build()
     {
         var planes = new JsonArray();
         foreach (var plane in stadium.Planes.Where(plane => plane.Share > 0))
-            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["Things"] = LayOut(plane.Things, Standpoint).Things });
+        {
+            var layout = LayOut(plane.Things, Standpoint);
+            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["OpaqueRows"] = ListOf(layout.OpaqueRows), ["Things"] = layout.Things });
+        }
         var list = new JsonObject
         {
             ["Light"] = stadium.Colors.Light, ["Haze"] = stadium.Colors.Haze, ["Sky"] = stadium.Colors.Sky, ["Turf"] = stadium.Colors.Turf, ["Planes"] = planes,
@@ -85,9 +91,18 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         foreach (var shape in shapes.Values) shape.Dispose();
 
         var still = merger.Pictures.SelectMany(layer => Cut(layer.Picture, pivot).Select(thing => (layer.Height, Thing: thing)));
-        var laid = new Layout(new JsonArray([.. still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area);
+        var laid = new Layout(new JsonArray([.. still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area, OpaqueRowsOf(merger));
         if (key != null) laidOut.Add(key, laid);
         return laid;
+    }
+
+    /// <summary>Returns the opaque rows of still pictures. Leaves out those that smooth scaling mixes with other rows.</summary>
+    private static float[] OpaqueRowsOf(LayerMerger merger)
+    {
+        const int mixedRows = 2;
+        // The lowest picture also has all opaque pixels of the higher ones.
+        var (top, bottom) = merger.Pictures.Select(layer => layer.Picture.FindOpaqueRows()).FirstOrDefault();
+        return bottom - top > 2 * mixedRows ? [Rounded((top + mixedRows) / Shape.Scale), Rounded((bottom - mixedRows) / Shape.Scale)] : [];
     }
 
     private static SKRectI Union(IEnumerable<SKRectI> areas) =>
@@ -141,11 +156,13 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         var (place, across) = (moving.Place, new Vector2(moving.Place.M11, moving.Place.M12));
         return new JsonObject
         {
-            ["Move"] = words[0], ["Numbers"] = new JsonArray([.. words[1..].Select(word => JsonValue.Create(float.Parse(word, CultureInfo.InvariantCulture)))]),
+            ["Move"] = words[0], ["Numbers"] = ListOf(words[1..].Select(word => float.Parse(word, CultureInfo.InvariantCulture))),
             ["X"] = Rounded(place.M31), ["Y"] = Rounded(place.M32), ["Turn"] = Rounded(MathF.Atan2(across.Y, across.X) * 180 / MathF.PI),
             ["Width"] = Rounded(across.Length()), ["Height"] = Rounded(place.GetDeterminant() / across.Length()), ["Things"] = things,
         };
     }
+
+    private static JsonArray ListOf(IEnumerable<float> numbers) => new([.. numbers.Select(number => JsonValue.Create(number))]);
 
     private static float Rounded(float value) => MathF.Round(value, 3);
 }
