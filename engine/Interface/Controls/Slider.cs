@@ -128,8 +128,11 @@ public sealed class Slider : Control, IDraggable
     internal override bool TakeStep(Direction direction)
     {
         if (Vertical != (direction is Direction.Up or Direction.Down)) return false;
-        var step = WholeNumbers ? 1 : (max - min) / StepsByKeys;
+        var isScrollBar = HandleLength > 0;
+        // A scroll bar scrolls by half of the visible part, so that no row is skipped.
+        var step = WholeNumbers ? 1 : (max - min) * (isScrollBar ? HandleLength / (1 - HandleLength) / 2 : 1 / StepsByKeys);
+        var before = value;
         Value += direction is Direction.Right or Direction.Up ? step : -step;
-        return true;
+        return !isScrollBar || MathF.Abs(value - before) > 0.001f * (max - min); // at the end of a scroll bar, the key moves the selection
     }
 }
