@@ -19,7 +19,7 @@ public sealed class MiniMenuController : Component
         public SceneObject? screen;
         public Func<SceneObject>? Build; // creates the screen; null for a screen that always exists
         public bool showing;
-        public string exitButton = ""; // name of the button that has opened the next screen; it gets the focus when the user returns
+        public string exitButton = ""; // path of the button that has opened the next screen; it gets the focus when the user returns
         internal Routine? Leaving;
     }
 
@@ -122,7 +122,7 @@ public sealed class MiniMenuController : Component
         var back = alias is "" or Home;
         alias = UpdateWayBack(alias);
         if (alias == showingMenuAlias || menuPanels.Find(panel => panel.alias == alias) is not { } wanted) return;
-        if (!back && ShownPanel is { } left) left.exitButton = World.Interface.Selected.OrNull()?.Name ?? "";
+        if (!back && ShownPanel is { } left) left.exitButton = World.Interface.Selected.OrNull()?.Path ?? "";
         HideShowingMenu(back);
         var view = BringIn(wanted, back);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
@@ -153,11 +153,11 @@ public sealed class MiniMenuController : Component
         return panel.screen.GetComponentInChildren<ScreenView>();
     }
 
-    /// <param name="lastButton">Name of the button by which the user left this screen before. It gets the focus again.</param>
+    /// <param name="lastButton">Path of the button by which the user left this screen before. It gets the focus again.</param>
     private void FocusScreen(ScreenView? view, string lastButton)
     {
         World.Interface.Select(null);
-        if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Name == lastButton && button.Interactable) is { } previous) previous.Select();
+        if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Path == lastButton && button.Interactable) is { } previous) previous.Select();
         else view?.Select();
         if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // for screens without a control of their own
     }
