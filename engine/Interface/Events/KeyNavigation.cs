@@ -141,7 +141,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     {
         var around = EventDispatcher.FindHandler<ICancelTarget>(events.Selected);
         events.Presses.Add(around, at: null);
-        if (around is not null) EventDispatcher.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
+        if (events.EditedField.OrNull() is { } field) field.Handle(InputEvent.Press(Key.Escape)); // the B button first ends editing, as Escape does
+        else if (around is not null) EventDispatcher.Send(around, 0, static (ICancelTarget target, int _) => target.OnCancel());
         else events.UnhandledCancel.Invoke();
     }
 
