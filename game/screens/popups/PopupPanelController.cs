@@ -16,6 +16,8 @@ public sealed class PopupPanelController : Component
     public string animatorShowTrigger = "", animatorHideTrigger = "";
     public float animatorHideDuration;            // length of the hide animation in seconds
 
+    internal SceneObject? LastFocus;              // had the focus when another popup opened, and gets it back if this one had to wait
+
     private Routine? hideRoutine;
 
     public bool CurrentState { get; private set; }
