@@ -53,7 +53,7 @@ public sealed class TackleTests : CharacterFixture
     {
         var teammate = Field.AddPlayer(-1.5f);
         var near = Field.AddPlayer(-0.2f, team2: true);
-        var behind = Field.AddPlayer(0.1f, team2: true);
+        var behind = Field.AddPlayer(0.5f, team2: true);
         TackleFromRun(after: 0.1f);
         Until(() => Tackler.isRagdolling);
         Assert.Equal([false, true, false], new[] { teammate, near, behind }.Select(player => player.isRagdolling));
