@@ -52,22 +52,22 @@ public sealed class ParticleTests : IDisposable
         Assert.Equal(107, Born(0.1), tolerance: 1);
     }
 
-    [Fact]
-    public void Particles_that_stay_behind_mark_the_path_of_their_source()
+    [Theory]
+    [InlineData(50)]
+    [InlineData(10)]
+    public void Particles_that_stay_behind_evenly_mark_the_path_of_their_source_at_any_frame_rate(int framesPerSecond)
     {
         var system = new SceneObject("ball").AddComponent<ParticleSystem>(system =>
             system.Layer = new ParticleLayer { Name = "Smoke", Pictures = [Sprite.White], Rate = 50, Life = 10, StaysBehind = true });
         var list = new PlacesPainter();
         world.Painter = list;
         new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>();
-        for (var i = 1; i <= 50; i++)
+        for (var i = 1; i <= framesPerSecond; i++)
         {
-            system.Transform.Position = new Vector3(i * 0.2f, 0, 0);
-            world.RunFrame(0.02);
+            system.Transform.Position = new Vector3(i * 10f / framesPerSecond, 0, 0);
+            world.RunFrame(1.0 / framesPerSecond);
         }
-        Assert.InRange(list.Places.Min(), -0.5f, 0.6f);
-        Assert.InRange(list.Places.Max(), 9, 10.5f);
-        Assert.InRange(list.Places.Average(), 4, 6);
+        for (var x = 0; x < 20; x++) Assert.InRange(list.Places.Count(place => place > x * 0.5f && place < (x + 1) * 0.5f), 1, 4);
     }
 
     /// <summary>The picture is 31 units wide there: more than the rain's own 20, so that some drops are seen twice.</summary>
