@@ -85,6 +85,7 @@ public sealed class WayIntoMatchTests : AtOfficeFixture
         loading.LoadOfflineGame(); // A second request while loading is ignored.
         Until(() => LevelController.instance is not null);
         if (type is GameType.LocalMultiplayer or GameType.Tournament or GameType.Social or GameType.Offline) Assert.Equal(teams[5].Id, LevelController.instance!.team2!.Id);
+        if (type == GameType.MiniGame) Assert.Equal(LevelController.instance!.level!.FirstName, MatchTitle.Detail);
         PlayAndComeBack(type);
         Assert.Equal((int)page, World.FindComponent<SlidePanel>()!.CurrentScreen - 1);
     }
