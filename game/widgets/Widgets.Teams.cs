@@ -70,7 +70,10 @@ public static class TeamColors
     private const int BrightPlate = 170; // brightness from 0 to 255 above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : Color.Lerp(plate, Color.White, 0.75f);
+    public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : TextColorOnDark(plate);
+
+    /// <summary>Light shade of a team's colour, for text on a dark panel.</summary>
+    public static Color TextColorOnDark(Color color) => Color.Lerp(color, Color.White, 0.75f);
 
     /// <summary>Dark shade of a plate's colour, for the outlines of text on it.</summary>
     public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
