@@ -135,15 +135,15 @@ public sealed class LevelUpView : StepwisePopup
         DataManager.Instance.UserLevelUpController_OnUserLevelUp();
         if (CurrentUser.Instance.user?.Stats?.UserLevel < LevelUp.NewLevel && MilestoneOf(LevelUp.NewLevel) is { } milestone) DataManager.Instance.TrackAdjustEvent(milestone);
         base.OnStart();
-        }
+    }
 
-        private static DataManager.AdjustEventType? MilestoneOf(int level) => level switch
-        {
-            2 => DataManager.AdjustEventType.Level2Reached,
-            5 => DataManager.AdjustEventType.Level5Reached,
-            10 => DataManager.AdjustEventType.Level10Reached,
-            _ => null,
-        };
+    private static DataManager.AdjustEventType? MilestoneOf(int level) => level switch
+    {
+        2 => DataManager.AdjustEventType.Level2Reached,
+        5 => DataManager.AdjustEventType.Level5Reached,
+        10 => DataManager.AdjustEventType.Level10Reached,
+        _ => null,
+    };
 
     protected override IEnumerator<Wait> ShowSteps()
     {
