@@ -98,7 +98,7 @@ public class LeagueResultNotificationController : StepwisePopup
         {
             var (cash, coins) = (Result.CashReward, Result.CoinReward);
             List<(Action<DrawnPart> Draw, string Amount)> prizes = [];
-            if (cash > 0) prizes.Add((place => place.ShowMoney(cash, coins: false), $"{cash}"));
+            if (cash > 0) prizes.Add((place => place.ShowMoney(cash, coins: false), $"{cash:N0}"));
             if (coins > 0) prizes.Insert(coins > cash ? 0 : prizes.Count, (place => place.ShowMoney(coins, coins: true), $"{coins}"));
             return Result.ChestRewardQuantity > 0 && ItemCollection.Instance.Chests.ById(Result.ChestReward) is { } pack
                 ? [.. prizes.Take(1), (place => place.ShowPack(pack), $"X{Result.ChestRewardQuantity}")]

@@ -26,7 +26,7 @@ public static class LeagueLookup
         /// Returns the user's points and those needed for the next league, such as "174 / 210". In the last league, returns only the
         /// points.
         /// </summary>
-        public string PointsText(int points) => league.Next is { } next ? $"{points} / {next.EntryRequirement}" : $"{points}";
+        public string PointsText(int points) => league.Next is { } next ? $"{points:N0} / {next.EntryRequirement:N0}" : $"{points:N0}";
 
         /// <summary>
         /// Returns the progress towards the next league with this many points, from 0 to 1. In the last league, returns 1 if the points

@@ -78,7 +78,7 @@ public sealed class TeamSelection : ScreenView
         button.Show("highest", price is null);
         Page.Button("upgrade").Interactable = price is not null;
         if (price is null) return;
-        (button.Text("upgrade-cash").Text, button.Text("upgrade-coins").Text) = ($"{price.Cash}", $"{price.Coins}");
+        (button.Text("upgrade-cash").Text, button.Text("upgrade-coins").Text) = ($"{price.Cash:N0}", $"{price.Coins}");
         button.Text("upgrade-cash").Color = Palette.ForPrice(MenuBarController.CheckBalance(price.Cash, 0));
         button.Text("upgrade-coins").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, price.Coins));
     }
