@@ -22,7 +22,7 @@ public sealed class ChampionshipLivesPopup : PopupView
         {
             Page.Text("title").Text = "OUT OF TIME";
             Page.Text("pump-up-text").Text = $"{Price} CASH";
-            Widgets.Caption(Page["popup"].Box, "ANOTHER WEEK?", 38).Sized(1180, 70).Placed(0, 92).Horizontal = HorizontalAlignment.Center;
+            Widgets.Caption(Page["popup"].Box, "ANOTHER WEEK?", 38).Sized(Page["popup"].Box.Size.X, 70).Placed(0, 92).Horizontal = HorizontalAlignment.Center;
             PlaySound("eggTimer");
         }
         for (var life = 1; life <= ChampionshipMenuController.MostLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life").Play("Spent");
