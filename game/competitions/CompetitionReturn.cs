@@ -25,7 +25,7 @@ public sealed class CompetitionReturn : Component
         MiniMenuController.instance!.ShowingChanges = StartRoutine(played switch
         {
             { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.OpenAfterMatch),
-            _ when LoadingManager.Instance.isCancelled => Wait.For(static () => IsMenuReady).Then(TournamentMenuController.Open),
+            _ when LoadingManager.Instance.isCancelled => Wait.For(static () => IsMenuReady).Then(static () => TournamentMenuController.Open()),
             _ => ShowCupResult(played.Cup, played.Wins),
         });
     }

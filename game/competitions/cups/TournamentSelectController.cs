@@ -5,6 +5,9 @@ public sealed class TournamentSelectController : ScreenView
 {
     private static readonly string[] places = ["cup-backyard-cup", "cup-harbour-cup", "cup-skyline-cup", "cup-moonbeam-cup"];
 
+    /// <summary>Index of the cup that is chosen at first; null for the next one to win.</summary>
+    public int? Chosen;
+
     private TournamentCardController[] cards = [];
     private int currentIndex = -1;
 
@@ -36,11 +39,11 @@ public sealed class TournamentSelectController : ScreenView
         enter.Clicked.Add(EnterTournament);
         // Left and right keep the focus on this button, instead of choosing the first or last cup.
         (enter.NeighbourLeft, enter.NeighbourRight) = (enter, enter);
-        if (cards.Length > 0) Choose(FirstChoice());
+        if (cards.Length > 0) Choose(Chosen ?? NextToWin());
     }
 
     /// <summary>Index of the first cup that the user hasn't won yet, or of the last cup.</summary>
-    private int FirstChoice()
+    private int NextToWin()
     {
         var won = User.TournamentStatus?.TrophiesBowl ?? [];
         return Array.FindIndex(cards, card => !won.Contains(card.tournament.Id)) is >= 0 and var next ? next : cards.Length - 1;
