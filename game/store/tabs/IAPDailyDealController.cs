@@ -17,6 +17,7 @@ public sealed class IAPDailyDealController : Component
         Player => $"{item.SecondName} X{dailyDeal.Quantity}",
         not null => item.NameWithKind(),
         _ when pack is not null => pack.TitleOf(dailyDeal.Quantity),
+        _ when dailyDeal.Kind == Kind.Coins => dailyDeal.Quantity.WithUnit("COIN"),
         _ => $"{dailyDeal.Quantity} {dailyDeal.Kind}",
     };
 
