@@ -25,7 +25,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
         switch (session.Random.Range(0, 9))
         {
             case 0:
-                session.Connection.Delay = session.Random.Pick([0.3, 1, 3, 6]);
+                session.Connection.Delay = session.Random.Pick([0.3, 1, 3, 6, 15]);
                 DisturbServer($"the server answers {session.Connection.Delay} seconds late");
                 break;
             case 1:

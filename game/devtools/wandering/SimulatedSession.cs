@@ -107,8 +107,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Waits until the game is connected again and has sent all match results. Reports a fault after a minute. Returns at once if the
-    /// simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
+    /// Waits until the game is connected again, and has sent all delayed requests and match results. Reports a fault after a minute. Returns
+    /// at once if the simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
     /// </summary>
     public void AwaitServer()
     {
@@ -120,7 +120,8 @@ internal sealed class SimulatedSession
             return;
         }
 
-        static bool HasSentAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } } && UnconfirmedMatchEnds.All.Count == 0;
+        bool HasSentAll() => DataManager.Instance is { Connected: true, CurrentDataProvider: { LoggedIn: true } }
+            && UnconfirmedMatchEnds.All.Count == 0 && Connection.PendingCount == 0;
     }
 
     /// <summary>
