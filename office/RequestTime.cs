@@ -10,7 +10,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 {
     private const int Hour = 3600, DaySeconds = 24 * Hour;
 
-    private long SecondsSinceFirstDay => Now + (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(Now)).TotalSeconds - DayBegins * Hour;
+    private long SecondsSinceFirstDay => Now + UtcOffset(Now) - DayBegins * Hour;
 
     /// <summary>The current day in the machine's time zone, counted from 0 on 1 January 1970. Days begin at the hour DayBegins.</summary>
     public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
@@ -18,7 +18,13 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
     /// <summary>
     /// Returns the seconds until the given day ends. After a change of time zone to the west, this can be more than 24 hours.
     /// </summary>
-    public int SecondsUntilEndOf(int day) => (int)((day + 1L) * DaySeconds - SecondsSinceFirstDay);
+    public int SecondsUntilEndOf(int day)
+    {
+        var left = (day + 1L) * DaySeconds - SecondsSinceFirstDay;
+        return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before.
+    }
+
+    private static long UtcOffset(long time) => (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
 
     /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
     public long ToGameTime(long time) => time - Ahead;
