@@ -36,7 +36,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 /// <summary>
 /// Provides server time, which never goes back: daily rewards could be claimed twice otherwise. If the machine's clock is set back, server
 /// time runs ahead of it until the clock is set forward again. If more than 60 days have passed since the last request, server time
-/// advances by less than a day. So seasons and championships don't run out after a wrong clock setting or a long absence.
+/// advances by one to two days. That is enough for new gifts, but a wrong clock setting or a long absence seldom ends a championship.
 /// </summary>
 internal sealed class OfficeClock(TimeProvider timeProvider, Database database, int dayBegins)
 {
@@ -59,7 +59,7 @@ internal sealed class OfficeClock(TimeProvider timeProvider, Database database, 
         if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
         var passed = machineTime + time.Shift - time.Latest;
         if (passed < 0) time.Shift -= passed;
-        else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day;
+        else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day - Day;
         (time.Latest, time.Machine, time.Running) = (machineTime + time.Shift, machineTime, uptime);
         rows.Save();
         return new RequestTime(time.Latest, time.Shift, dayBegins);
