@@ -16,6 +16,7 @@ public sealed class KickingBoard : Component
     private Image[] balls = [];
     private HeadlineText hitLabel = null!;
     private Routine? hitRoutine;
+    private Vector3 hitPlace; // position of the last hit in the world
     private int maxScore, bestScore, shownPoints;
 
     public static KickingBoard Create(Transform screen, MiniGame game, int balls)
@@ -71,7 +72,16 @@ public sealed class KickingBoard : Component
         World.Tweens.Pulse(score.Transform, 0.25f, PopTime).OnRealTime();
         if (bestScore > 0 && total > bestScore && total - points <= bestScore) FlyPrizeCoin();
         if (total > bestScore) World.Tweens.Scale(coin.Transform, 0, PopTime).Ease(Curve.InBack).After(CountTime).OnRealTime();
-        RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}", place + new Vector3(0, LabelRise, 0)));
+        hitPlace = place;
+        RestartRoutine(ref hitRoutine, ShowHitPoints($"+{points}"));
+    }
+
+    /// <summary>Keeps the points above the place of the hit while the camera moves.</summary>
+    protected override void OnLateFrame()
+    {
+        if (LevelController.instance?.cameraFollow?.cam is not { } camera) return;
+        var place = ((RectTransform)Transform).FromWorld(new Vector3(camera.WorldToScreen(hitPlace + new Vector3(0, LabelRise, 0)), 0));
+        hitLabel.Transform.LocalPosition = place with { Z = 0 };
     }
 
     /// <summary>Celebrates a new best score: a big coin flies from the middle of the screen towards the upper left corner.</summary>
@@ -90,11 +100,9 @@ public sealed class KickingBoard : Component
         fill.Enabled = points > 0;
     }
 
-    private IEnumerator<Wait> ShowHitPoints(string text, Vector3 place)
+    private IEnumerator<Wait> ShowHitPoints(string text)
     {
         hitLabel.Text = text;
-        if (LevelController.instance?.cameraFollow?.cam is { } camera)
-            hitLabel.Transform.LocalPosition = ((RectTransform)Transform).FromWorld(new Vector3(camera.WorldToScreen(place), 0)) with { Z = 0 };
         hitLabel.Object.SetActive(true);
         World.Tweens.PopUp(hitLabel.Transform, PopTime).OnRealTime();
         yield return Wait.RealSeconds(ShowTime);
