@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Camera of a kicking game. It doesn't move, as all targets are in view. It turns towards the ball, and zooms in when the ball comes near
-/// a target.
+/// a target. After the last kick, it turns back to the kicker.
 /// </summary>
 internal sealed class KickingCamera : Component
 {
@@ -47,6 +47,9 @@ internal sealed class KickingCamera : Component
     {
         if (Match.ball is not { } ball) return;
         target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // without a target, the view is centred
-        if (cameraController.targetsArray is not [var seen, _] || seen != ball.rb.Transform) cameraController.targetsArray = [ball.rb.Transform, target];
+        // The coins of popped balloons fly to the kicker after the last kick.
+        var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;
+        var followed = isLastKickOver && Match.Player1Characters is [var kicker, ..] ? kicker.Transform : ball.rb.Transform;
+        if (cameraController.targetsArray is not [var seen, _] || seen != followed) cameraController.targetsArray = [followed, target];
     }
 }
