@@ -119,12 +119,13 @@ public sealed class PickupItemController : Component
         Object.Destroy();
     }
 
-    /// <summary>Detaches an effect from the item, and shows it at a place.</summary>
+    /// <summary>Detaches an effect from the item, and shows it upright at a place, even if the item has rolled.</summary>
     private static void ShowEffect(SceneObject? thing, Vector3 place)
     {
         if (thing.OrNull() is null) return;
         thing!.Transform.SetParent(null);
         thing.Transform.Position = place;
+        thing.Transform.Rotation = Quaternion.Identity;
         thing.SetActive(true);
     }
 
