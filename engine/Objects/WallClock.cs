@@ -10,6 +10,9 @@ public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : Time
 
     public override DateTimeOffset GetUtcNow() => begins.AddTicks(Volatile.Read(ref passed)).AddSeconds(world?.RealTime ?? 0);
 
+    /// <summary>Uptime of the simulated machine. Unlike date and time of day, it isn't changed by <see cref="Advance"/>.</summary>
+    public override long GetTimestamp() => (long)((world?.RealTime ?? 0) * TimestampFrequency);
+
     /// <param name="seconds">Seconds to add; negative to set the time back.</param>
     public void Advance(double seconds) => Volatile.Write(ref passed, passed + TimeSpan.FromSeconds(seconds).Ticks);
 }

@@ -111,6 +111,17 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(1.4f, clock.Scale);
     }
 
+    /// <summary>The server compares uptime with wall-clock time. Simulated runs would differ if it got the real uptime.</summary>
+    [Fact]
+    public void Simulated_uptime_follows_the_world_whatever_the_time_of_day_is_set_to()
+    {
+        var wall = new WallClock(DateTimeOffset.UnixEpoch, world.Clock);
+        var began = wall.GetTimestamp();
+        for (var frame = 0; frame < 20; frame++) world.RunFrame(0.1);
+        wall.Advance(-3600);
+        Assert.Equal(2, wall.GetElapsedTime(began).TotalSeconds, 0.001);
+    }
+
     [Fact]
     public void After_a_very_long_frame_physics_runs_only_five_steps()
     {
