@@ -39,7 +39,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
             case 3:
                 var passed = session.Random.NextBool(0.5f) ? session.Random.Pick(timeJumps) : TimedChanges.PickSecondsUntilChange(session.WallClock.GetUtcNow(), session.Random);
                 session.LogAction($"{passed / Hour:0.##} hours pass");
-                session.WallClock.Advance(passed);
+                session.AdvanceClock(passed);
                 break;
             case 4:
                 MinimiseFor(session.Random.Pick([1, 90, 5 * Hour]));
@@ -57,7 +57,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
             case 7:
                 var back = session.Random.Pick([60, Hour, 5 * Hour]);
                 session.LogAction($"the clock is set back by {back / Hour:0.##} hours");
-                session.WallClock.Advance(-back);
+                session.AdvanceClock(-back);
                 break;
             default:
                 session.World.Screen = UserHabits.PickScreen(session.Random);

@@ -148,8 +148,19 @@ internal sealed class SimulatedSession
     public void Minimise(double seconds)
     {
         World.PauseApplication(true);
-        WallClock.Advance(seconds);
+        AdvanceClock(seconds);
         World.PauseApplication(false);
+    }
+
+    /// <summary>
+    /// Changes the system's clock. First awaits the server's answers, as it could handle earlier requests at the old or the new time
+    /// otherwise.
+    /// </summary>
+    /// <param name="seconds">Seconds to add; negative to set the clock back.</param>
+    public void AdvanceClock(double seconds)
+    {
+        World.Web.AwaitAnswers();
+        WallClock.Advance(seconds);
     }
 
     private sealed class NullPainter : IPainter
