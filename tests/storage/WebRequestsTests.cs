@@ -110,6 +110,18 @@ public sealed class WebRequestsTests : IDisposable
         Assert.Null(done.Error);
     }
 
+    /// <summary>Otherwise, the same simulated run could have different results.</summary>
+    [Fact]
+    public void Disposing_awaits_the_last_requests_in_runs_that_await_all_answers()
+    {
+        var arrived = 0;
+        using var counting = new LocalServer(() => $"{++arrived}");
+        requests.AwaitAnswers();
+        requests.Post(counting.Address, ["a", "1"]);
+        requests.Dispose();
+        Assert.Equal(1, arrived);
+    }
+
     /// <summary>For runs that test the game with a bad connection.</summary>
     [Fact]
     public void A_simulated_bad_connection_delays_requests_and_loses_answers()
