@@ -15,7 +15,7 @@ public static class Commands
     public static IReadOnlyList<Command> All { get; } =
     [
         Play, new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(),
-        new SimulateCommand(), new WanderCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryOfficeCommand(),
+        new SimulateCommand(), new WanderCommand(), new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryServerCommand(),
     ];
 
     /// <summary>Runs the command that the first word names, or the game if the first word is an option or missing.</summary>

@@ -1,5 +1,5 @@
 using Engine;
-using Office;
+using Server;
 
 namespace Desktop;
 
@@ -13,8 +13,8 @@ public static class ProgressReport
         using var folder = new TemporaryFolder();
         // Every simulation begins at noon, so that the result doesn't depend on the time of day at which it is started.
         var wall = new WallClock(DateTime.Today.AddHours(12));
-        using var office = new OfficeServer(folder.Path, timeProvider: wall);
-        var life = new UserProgressSimulation(office.Address, wall, matchesADay, new SeededRandom((ulong)seed));
+        using var server = new GameServer(folder.Path, timeProvider: wall);
+        var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)seed));
         Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
         Console.WriteLine("The last column counts the matches after which the user had something new: an item, a level or a higher league.");
         Console.WriteLine();

@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using System.Net.Sockets;
 using FumbleStar;
-using Office;
+using Server;
 
 namespace Desktop;
 
@@ -22,18 +22,18 @@ public sealed class ServerCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        using var office = Open(arguments);
-        Console.WriteLine($"The server runs at {office.Address}. Ctrl+C ends it.");
+        using var server = Open(arguments);
+        Console.WriteLine($"The server runs at {server.Address}. Ctrl+C ends it.");
         if (arguments.Integer("with") is { } other) WaitFor(other);
         else Thread.Sleep(Timeout.Infinite);
         return 0;
     }
 
-    private static OfficeServer Open(Arguments arguments)
+    private static GameServer Open(Arguments arguments)
     {
         try
         {
-            return new OfficeServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Integer("port") ?? 0, arguments.Text("log"), arguments.Has("development"));
+            return new GameServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Integer("port") ?? 0, arguments.Text("log"), arguments.Has("development"));
         }
         catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException) // The port is taken, forbidden or out of range.
         {

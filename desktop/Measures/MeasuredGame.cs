@@ -9,7 +9,7 @@ internal sealed class MeasuredGame : IDisposable
     public const double FrameTime = 1 / 60.0;
 
     private readonly FreshUserFolder folder = new();
-    private readonly LocalOffice office = new();
+    private readonly LocalServer server = new();
     private readonly GameWindow window = new(new WindowPlace(1280, 720), forScript: true);
     private readonly Painter painter = new();
 
@@ -19,7 +19,7 @@ internal sealed class MeasuredGame : IDisposable
         GameRun.Begin(World, scene, quality, seed: 1);
         JitWarmup.Prepare();
         Frame();
-        office.Open(wait: true);
+        server.Open(wait: true);
     }
 
     public World World { get; }
@@ -58,7 +58,7 @@ internal sealed class MeasuredGame : IDisposable
         World.Dispose();
         painter.Dispose();
         window.Dispose();
-        office.Dispose();
+        server.Dispose();
         folder.Dispose();
     }
 }

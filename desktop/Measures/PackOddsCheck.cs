@@ -1,6 +1,6 @@
 using Engine;
 using FumbleStar;
-using Office;
+using Server;
 using Kind = FumbleStar.Bundle.BundleItemType;
 
 namespace Desktop;

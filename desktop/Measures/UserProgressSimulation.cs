@@ -1,7 +1,7 @@
 using Engine;
 using FumbleStar;
-using Office;
 using Orvane.Data;
+using Server;
 using Kind = FumbleStar.Bundle.BundleItemType;
 using NewsType = FumbleStar.UserNotification.UserNotificationType;
 
@@ -24,7 +24,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     private static readonly Kind[] Kinds = [Kind.Player, Kind.Helmet, Kind.Jersey, Kind.Pants, Kind.Boots, Kind.Emblem, Kind.Team];
 
     private readonly Catalogue catalogue = new();
-    private readonly OfficeClient client = new(address, $"life {chance.State}");
+    private readonly ServerClient client = new(address, $"life {chance.State}");
     private readonly LeagueDifficultyProbabilityEntry[] difficulties = BuiltInTable.Read<LeagueDifficultyProbabilityEntry>("LeagueDifficultyProbabilities");
 
     public int Matches { get; private set; }

@@ -3,7 +3,7 @@ using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using Engine;
 using FumbleStar;
-using Office;
+using Server;
 
 namespace Desktop;
 
@@ -41,13 +41,13 @@ public static class UserSimulation
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
         world.Clock.TimeProvider = wall;
-        using var office = new OfficeServer(LocalStore.Folder, development: true, timeProvider: wall);
-        RemoteConfig.OwnServer = Task.FromResult(office.Address);
+        using var server = new GameServer(LocalStore.Folder, development: true, timeProvider: wall);
+        RemoteConfig.OwnServer = Task.FromResult(server.Address);
         try
         {
             world.Seed((long)(seed + user.PlayedSeconds));
             GameScenes.RegisterGame(world);
-            user.PlaySession(world, wall, new ServerRecords(office), longest);
+            user.PlaySession(world, wall, new ServerRecords(server), longest);
             if (user.LostPower) disk.LosePower();
             return wall.GetUtcNow();
         }
@@ -62,12 +62,12 @@ public static class UserSimulation
 /// <summary>Gives the monkey test access to the users and payments in the local server's database.</summary>
 public sealed class ServerRecords : IServerRecords
 {
-    private readonly OfficeServer office;
+    private readonly GameServer server;
     // Payments that the monkey test has not checked yet. The server adds them from its own threads.
     private readonly ConcurrentQueue<Payment> payments = new();
 
-    public ServerRecords(OfficeServer office) => (this.office, office.OnPayment) = (office, payments.Enqueue);
+    public ServerRecords(GameServer server) => (this.server, server.OnPayment) = (server, payments.Enqueue);
 
-    public User? Find(int id) => office.Find(id);
+    public User? Find(int id) => server.Find(id);
     public bool TryTakePayment([NotNullWhen(true)] out Payment? payment) => payments.TryDequeue(out payment);
 }

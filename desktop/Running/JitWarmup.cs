@@ -16,7 +16,7 @@ internal static class JitWarmup
     /// <summary>
     /// Assemblies that are left out to save memory. Few methods of Raylib are used, and the server runs in its own threads.
     /// </summary>
-    private static readonly string[] leftOut = ["Raylib-cs", "Office", "Microsoft.Data.Sqlite"];
+    private static readonly string[] leftOut = ["Raylib-cs", "Server", "Microsoft.Data.Sqlite"];
 
     /// <summary>Starts the compilation, which takes about a second of one processor core.</summary>
     public static void Prepare() =>

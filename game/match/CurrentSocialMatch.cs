@@ -50,7 +50,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     private void ResetMatch() => (userScore, opponentScore, matchStarted) = (0, 0, false);
 
     /// <summary>Sends a challenge or an acceptance, and loads the match when both users have agreed.</summary>
-    internal void ArrangeMatch(OfficeRequest request, Action send, Action? onAgreed = null, Action? onFailed = null)
+    internal void ArrangeMatch(ServerRequest request, Action send, Action? onAgreed = null, Action? onFailed = null)
     {
         matchStatus = null;
         request.Send(send, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>

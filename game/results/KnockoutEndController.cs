@@ -35,7 +35,7 @@ public abstract class KnockoutEndController : MatchEndController
     }
 
     /// <summary>True while the server takes the entry fee, or while ShowStakes runs.</summary>
-    private bool IsStarting => Office.Pending || startRoutine is { Done: false };
+    private bool IsStarting => Request.Pending || startRoutine is { Done: false };
 
     protected override void PlayAgain()
     {
@@ -44,7 +44,7 @@ public abstract class KnockoutEndController : MatchEndController
         else
         {
             var before = User?.Status;
-            Office.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsStakeTaken,
+            Request.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsStakeTaken,
                 () => startRoutine = StartRoutine(Wait.For(StartRoutine(ShowStakes(level))).Then(StartNextRun)));
 
             // When the server has taken the entry fee, it sends a new status that names the stadium.

@@ -27,7 +27,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     public virtual bool IsShowingResults => false;
 
     /// <summary>True while something is in progress, such as a purchase or the start of a match. News waits until it is false.</summary>
-    internal virtual bool IsBusy => Office.Pending;
+    internal virtual bool IsBusy => Request.Pending;
 
     /// <summary>True if a big prize is about to appear. The display of the user's money is only updated after that.</summary>
     public virtual bool IsPrizeComing => false;
@@ -48,7 +48,7 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>
     /// Sends requests of this screen to the server, one at a time. Further requests are ignored until the answer is there.
     /// </summary>
-    private protected OfficeRequest Office => field ??= new OfficeRequest(this);
+    private protected ServerRequest Request => field ??= new ServerRequest(this);
 
     protected override void OnWake()
     {

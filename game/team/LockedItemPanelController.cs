@@ -91,7 +91,7 @@ public sealed class LockedItemPanelController : PopupView
         if (!MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
         Page.Button("unlock").Interactable = false;
         UnlockEffectController.RememberCelebration(item);
-        Office.Send(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
+        Request.Send(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
             () => User.Unlocked?.Has(item) == true, Celebrate, AllowRetry);
     }
 
@@ -101,7 +101,7 @@ public sealed class LockedItemPanelController : PopupView
     /// </summary>
     private void AllowRetry()
     {
-        if (Office.Refused) UnlockEffectController.ForgetCelebration(item);
+        if (Request.Refused) UnlockEffectController.ForgetCelebration(item);
         Page.Button("unlock").Interactable = true;
     }
 

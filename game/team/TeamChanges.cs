@@ -109,7 +109,7 @@ public sealed class TeamChanges : Component
         if (unconfirmed.Count > 0)
         {
             Restore();
-            ModalPanel.Ask("NOT SAVED", "The league's office doesn't answer.\nYour team is as it was before.").Yes(text: "OH WELL");
+            ModalPanel.Ask("NOT SAVED", "The server doesn't answer.\nYour team is as it was before.").Yes(text: "OH WELL");
         }
         then();
     }

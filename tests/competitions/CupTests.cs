@@ -7,7 +7,7 @@ using Orvane.Settings;
 namespace Tests;
 
 /// <summary>Cups, championships, arcade and two-player matches, started from their menu screens against a local server.</summary>
-public sealed class CupTests : AtOfficeFixture
+public sealed class CupTests : GameWithServerFixture
 {
     private static ItemCollection Items => ItemCollection.Instance;
     private static User User => CurrentUser.Instance.user!;

@@ -6,7 +6,7 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>A league season in the menu: points, promotions, level-ups, challenges and their popups.</summary>
-public sealed class SeasonTests : AtOfficeFixture
+public sealed class SeasonTests : GameWithServerFixture
 {
     private const int Day = 86_400;
 
@@ -256,14 +256,14 @@ public sealed class SeasonTests : AtOfficeFixture
         for (var tries = 0; tries < 100 && User.Notifications.Exists(static news => news is { Type: NewsType.AchievementReached, Processed: false }); tries++) told.UnionWith(Read(1));
         Assert.Contains(told, static words => words.StartsWith("LEVEL 2!"));
         Assert.Contains(told, static words => words.StartsWith("YOU GOT YOUR"));
-        Assert.Equal(1, Office.Find(User.Id)!.Stats!.UserLevel);
+        Assert.Equal(1, Server.Find(User.Id)!.Stats!.UserLevel);
 
-        RemoteConfig.OwnServer = Task.FromResult(Office.Address);
+        RemoteConfig.OwnServer = Task.FromResult(Server.Address);
         Frames(10);
         World.Scenes.Load(SceneNames.Menu); // as after a match
         Assert.Empty(Read(20).Intersect(told));
-        Assert.Equal(2, Office.Find(User.Id)!.Stats!.UserLevel);
-        Assert.DoesNotContain(Office.Find(User.Id)!.Notifications, static news => news.Type == NewsType.AchievementReached);
+        Assert.Equal(2, Server.Find(User.Id)!.Stats!.UserLevel);
+        Assert.DoesNotContain(Server.Find(User.Id)!.Notifications, static news => news.Type == NewsType.AchievementReached);
 
         // Returns the announcements in banners and popups, and closes the popups.
         HashSet<string> Read(double seconds)

@@ -9,13 +9,13 @@ namespace Tests;
 public sealed class AssetBundleTests : IDisposable
 {
     private readonly World world = new();
-    private readonly LocalServer server;
+    private readonly TestWebServer server;
     private readonly string url;
     private Action<HttpListenerResponse> answer = _ => { };
 
     public AssetBundleTests()
     {
-        server = new LocalServer(call =>
+        server = new TestWebServer(call =>
         {
             answer(call.Response);
             return Task.CompletedTask;

@@ -147,7 +147,7 @@ public sealed class DataManagerTests : IDisposable
     [InlineData("<html>", null, "")]
     public void During_maintenance_the_game_does_not_connect_and_shows_the_maintenance_scene(string answer, string? scene, string serverURL)
     {
-        using var server = new LocalServer(() => answer);
+        using var server = new TestWebServer(() => answer);
         ServiceSettings.Current.remoteConfigAddress = server.Address;
         var manager = Manager(false, true);
         for (var i = 0; i < 6000 && !manager.Connected && world.Scenes.Loaded.Count == 0; i++)

@@ -57,7 +57,7 @@ public sealed class MatchCheckTests : MatchFixture
 }
 
 /// <summary>The monkey test's checks report faults in the menu, and only those.</summary>
-public sealed class MenuCheckTests : AtOfficeFixture
+public sealed class MenuCheckTests : GameWithServerFixture
 {
     private static User User => CurrentUser.Instance.user!;
 
@@ -209,7 +209,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
             if (works) button.Clicked.Add(() => count.Text += "I");
         });
         using var user = new SimulatedUser(seed: 3); // a new user, who starts in that scene
-        user.PlaySession(World, Wall, new ServerRecords(Office), longest: 60);
+        user.PlaySession(World, Wall, new ServerRecords(Server), longest: 60);
         Assert.Equal(!works, user.GetResult(took: 1).faults.Any(static fault => fault.message.Contains("PRESS does nothing")));
     }
 
@@ -229,7 +229,7 @@ public sealed class MenuCheckTests : AtOfficeFixture
             });
         });
         using var user = new SimulatedUser(seed: 3);
-        user.PlaySession(World, Wall, new ServerRecords(Office), longest: 60);
+        user.PlaySession(World, Wall, new ServerRecords(Server), longest: 60);
         Assert.Contains(user.GetResult(took: 1).faults, static fault => fault.message == "Ouch");
     }
 

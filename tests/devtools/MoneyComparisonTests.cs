@@ -6,7 +6,7 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>The monkey test's check of payments reports faults, and only those.</summary>
-public sealed class MoneyComparisonTests : AtOfficeFixture
+public sealed class MoneyComparisonTests : GameWithServerFixture
 {
     private readonly MoneyComparison comparison = new();
     private readonly Bank bank = new();

@@ -6,7 +6,7 @@ using Kind = FumbleStar.UserNotification.UserNotificationType;
 namespace Tests;
 
 /// <summary>The monkey test's checks of items and news report faults, and only those.</summary>
-public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
+public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRecords
 {
     private static readonly Helmet helmet = BuiltInTable.Read<Helmet>("Helmet")[5];
 
@@ -16,7 +16,7 @@ public sealed class PossessionComparisonTests : AtOfficeFixture, IServerRecords
 
     public PossessionComparisonTests()
     {
-        file = new ServerRecords(Office);
+        file = new ServerRecords(Server);
         World.Seed(1);
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);

@@ -5,12 +5,12 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>The server's records, with which the monkey test compares what users see.</summary>
-public sealed class ServerRecordsTests() : AtOfficeFixture(development: true)
+public sealed class ServerRecordsTests() : GameWithServerFixture(development: true)
 {
     [Fact]
     public void ServerRecords_return_a_users_balance_and_each_payment_once()
     {
-        var file = new ServerRecords(Office);
+        var file = new ServerRecords(Server);
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
         var user = CurrentUser.Instance.user!;

@@ -1,7 +1,7 @@
 using Desktop;
 using FumbleStar;
-using Office;
 using Orvane.Data;
+using Server;
 
 namespace Tests;
 
@@ -12,9 +12,9 @@ public sealed class SimulatedDiskTests
     {
         using var disk = new SimulatedDisk();
         int user, cash;
-        using (var office = new OfficeServer(LocalStore.Folder, development: true))
+        using (var server = new GameServer(LocalStore.Folder, development: true))
         {
-            using var client = new OfficeClient(office.Address);
+            using var client = new ServerClient(server.Address);
             client.Login();
             Earn(client, 50);
             (user, cash) = (client.Id, client.Money.Cash);
@@ -23,11 +23,11 @@ public sealed class SimulatedDiskTests
         }
         disk.RestartAfterPowerLoss();
         Assert.Equal(50, LocalStore.Preferences.GetInt("earned"));
-        using var later = new OfficeServer(LocalStore.Folder);
+        using var later = new GameServer(LocalStore.Folder);
         Assert.Equal(cash, later.Find(user)?.Currency?.Cash);
     }
 
-    private static void Earn(OfficeClient client, int cash)
+    private static void Earn(ServerClient client, int cash)
     {
         client.SendEvent(EventID.UserBalanceChange, cash, 0);
         LocalStore.Preferences.SetInt("earned", cash);

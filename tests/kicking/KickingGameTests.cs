@@ -95,14 +95,14 @@ public sealed class KickingGameTests : MatchFixture
         PlayToTheEnd(game);
         KickingResult.Show(game);
         AdvanceTime(1);
-        Assert.Equal((true, false), (ResultShows("THE LEAGUE'S OFFICE DOES NOT ANSWER"), ResultShows("+")));
+        Assert.Equal((true, false), (ResultShows("THE SERVER DOES NOT ANSWER"), ResultShows("+")));
 
         user.Currency = new Currency { Cash = 130 };
-        var office = DataManager.Instance.CurrentDataProvider!;
-        office.OnUserMiniGamesUpdated.Invoke();
-        office.OnUserUpdated.Invoke();
+        var server = DataManager.Instance.CurrentDataProvider!;
+        server.OnUserMiniGamesUpdated.Invoke();
+        server.OnUserUpdated.Invoke();
         AdvanceTime(0.1);
-        Assert.Equal((false, true), (ResultShows("THE LEAGUE'S OFFICE DOES NOT ANSWER"), ResultShows("+30")));
+        Assert.Equal((false, true), (ResultShows("THE SERVER DOES NOT ANSWER"), ResultShows("+30")));
     }
 
     [Fact]

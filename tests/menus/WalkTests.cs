@@ -5,7 +5,7 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>Presses everything in the menu, with each device.</summary>
-public sealed class WalkTests() : AtOfficeFixture(development: true)
+public sealed class WalkTests() : GameWithServerFixture(development: true)
 {
     private static readonly string[] pages = ["store", "team", "league", "arcade", "tournament"];
 

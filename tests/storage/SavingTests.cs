@@ -2,8 +2,8 @@ using System.Net.Sockets;
 using Desktop;
 using Engine;
 using FumbleStar;
-using Office;
 using Orvane.Data;
+using Server;
 
 namespace Tests;
 
@@ -49,8 +49,8 @@ public sealed class SavingTests : IDisposable
     {
         string password;
         int id;
-        using (var office = new OfficeServer(Closed))
-        using (var client = new OfficeClient(office.Address))
+        using (var server = new GameServer(Closed))
+        using (var client = new ServerClient(server.Address))
         {
             client.Login();
             (id, password) = (client.Id, client.Password);
@@ -59,8 +59,8 @@ public sealed class SavingTests : IDisposable
             File.Delete(Closed);
         }
         Assert.Equal(SavingTrouble.None, Saving.Trouble);
-        using var next = new OfficeServer(Closed);
-        using var known = new OfficeClient(next.Address) { Password = password };
+        using var next = new GameServer(Closed);
+        using var known = new ServerClient(next.Address) { Password = password };
         known.Login();
         Assert.Equal(id, known.Id);
     }
@@ -77,7 +77,7 @@ public sealed class SavingTests : IDisposable
             if (afterCrash) home = AsLeftByCrash(home);
         });
         using var obstacle = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, "office.db-shm"))); // in the place of a file that the database needs
+        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, Database.FileName + "-shm"))); // in the place of a file that the database needs
         Visit(client =>
         {
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
@@ -91,10 +91,10 @@ public sealed class SavingTests : IDisposable
         Visit(_ => { });
         Assert.Equal(earned, cash);
 
-        void Visit(Action<OfficeClient> act)
+        void Visit(Action<ServerClient> act)
         {
-            using var office = new OfficeServer(home);
-            using var client = new OfficeClient(office.Address) { Password = password };
+            using var server = new GameServer(home);
+            using var client = new ServerClient(server.Address) { Password = password };
             client.Login();
             Assert.True(password == "" || password == client.Password); // An unknown user would get a new one.
             act(client);
@@ -106,7 +106,7 @@ public sealed class SavingTests : IDisposable
     private string AsLeftByCrash(string home)
     {
         var copy = Directory.CreateDirectory(folder.File("crashed")).FullName;
-        foreach (var file in (string[])["office.db", "office.db-wal"]) File.Copy(Path.Combine(home, file), Path.Combine(copy, file));
+        foreach (var file in (string[])[Database.FileName, Database.FileName + "-wal"]) File.Copy(Path.Combine(home, file), Path.Combine(copy, file));
         return copy;
     }
 

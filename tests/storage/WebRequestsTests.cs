@@ -6,7 +6,7 @@ namespace Tests;
 
 public sealed class WebRequestsTests : IDisposable
 {
-    private readonly LocalServer server = new(Answer);
+    private readonly TestWebServer server = new(Answer);
     private readonly WebRequests requests = new();
 
     public void Dispose()
@@ -71,7 +71,7 @@ public sealed class WebRequestsTests : IDisposable
     public void Posts_are_sent_and_answered_in_the_order_in_which_they_were_made()
     {
         var heard = new ConcurrentQueue<string>();
-        using var hesitant = new LocalServer(async call =>
+        using var hesitant = new TestWebServer(async call =>
         {
             heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
             await Task.Delay(heard.Count % 2 * 20);
@@ -86,7 +86,7 @@ public sealed class WebRequestsTests : IDisposable
     public void Posts_queued_behind_a_slow_server_are_all_sent_unless_taken_back()
     {
         var heard = new ConcurrentQueue<string>();
-        using var slow = new LocalServer(async call =>
+        using var slow = new TestWebServer(async call =>
         {
             heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
             await Task.Delay(700);
@@ -115,7 +115,7 @@ public sealed class WebRequestsTests : IDisposable
     public void Disposing_awaits_the_last_requests_in_runs_that_await_all_answers()
     {
         var arrived = 0;
-        using var counting = new LocalServer(() => $"{++arrived}");
+        using var counting = new TestWebServer(() => $"{++arrived}");
         requests.AwaitAnswers();
         requests.Post(counting.Address, ["a", "1"]);
         requests.Dispose();

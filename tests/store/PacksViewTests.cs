@@ -7,7 +7,7 @@ using Orvane.Monetization;
 namespace Tests;
 
 /// <summary>The screen of the packs that a user has won, with a local server.</summary>
-public sealed class PacksViewTests : AtOfficeFixture
+public sealed class PacksViewTests : GameWithServerFixture
 {
     public PacksViewTests()
     {

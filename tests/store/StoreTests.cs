@@ -10,7 +10,7 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace Tests;
 
 /// <summary>Purchases, gifts, adverts and promotions, with a local server.</summary>
-public sealed class StoreTests : AtOfficeFixture
+public sealed class StoreTests : GameWithServerFixture
 {
     private const int Day = 86_400;
 
@@ -212,7 +212,7 @@ public sealed class StoreTests : AtOfficeFixture
     [Fact]
     public void A_refused_purchase_does_not_count_as_sold_even_if_the_balance_has_changed()
     {
-        using var other = new OfficeClient(Office.Address, LocalStore.Preferences.GetString(DataProvider.PLAYER_PREF_DEVICEID_KEY)) { Password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)! };
+        using var other = new ServerClient(Server.Address, LocalStore.Preferences.GetString(DataProvider.PLAYER_PREF_DEVICEID_KEY)) { Password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)! };
         other.Login();
         other.SendEvent(EventID.UserBalanceChange, 70, 0);
         var (before, sold) = (Balance, 0);
@@ -227,11 +227,11 @@ public sealed class StoreTests : AtOfficeFixture
     {
         var losing = false;
         using var web = new HttpClient(new HttpClientHandler { UseCookies = false });
-        using var between = new LocalServer(async call =>
+        using var between = new TestWebServer(async call =>
         {
             using var reader = new StreamReader(call.Request.InputStream);
             var words = await reader.ReadToEndAsync();
-            using var request = new HttpRequestMessage(new HttpMethod(call.Request.HttpMethod), Office.Address + call.Request.Url!.AbsolutePath.TrimStart('/'));
+            using var request = new HttpRequestMessage(new HttpMethod(call.Request.HttpMethod), Server.Address + call.Request.Url!.AbsolutePath.TrimStart('/'));
             if (words != "") request.Content = new StringContent(words, null, "application/x-www-form-urlencoded");
             if (call.Request.Headers["Cookie"] is { } session) request.Headers.Add("Cookie", session);
             using var answer = await web.SendAsync(request);
@@ -365,7 +365,7 @@ public sealed class StoreTests : AtOfficeFixture
     {
         DataManager.Instance.CurrentUser_OnUserBalanceChange(0, Of("cash-sock").Cost - Balance.Coins);
         Frames(0.5);
-        using (var other = new OfficeClient(Office.Address, SystemInfo.DeviceId) { Password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)! })
+        using (var other = new ServerClient(Server.Address, SystemInfo.DeviceId) { Password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)! })
         {
             other.Login();
             Assert.Equal(User.Id, other.Id);

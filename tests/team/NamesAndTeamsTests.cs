@@ -5,7 +5,7 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>Choice of names, flags and teams, with a local server.</summary>
-public sealed class NamesAndTeamsTests : AtOfficeFixture
+public sealed class NamesAndTeamsTests : GameWithServerFixture
 {
     public NamesAndTeamsTests() : base(development: true)
     {

@@ -5,7 +5,7 @@ using Orvane.UI;
 namespace Tests;
 
 /// <summary>Choice of teams for two players: step by step, or from all teams at once.</summary>
-public sealed class TeamChoiceTests : AtOfficeFixture
+public sealed class TeamChoiceTests : GameWithServerFixture
 {
     private static TeamChooserController Chooser(Component page, int side) => page.GetComponentsInChildren<TeamChooserController>().First(chooser => chooser.Object.Name == $"chooser-{side}");
 

@@ -7,14 +7,14 @@ using Orvane.Settings;
 namespace Tests;
 
 /// <summary>Choice of the three players on the field. The server saves what the screen shows, and the next match uses it.</summary>
-public sealed class TeamScreenTests : AtOfficeFixture
+public sealed class TeamScreenTests : GameWithServerFixture
 {
     private readonly TeamMenuController screen;
-    private readonly OfficeProxy proxy;
+    private readonly ServerProxy proxy;
 
     public TeamScreenTests() : base(development: true)
     {
-        proxy = new OfficeProxy(Office.Address);
+        proxy = new ServerProxy(Server.Address);
         RemoteConfig.OwnServer = Task.FromResult(proxy.Address);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);

@@ -9,7 +9,7 @@ namespace Tests;
 /// A whole visit to the team screen with one device: upgrades, trains and swaps in a player, buys a helmet, changes the jersey and saves the kit.
 /// The next match uses all of this, and it is still there after a restart of the game.
 /// </summary>
-public sealed class TeamScreenVisitTests() : AtOfficeFixture(development: true)
+public sealed class TeamScreenVisitTests() : GameWithServerFixture(development: true)
 {
     private static User User => CurrentUser.Instance.user!;
     private static Team Own => CurrentUser.Instance.ActiveTeam!.userTeam!;

@@ -6,13 +6,13 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>A server that is late, refuses or doesn't answer: the screens stay correct, and nothing is paid twice.</summary>
-public sealed class UnreliableServerTests : AtOfficeFixture
+public sealed class UnreliableServerTests : GameWithServerFixture
 {
-    private readonly OfficeProxy proxy;
+    private readonly ServerProxy proxy;
 
     public UnreliableServerTests() : base(development: true)
     {
-        proxy = new OfficeProxy(Office.Address);
+        proxy = new ServerProxy(Server.Address);
         RemoteConfig.OwnServer = Task.FromResult(proxy.Address);
         World.Scenes.Load(SceneNames.Menu);
         Frames(2);
@@ -389,7 +389,7 @@ public sealed class UnreliableServerTests : AtOfficeFixture
         Frames(1.5);
         Assert.Equal(0, User.Currency.Cash); // the server's balance
         Assert.Null(World.FindComponent<TeamUpgradeAnimatorController>());
-        Assert.Equal("THE OFFICE SAYS NO", PopupTitle);
+        Assert.Equal("THE SERVER SAYS NO", PopupTitle);
     }
 
     [Fact]

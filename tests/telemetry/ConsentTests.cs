@@ -4,7 +4,7 @@ using FumbleStar;
 namespace Tests;
 
 /// <summary>The question for consent to telemetry and targeted adverts.</summary>
-public sealed class ConsentTests : AtOfficeFixture
+public sealed class ConsentTests : GameWithServerFixture
 {
     public ConsentTests()
     {

@@ -5,7 +5,7 @@ using Orvane.Settings;
 namespace Tests;
 
 /// <summary>The question for a rating after a won fifth game.</summary>
-public sealed class RatingTests : AtOfficeFixture
+public sealed class RatingTests : GameWithServerFixture
 {
     public RatingTests()
     {

@@ -8,7 +8,7 @@ using Orvane.Data;
 namespace Tests;
 
 /// <summary>Telemetry is complete if the user allows it, and is never sent otherwise.</summary>
-public sealed class TelemetryTests : AtOfficeFixture
+public sealed class TelemetryTests : GameWithServerFixture
 {
     private const string Secret = "not-for-the-log";
 
@@ -85,7 +85,7 @@ public sealed class TelemetryTests : AtOfficeFixture
     {
         var away = true;
         List<(string Records, string Signature)> letters = [];
-        using var makers = new LocalServer(async call =>
+        using var makers = new TestWebServer(async call =>
         {
             if (away) call.Response.StatusCode = (int)HttpStatusCode.ServiceUnavailable;
             var form = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
@@ -121,7 +121,7 @@ public sealed class TelemetryTests : AtOfficeFixture
     public void More_equal_records_than_fit_in_a_batch_are_all_sent()
     {
         var arrived = 0;
-        using var makers = new LocalServer(async call => Interlocked.Add(ref arrived, (await new StreamReader(call.Request.InputStream).ReadToEndAsync()).Split("Event").Length - 1));
+        using var makers = new TestWebServer(async call => Interlocked.Add(ref arrived, (await new StreamReader(call.Request.InputStream).ReadToEndAsync()).Split("Event").Length - 1));
         ServiceSettings.Current.telemetryAddress = makers.Address;
         PrivacyPopupController.SetTargetedAds(true);
         for (var i = 0; i < 60; i++) AnalyticsManager.Instance.ChallengeCompleted(null);

@@ -5,7 +5,7 @@ using FumbleStar;
 namespace Tests;
 
 /// <summary>How a new team gets its name, emblem and flag.</summary>
-public sealed class WelcomeTests : AtOfficeFixture
+public sealed class WelcomeTests : GameWithServerFixture
 {
     private static User User => CurrentUser.Instance.user!;
 

@@ -35,7 +35,7 @@ public sealed class ChampionshipLivesPopup : PopupView
     }
 
     private void RequestFreeLives() =>
-        Office.Send(static () => DataManager.Instance.ChampionshipController_RefreshChampionshipLives(), static () => Run is { Lives: > 0 }, () => StartRoutine(Pump()));
+        Request.Send(static () => DataManager.Instance.ChampionshipController_RefreshChampionshipLives(), static () => Run is { Lives: > 0 }, () => StartRoutine(Pump()));
 
     private IEnumerator<Wait> Pump()
     {
@@ -53,6 +53,6 @@ public sealed class ChampionshipLivesPopup : PopupView
     private void ContinueChampionship()
     {
         if (MenuBarController.CheckBalance(Price, 0, showPanel: true))
-            Office.Send(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), static () => Run is { RemainingTime: > 0 }, Close);
+            Request.Send(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), static () => Run is { RemainingTime: > 0 }, Close);
     }
 }

@@ -72,7 +72,7 @@ public sealed class TournamentSelectController : ScreenView
     {
         var cup = card.tournament;
         if (MenuBarController.CheckBalance(cup.EntryFeeCash, cup.EntryFeeCoins, showPanel: true))
-            Office.Send(() => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id),
+            Request.Send(() => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id),
                 () => User.TournamentStatus is { ActiveBowlWins: 0 } status && status.ActiveBowl == cup.Id, () => StartRoutine(Enter(card)));
         else card.Refuse();
     }

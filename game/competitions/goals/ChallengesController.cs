@@ -136,7 +136,7 @@ public sealed class ChallengesController : ScreenView
         if (challenge is not null) ShowPrize(openFridge["fridge-open"], challenge);
         if (team is not null) openFridge.Figure("happy").Show(team.players[0], team, Expression.Happy, bareHead: true);
         openFridge.Figure("happy").Animator.SetTrigger("Cheer");
-        openFridge.Button("collect-reward").Clicked.Add(new CollectRewardButtonController(Office).Collect);
+        openFridge.Button("collect-reward").Clicked.Add(new CollectRewardButtonController(Request).Collect);
         openFridge.Button("collect-reward").Select();
         // The door opens around its left edge, where its hinge is.
         var door = openFridge["door"].Box;

@@ -116,7 +116,7 @@ public sealed class OfflineModeController : ScreenView
     {
         Page.Button("connect").Interactable = serverAnswers;
         var words = Page.Text("connect-text");
-        words.Text = serverAnswers ? "CONNECT" : RemoteConfig.OwnServer is null ? "NO INTERNET" : "OFFICE CLOSED"; // on a machine with its own server, the internet isn't needed
+        words.Text = serverAnswers ? "CONNECT" : RemoteConfig.OwnServer is null ? "NO INTERNET" : "NO SERVER"; // on a machine with its own server, the internet isn't needed
         words.RectTransform.AnchoredPosition = connectPlace + new Vector2(serverAnswers ? 0 : PlugWidth, 0);
     }
 

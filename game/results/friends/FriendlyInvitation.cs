@@ -12,7 +12,7 @@ public static class FriendlyInvitation
             Close();
             return;
         }
-        var question = new OfficeRequest(MiniMenuController.instance!);
+        var question = new ServerRequest(MiniMenuController.instance!);
         var panel = ModalPanel.Ask("A FRIENDLY?", $"{rival.DisplayName} and the {rival.FirstName} {rival.SecondName} want to play you. Just for honour.", rival.GetEmblem())
             // Asks again if the server didn't answer.
             .Yes(() => CurrentSocialMatch.Instance.ArrangeMatch(question, CurrentSocialMatch.Instance.Accept, onAgreed: Close, onFailed: () => Show(news)))

@@ -67,8 +67,8 @@ public sealed class SocialPanelController : PopupView
 
     private void Challenge(SocialUser rival)
     {
-        if (Office.Pending || !int.TryParse(rival.SocialId, out var id)) return;
-        CurrentSocialMatch.Instance.ArrangeMatch(Office, () => CurrentSocialMatch.Instance.Challenge(id));
+        if (Request.Pending || !int.TryParse(rival.SocialId, out var id)) return;
+        CurrentSocialMatch.Instance.ArrangeMatch(Request, () => CurrentSocialMatch.Instance.Challenge(id));
     }
 }
 

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class AdvertClaim(AdManager adManager)
 {
-    private readonly OfficeRequest office = new(adManager);
+    private readonly ServerRequest request = new(adManager);
 
     private static User User => CurrentUser.Instance.user ?? new User();
 
@@ -19,13 +19,13 @@ internal sealed class AdvertClaim(AdManager adManager)
         {
             case AdType.FreeGift:
                 if (AdvertReward.NextFree is { RewardCash: 0, RewardCoins: 0 }) AnalyticsManager.Instance.FreePrizeChestClaimed();
-                office.Send(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
+                request.Send(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
                 break;
             case AdType.DailyPack:
-                office.Send(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
+                request.Send(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
                 break;
             case AdType.SpeedUp when packs.Find(static pack => pack.UnlockStartedAt > 0) is { } asleep:
-                office.Send(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
+                request.Send(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
                 break;
         }
     }

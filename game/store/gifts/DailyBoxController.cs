@@ -81,7 +81,7 @@ public sealed class DailyBoxController : ScreenView
             return;
         }
         opened = number;
-        Office.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(number + 1), () => revealed,
+        Request.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(number + 1), () => revealed,
             static () => DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.DailyBoxClaimed), () => opened = null);
     }
 

@@ -127,7 +127,7 @@ public sealed class DailyRewardController : ScreenView
         }
         var before = claimedShown;
         claimIndicator.StartWaitingForResponse();
-        Office.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(before + 1), () => claimedShown != before, onFailed: claimIndicator.Stop);
+        Request.Send(() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(before + 1), () => claimedShown != before, onFailed: claimIndicator.Stop);
     }
 
     /// <summary>Shows the gift that the server has given. Packs are left out, because ChestController unpacks them by itself.</summary>

@@ -141,7 +141,7 @@ public sealed class PacksView : ScreenView
         });
     }
 
-    private void SendRequest(Action request) => Office.Send(() =>
+    private void SendRequest(Action request) => Request.Send(() =>
     {
         answered = false;
         request();

@@ -191,7 +191,7 @@ public sealed partial class ChestController : Component
         }
         if (waiting.Count > 0) showing = StartRoutine(ShowAll()); // queued while the unpacking screen was fading out
         else if (latePacks > 0) ModalPanel.Ask("STILL PACKING",
-            $"The league's office needs a little longer.\nYour {(latePacks == 1 ? "pack comes as soon as it is" : $"{latePacks} packs come as soon as they are")} ready.").Cancel(text: "OK");
+            $"The server needs a little longer.\nYour {(latePacks == 1 ? "pack comes as soon as it is" : $"{latePacks} packs come as soon as they are")} ready.").Cancel(text: "OK");
     }
 
     /// <summary>

@@ -228,7 +228,7 @@ public sealed class DraftMenuController : ScreenView
         // The first attempt to leave sends the picks. If the server hasn't answered, a second attempt leaves without an answer, and the
         // draft can be ended later.
         if (picksSent || IsOver) base.OnCancel();
-        else Office.Send(() => DataManager.Instance.DraftMenuController_OnPlayersDrafted(Board.Picks), static () => IsOver, base.OnCancel, () => leaving = false);
+        else Request.Send(() => DataManager.Instance.DraftMenuController_OnPlayersDrafted(Board.Picks), static () => IsOver, base.OnCancel, () => leaving = false);
         picksSent = true;
     }
 }

@@ -41,7 +41,7 @@ public sealed class KitEditView : ScreenView
         colors = ColorSelectorController.Create(Page["ways"].Box);
         colors.OnColorToggled.Add(ChangeVariant);
         cardRow = KitCardRow.Create(Page["cards"], OnCardPressed, static () => StoreController.GoToStorePage(StoreController.Kit));
-        wholeKitCards = new WholeKitCards(cardRow, () => changes.Team, Office, Wear);
+        wholeKitCards = new WholeKitCards(cardRow, () => changes.Team, Request, Wear);
         Page["tabs"].Tabs([.. Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}")]).OnActiveTabChanged.Add(number => Open((Tab)number));
         Page.Button("sort").Clicked.Add(ChangeOrder);
         Page.Button("ready").Clicked.Add(OnCancel);

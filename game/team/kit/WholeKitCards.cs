@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 /// <param name="team">Returns the team that the user dresses.</param>
 /// <param name="wear">Called with the pieces of a chosen kit, to put them on the team.</param>
-internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, OfficeRequest office, Action<Item?[]> wear)
+internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, ServerRequest request, Action<Item?[]> wear)
 {
     private const int Slots = 3;
 
@@ -61,7 +61,7 @@ internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, Office
     {
         var worn = team()!;
         var (helmet, jersey, pants, boots) = (worn.Helmet, worn.Jersey, worn.Pants, worn.Boots);
-        office.Send(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
+        request.Send(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
             () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), cardRow.Refresh);
     }
 

@@ -55,6 +55,6 @@ public sealed class ChangeFlagPanelController : ScreenView
     private void SetFlag(string flag)
     {
         if (User.Flag == flag) OnCancel();
-        else Office.Send(() => DataManager.Instance.NewUserPanelController_OnFlagChanged(flag), () => User.Flag == flag, OnCancel);
+        else Request.Send(() => DataManager.Instance.NewUserPanelController_OnFlagChanged(flag), () => User.Flag == flag, OnCancel);
     }
 }

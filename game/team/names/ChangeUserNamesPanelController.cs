@@ -50,7 +50,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
         if (!names.AreValid || CurrentUser.Instance.user is null) return;
         var (first, second) = (names.First, names.Second);
         if (IsCalled(first, second)) OnCancel();
-        else Office.Send(() => Send(first, second), () => IsCalled(first, second), OnCancel);
+        else Request.Send(() => Send(first, second), () => IsCalled(first, second), OnCancel);
     }
 }
 

@@ -23,7 +23,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private PlayerItemCardController card = null!, comparedCard = null!;
     private int place; // index of the team member to compare with
     private Vector2 gainPlace;
-    private OfficeRequest office = null!;
+    private ServerRequest request = null!;
     private bool switching;
 
     public Player Player { get; private set; } = null!;
@@ -43,7 +43,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     protected override void OnWake()
     {
         ScreenTextures.KeepLoaded(Object, Drawing);
-        office = new OfficeRequest(this);
+        request = new ServerRequest(this);
         page = Widgets.DrawnPart(Transform, Drawing);
         card = Widgets.AddCard<PlayerItemCardController>(page["player-detail-card"]["card"].Box);
         comparedCard = Widgets.AddCard<PlayerItemCardController>(page["team-player"]["card"].Box);
@@ -146,10 +146,10 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private void UpgradePlayer()
     {
-        if (office.Pending || PlayerProgress.Of(Player) is not { CanLevelUp: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
+        if (request.Pending || PlayerProgress.Of(Player) is not { CanLevelUp: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
         training.Waiting = true;
         var before = Player.GetAverageStats();
-        office.Send(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
+        request.Send(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
             () => Celebrate(before, next.XPReward), AllowRetry);
     }
 

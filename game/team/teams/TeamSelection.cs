@@ -100,13 +100,13 @@ public sealed class TeamSelection : ScreenView
     private static void GoHome() => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
 
     private void Select(Team team, Action? then = null) =>
-        Office.Send(() => DataManager.Instance.TeamSelection_OnTeamSelectionRequest(team.Id), () => User.ActiveTeam == team.Id, then);
+        Request.Send(() => DataManager.Instance.TeamSelection_OnTeamSelectionRequest(team.Id), () => User.ActiveTeam == team.Id, then);
 
     private void Upgrade()
     {
         if (OwnOf(Current) is not { userTeam: { } team } own || PriceOf(own) is not { } price || !MenuBarController.CheckBalance(price.Cash, price.Coins, showPanel: true)) return;
         var (before, level) = (SkillStats.Of(team), own.TeamLevel);
-        Office.Send(() => DataManager.Instance.TeamSelectController_OnTeamUpgradeRequest(Current.ShortCode), () => OwnOf(team)?.TeamLevel > level, () =>
+        Request.Send(() => DataManager.Instance.TeamSelectController_OnTeamUpgradeRequest(Current.ShortCode), () => OwnOf(team)?.TeamLevel > level, () =>
         {
             DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TeamUpgraded);
             TeamUpgradeAnimatorController.Show(OwnOf(team)!, before);

@@ -82,7 +82,7 @@ public sealed class ButtonCheck
     /// <summary>Snapshot of all visible graphics, the scene and the latest request to the server.</summary>
     private static Dictionary<string, object?> TakeSnapshot(World world)
     {
-        var seen = new Dictionary<string, object?> { ["scene"] = world.Scenes.Active.Name, ["office"] = world.Web.LatestPost };
+        var seen = new Dictionary<string, object?> { ["scene"] = world.Scenes.Active.Name, ["request"] = world.Web.LatestPost };
         foreach (var piece in world.FindComponents<Graphic>())
         {
             if (piece.GetComponentInParent<Shine>() is not null) continue; // an animation that moves over buttons by itself

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace Server;
+
+/// <summary>The time at which a request is handled.</summary>
+/// <param name="Now">Server time in Unix seconds. It never goes back.</param>
+/// <param name="Ahead">Seconds by which server time is ahead of the machine's clock, which the game uses; negative if it is behind.</param>
+/// <param name="DayBegins">The hour at which a new day begins, local time.</param>
+public sealed record RequestTime(long Now, long Ahead, int DayBegins)
+{
+    private const int Hour = 3600, DaySeconds = 24 * Hour;
+
+    private long SecondsSinceFirstDay => Now + UtcOffset(Now) - DayBegins * Hour;
+
+    /// <summary>The current day in the machine's time zone, counted from 0 on 1 January 1970. Days begin at the hour DayBegins.</summary>
+    public int Day => (int)(SecondsSinceFirstDay / DaySeconds);
+
+    /// <summary>
+    /// Returns the seconds until the given day ends. After a change of time zone to the west, this can be more than 24 hours.
+    /// </summary>
+    public int SecondsUntilEndOf(int day)
+    {
+        var left = (day + 1L) * DaySeconds - SecondsSinceFirstDay;
+        return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before.
+    }
+
+    private static long UtcOffset(long time) => (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
+
+    /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
+    public long ToGameTime(long time) => time - Ahead;
+
+    /// <summary>Converts server time to the time of the machine's clock, which the game uses, and returns it as a text in UTC.</summary>
+    public string ToGameTimeText(long time) => DateTimeOffset.FromUnixTimeSeconds(ToGameTime(time)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+}
+
+/// <summary>
+/// Provides server time, which never goes back: daily rewards could be claimed twice otherwise. If the machine's clock is set back, server
+/// time runs ahead of it until the clock is set forward again. If more than 60 days have passed since the last request, server time
+/// advances by one to two days. That is enough for new gifts, but a wrong clock setting or a long absence seldom ends a championship.
+/// </summary>
+internal sealed class ServerClock(TimeProvider timeProvider, Database database, int dayBegins)
+{
+    private const int ClockTolerance = 5; // seconds by which wall-clock time and uptime may differ
+    private const int Day = 24 * 3600, LongestAbsence = 60 * Day; // seconds
+
+    private sealed class Time
+    {
+        public long Latest; // server time of the latest request, Unix seconds
+        public long Shift; // seconds by which server time is ahead of the machine's clock; negative if it is behind
+        public long Machine, Running; // the machine's clock and uptime at the latest request, in seconds
+    }
+
+    public RequestTime Read()
+    {
+        var rows = new Rows<Time>(database, "Time", 0);
+        var (time, machineTime, uptime) = (rows.One, timeProvider.GetUtcNow().ToUnixTimeSeconds(), timeProvider.GetTimestamp() / timeProvider.TimestampFrequency);
+        // Seconds by which the machine's clock was set forward; 0 after a restart of the machine, which resets the uptime.
+        var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running);
+        if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
+        var passed = machineTime + time.Shift - time.Latest;
+        if (passed < 0) time.Shift -= passed;
+        else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day - Day;
+        (time.Latest, time.Machine, time.Running) = (machineTime + time.Shift, machineTime, uptime);
+        rows.Save();
+        return new RequestTime(time.Latest, time.Shift, dayBegins);
+    }
+}

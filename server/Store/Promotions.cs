@@ -1,0 +1,40 @@
+namespace Server;
+
+/// <summary>A bundle that the user has bought from a promotion.</summary>
+public sealed class PromotionPurchase { public int Promotion, BundleId; }
+
+/// <summary>The store's promotions, one after another. A new one starts every second Friday, and runs for three days.</summary>
+public sealed class Promotions(RequestContext context)
+{
+    private const int DaysApart = 14, DaysRunning = 3;
+
+    /// <summary>Day number of the first Friday since 1970, from which promotions are counted.</summary>
+    private const int FirstFriday = 1;
+
+    private int Number => (context.Time.Day - FirstFriday) / DaysApart;
+    private int DaysGone => (context.Time.Day - FirstFriday) % DaysApart;
+    private long End => context.Time.Now + context.Time.SecondsUntilEndOf(context.Time.Day - DaysGone + DaysRunning - 1);
+    private BundleOffer Current => context.Catalogue.Offers[Number % context.Catalogue.Offers.Length];
+
+    public IEnumerable<BundleOffer> Running => DaysGone >= DaysRunning ? []
+        : [new BundleOffer
+        {
+            Id = Current.Id, ImageURL = Current.ImageURL, StoreImageURL = Current.StoreImageURL, Desc = Current.Desc,
+            Special = Current.Special, ExpiresAt = context.Time.ToGameTimeText(End),
+        }];
+
+    public IEnumerable<BundleOfferProduct> Products => Running.SelectMany(offer => context.Catalogue.OfferProducts.Where(product => product.BundleOfferId == offer.Id)).Select(product =>
+    {
+        var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
+        copy.Purchased = HasBought(context.Catalogue.Bundle(product.BundleShortCode)!) ? 1 : 0;
+        return copy;
+    });
+
+    public void SendOffers() => context.SendTables("BundleOffer", "BundleOfferProduct");
+
+    public bool Sells(Bundle bundle) => !HasBought(bundle) && Products.Any(product => product.BundleShortCode == bundle.ShortCode);
+
+    public void RecordPurchase(Bundle bundle) => context.PromotionPurchases.Add(new PromotionPurchase { Promotion = Number, BundleId = bundle.Id });
+
+    private bool HasBought(Bundle bundle) => context.PromotionPurchases.Any(purchase => purchase.Promotion == Number && purchase.BundleId == bundle.Id);
+}

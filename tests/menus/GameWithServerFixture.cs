@@ -1,0 +1,75 @@
+using System.Runtime.CompilerServices;
+using Engine;
+using FumbleStar;
+using Server;
+
+namespace Tests;
+
+/// <summary>The game with its own local server.</summary>
+public abstract class GameWithServerFixture : IDisposable
+{
+    /// <summary>Start time of every test. On some other days a promotion would open before the popup that a test expects.</summary>
+    private static readonly DateTime tuesdayNoon = new(2026, 12, 29, 12, 0, 0, DateTimeKind.Local);
+
+    private readonly TemporaryFolder folder = new();
+
+    private protected readonly LogListener Log = new();
+    protected readonly World World = new();
+    protected readonly WallClock Wall;
+    protected readonly GameServer Server;
+
+    /// <param name="development">Allows the requests of developers, such as free cash.</param>
+    protected GameWithServerFixture(bool development = false)
+    {
+        World.Clock.TimeProvider = Wall = new WallClock(tuesdayNoon, World.Clock);
+        Server = new GameServer(folder.Path, development: development, timeProvider: Wall);
+        RemoteConfig.OwnServer = Task.FromResult(Server.Address);
+        GameScenes.Register(World);
+    }
+
+    public virtual void Dispose()
+    {
+        World.Dispose();
+        Server.Dispose();
+        RemoteConfig.OwnServer = null;
+        Log.Dispose();
+        folder.Dispose();
+    }
+
+    protected void Frames(double seconds)
+    {
+        for (var left = seconds; left > 1e-6; left -= 1 / 30.0)
+        {
+            World.Web.AwaitAnswers();
+            World.RunFrame(1 / 30.0);
+        }
+    }
+
+    /// <summary>Advances the game until the condition holds. After the time limit the test fails with the current scene and screen.</summary>
+    protected void Until(Func<bool> holds, double atMost = 30, [CallerArgumentExpression(nameof(holds))] string? condition = null)
+    {
+        for (var passed = 0.0; !holds(); passed += 1 / 30.0)
+        {
+            if (passed >= atMost) Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name))}, on {MiniMenuController.instance?.TopScreen?.GetType().Name ?? "no screen"}. {string.Join("; ", Log.Errors)}");
+            Frames(1 / 30.0);
+        }
+    }
+
+    /// <summary>Opens a screen of the menu and waits one second.</summary>
+    protected T Open<T>() where T : ScreenView, new()
+    {
+        MiniMenuController.instance!.Open<T>();
+        Frames(1);
+        return World.FindComponent<T>()!;
+    }
+
+    /// <summary>Presses Space repeatedly until all packs are unpacked.</summary>
+    protected void Unpack()
+    {
+        for (var i = 0; i < 300 && ChestController.instance!.PanelShowing; i++)
+        {
+            World.Input.Push(i % 2 == 0 ? InputEvent.Press(Key.Space) : InputEvent.Release(Key.Space));
+            Frames(0.1);
+        }
+    }
+}

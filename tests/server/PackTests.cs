@@ -1,0 +1,87 @@
+using Desktop;
+using Engine;
+using FumbleStar;
+using Server;
+using Kind = FumbleStar.Bundle.BundleItemType;
+
+namespace Tests;
+
+/// <summary>Contents, prices and waiting times of packs.</summary>
+public sealed class PackTests
+{
+    [Fact]
+    public void Packs_contain_items_with_the_odds_that_the_game_states()
+    {
+        foreach (var result in PackOddsCheck.Run(400)) Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {string.Join("; ", result.Shares.Where(static share => !share.Fits))}");
+    }
+
+    /// <summary>After a year of play, many of the user's players have reached the highest level.</summary>
+    [Fact]
+    public void Packs_hold_cards_of_players_who_can_still_improve_or_cash_if_none_can()
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var context = new RequestContext(database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0), id: 1);
+        context.Stats.UserLevel = context.Catalogue.UserLevels.Max(static level => level.Level);
+        context.Collection.GiveAll();
+        var players = context.Collection.AvailableItems(Kind.Player).ToList(); // Other players join after a number of matches, and no pack holds their cards.
+        foreach (var player in players) context.Squad.Find(player.Id)!.TrainingLevel = context.Catalogue.PlayerLevels.Max(static step => step.Level);
+        var last = players.Find(static player => player.Rarity == 1)!;
+        context.Squad.Find(last.Id)!.TrainingLevel--;
+        Assert.All(Cards(), card => Assert.Equal(card.ShortCode == last.ShortCode, card.Converted == 0));
+        Assert.All(Cards(), card => Assert.Equal(context.Catalogue.FindItem(Kind.Player, card.ShortCode)!.Rarity == 1, card.ShortCode == last.ShortCode));
+        var offered = Deals().First(deal => deal.ItemId == last.Id);
+
+        context.Squad.Find(last.Id)!.TrainingLevel++;
+        context.Wallet.Add(offered.Cost);
+        context.Store.Buy(Kind.DailyDeal, $"{offered.Index}");
+        Assert.Equal(0, offered.ClaimedAt); // A card without any use is not sold.
+        Assert.All(Cards(), static card => Assert.NotEqual(0, card.Converted));
+        Assert.DoesNotContain(Deals(), static deal => deal.Kind == Kind.Player);
+
+        List<UserChestItem> Cards()
+        {
+            context.LatestPack.Clear();
+            for (var pack = 0; pack < 10; pack++) context.Packs.Open(context.Catalogue.Chest("Elite"));
+            return [.. context.LatestPack.Where(static item => item.Kind == Kind.Player)];
+        }
+
+        IEnumerable<DailyDeal> Deals()
+        {
+            context.Today.HasDeals = false;
+            context.DailyDeals.DrawIfNewDay();
+            return context.Deals;
+        }
+    }
+
+    /// <summary>From 2038 on, the seconds since 1970 exceed 32 bits.</summary>
+    [Fact]
+    public void Packs_and_deals_still_work_after_2038()
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var context = new RequestContext(database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 2_200_000_000, Ahead: 0, DayBegins: 0), id: 1);
+        context.Packs.PutInSlot(context.Catalogue.Chest("Elite"));
+        context.Packs.StartUnlocking(context.Chests.Single().Id);
+        Assert.True(context.Packs.PacksToSend.Single() is { UnlockStartedAt: > 0 } pack && pack.UnlockSecondsLeft == pack.UnlockSeconds);
+        context.Collection.GiveStarters();
+        context.DailyDeals.DrawIfNewDay();
+        Assert.All(context.Deals, static deal => Assert.Equal(2_200_000_000, deal.GeneratedAt));
+    }
+
+    [Theory]
+    [InlineData(2 * 3600 + 31 * 60, "3H")]
+    [InlineData(2 * 3600 + 30 * 60, "2H")]
+    [InlineData(49 * 60 + 59, "49M")]
+    [InlineData(4.5, "4S")]
+    public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string shown) => Assert.Equal(shown, UserChestController.ToShortText(TimeSpan.FromSeconds(seconds)));
+
+    /// <summary>Prices of a pack that costs 100 at first and takes two hours.</summary>
+    [Theory]
+    [InlineData(3600, 50)]
+    [InlineData(5399, 75)]
+    [InlineData(10, 1)]
+    [InlineData(double.PositiveInfinity, 100)]
+    public void The_price_to_open_a_pack_falls_with_its_remaining_time(double seconds, int price) =>
+        Assert.Equal(price, new UserChest { UnlockMaxPrice = 100, UnlockSeconds = 7200 }.PriceToOpen(seconds));
+}
