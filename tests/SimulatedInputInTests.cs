@@ -22,10 +22,15 @@ internal static class SimulatedInputInTests
 
         public void Press(Control control, double held = 0.05)
         {
-            if (!input.TryPress(control, held)) throw new InvalidOperationException($"{control.Object.Name} can't be reached from {input.World.Interface.Selected?.Name}.");
+            if (input.TryPress(control, held)) return;
+            var selected = input.World.Interface.Selected?.Name;
+            throw new InvalidOperationException($"{control.Object.Name} can't be reached from {selected}.");
         }
 
-        /// <summary>Plays a match with random presses, also for a second player, and leaves by the button of the result. Returns false if the match doesn't end.</summary>
+        /// <summary>
+        /// Plays a match with random presses, also for a second player, and leaves by the button of the result.
+        /// Returns false if the match doesn't end.
+        /// </summary>
         public bool PlayToTheEnd()
         {
             var friend = new SimulatedInput(input.World, input.Wait, Device.Keyboard);

@@ -18,7 +18,8 @@ internal sealed class TestWebServer : IDisposable
     }
 
     /// <summary>Answers every call with the text that <paramref name="text"/> gives at that moment.</summary>
-    public TestWebServer(Func<string> text) : this(call => call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text())).AsTask()) { }
+    public TestWebServer(Func<string> text)
+        : this(call => call.Response.OutputStream.WriteAsync(Encoding.UTF8.GetBytes(text())).AsTask()) { }
 
     /// <summary>Ends in "/".</summary>
     public string Address { get; }
@@ -55,7 +56,8 @@ internal sealed class TestWebServer : IDisposable
 
     private async Task Answer(HttpListenerContext call)
     {
-        call.Response.KeepAlive = false; // After an empty answer the listener sends surplus bytes, which would spoil the next answer on the same connection.
+        // After an empty answer the listener sends surplus bytes, which would spoil the next answer on the same connection.
+        call.Response.KeepAlive = false;
         await answer(call);
         call.Response.Close();
     }
