@@ -26,7 +26,8 @@ public class ConditionalActionTests : CharacterFixture
 
     [Theory]
     [MemberData(nameof(Rules), DisableDiscoveryEnumeration = true)]
-    public void An_action_runs_only_if_all_conditions_of_it_and_its_group_hold(ConditionalComparison[] group, ConditionalComparison[] action, bool done)
+    public void An_action_runs_only_if_all_conditions_of_it_and_its_group_hold(
+        ConditionalComparison[] group, ConditionalComparison[] action, bool done)
     {
         var player = Field.AddPlayer(-3);
         AdvanceTime(0.1);
@@ -35,7 +36,14 @@ public class ConditionalActionTests : CharacterFixture
             (rules.active, rules.playerController) = (true, player);
             rules.behaviour = new AIBehaviour
             {
-                actionGroups = [new ActionGroup { conditions = [.. group], actions = [new ConditionalAction { conditions = [.. action], action = new Tackle() }] }],
+                actionGroups =
+                [
+                    new ActionGroup
+                    {
+                        conditions = [.. group],
+                        actions = [new ConditionalAction { conditions = [.. action], action = new Tackle() }],
+                    },
+                ],
             };
         });
         AdvanceTime(0.05);

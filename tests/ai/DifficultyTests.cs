@@ -24,7 +24,8 @@ public class DifficultyTests : CharacterFixture
     [InlineData(0, 1, 1, 0.2)]
     [InlineData(1, 2, 0.7, 0.5)]
     [InlineData(9, 2, 0.7, 0.5)] // above the highest level
-    public void Difficulty_settings_fill_the_variables_that_a_tree_declares(int level, float evadeDistance, float throwChance, float tracking)
+    public void Difficulty_settings_fill_the_variables_that_a_tree_declares(
+        int level, float evadeDistance, float throwChance, float tracking)
     {
         Field.Match.levelSetting.quarterBackRole = new() { defaultZone = 3 };
         var behavior = AddPlayer();
@@ -82,7 +83,9 @@ public class DifficultyTests : CharacterFixture
         ];
         var director = new SceneObject("Director").AddComponent<ControlledBehaviourController>();
         AdvanceTime(0.02);
-        Assert.Equal((expected, PlayStyle.Standard, 1), (director.currentMentality, director.currentPlayStyle, director.currentDifficultySettings));
+        Assert.Equal(
+            (expected, PlayStyle.Standard, 1),
+            (director.currentMentality, director.currentPlayStyle, director.currentDifficultySettings));
 
         Field.Match.levelSetting.availableDifficultySettings = [4];
         director.SetDifficulty();

@@ -10,7 +10,12 @@ public class DrillTests : CharacterFixture
 
     public DrillTests()
     {
-        team = [Field.AddPlayer(-9, player: new Player { Id = 1 }), Field.AddPlayer(-4, player: new Player { Id = 2 }), Field.AddPlayer(1, player: new Player { Id = 3 })];
+        team =
+        [
+            Field.AddPlayer(-9, player: new Player { Id = 1 }),
+            Field.AddPlayer(-4, player: new Player { Id = 2 }),
+            Field.AddPlayer(1, player: new Player { Id = 3 }),
+        ];
         opponent = Field.AddPlayer(6, team2: true, new Player { Id = 4 });
         DrillScene.StartDrills(Field);
     }
@@ -20,7 +25,9 @@ public class DrillTests : CharacterFixture
     {
         var ball = Field.Match.ball!;
 
-        Assert.True(Within(() => Array.TrueForAll(team, player => player.behavior!.currentAction == "Sprinting")), "Not everybody comes to his zone.");
+        Assert.True(
+            Within(() => Array.TrueForAll(team, player => player.behavior!.currentAction == "Sprinting")),
+            "Some players don't run to their zones.");
 
         Begin("drill-passing");
         Assert.True(Within(() => ball.Owner is not null), "Nobody fetches the ball.");
@@ -31,11 +38,17 @@ public class DrillTests : CharacterFixture
         Assert.True(Within(() => Says("Chasing") && Says("Defending") && Says("Helping")), "The roles are not shared out.");
 
         Begin("drill-shadowing");
-        Assert.True(Within(() => Array.Exists(team, player => player.behavior!.trackedPlayerController == opponent)), "Nobody shadows the opponent.");
+        Assert.True(
+            Within(() => Array.Exists(team, player => player.behavior!.trackedPlayerController == opponent)),
+            "Nobody shadows the opponent.");
         Assert.True(Within(() => Array.Exists(team, player => player.state == PlayerState.Tackling)), "Nobody brings him down.");
     }
 
-    private void Begin(string drill) => Assert.True(Until(() => team[0].behavior!.behaviorTree.Tree!.Name == drill, atMost: DrillScene.Length + 1) <= DrillScene.Length + 1);
+    private void Begin(string drill)
+    {
+        const double atMost = DrillScene.Length + 1;
+        Assert.True(Until(() => team[0].behavior!.behaviorTree.Tree!.Name == drill, atMost) <= atMost);
+    }
 
     private bool Says(string words) => Array.Exists(team, player => player.behavior!.currentAction == words);
 

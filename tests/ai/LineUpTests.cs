@@ -5,14 +5,16 @@ namespace Tests;
 /// <summary>Which behaviour trees the players of both teams get.</summary>
 public sealed class LineUpTests : MatchFixture
 {
-    private static string[] Trees(List<PlayerController> team) => [.. team.Select(static player => player.behavior!.behaviorTree.Tree!.Name)];
+    private static string[] Trees(List<PlayerController> team) =>
+        [.. team.Select(static player => player.behavior!.behaviorTree.Tree!.Name)];
 
     [Theory]
     [InlineData(2, false, "full-back", "quarter-back", "wide-receiver")]
     [InlineData(0, false, "shared", "shared", "shared")] // too easy for position trees
     [InlineData(2, true, "full-back", "quarter-back", "wide-receiver")]
     [InlineData(1, true, "shared", "shared", "shared")]
-    public void Opponents_get_position_trees_at_higher_difficulty_and_teammates_the_shared_tree(int level, bool againstNewcomer, params string[] trees)
+    public void Opponents_get_position_trees_at_higher_difficulty_and_teammates_the_shared_tree(
+        int level, bool againstNewcomer, params string[] trees)
     {
         Begin(setup: match =>
         {
@@ -23,7 +25,8 @@ public sealed class LineUpTests : MatchFixture
                 match.behaviourSettings = [new BehaviourSettings(), .. match.behaviourSettings];
                 match.enemyDifficultyLevel++;
             }
-            match.levelSetting.opponents = [new() { BehaviourName = ["FullBack", "QuarterBack", "WideReceiver"], PossibleDifficultySettings = [2] }];
+            match.levelSetting.opponents =
+                [new() { BehaviourName = ["FullBack", "QuarterBack", "WideReceiver"], PossibleDifficultySettings = [2] }];
         });
         Assert.Equal(trees, Trees(Match.Player2Characters));
         Assert.Equal(["shared", "shared", "shared"], Trees(Match.Player1Characters));

@@ -30,7 +30,8 @@ public sealed class OpponentSpecialTests : MatchFixture
     [InlineData(SpecialType.Juggernaut, true, -3, true)]
     [InlineData(SpecialType.ManUp, true, -3, false)]
     [InlineData(SpecialType.TeamSpeed, true, 3, false, GameType.League)] // specials are off in this game type
-    public void The_computer_uses_a_special_only_when_it_helps(SpecialType type, bool team2, float carrierX, bool used, GameType allowed = GameType.Offline)
+    public void The_computer_uses_a_special_only_when_it_helps(
+        SpecialType type, bool team2, float carrierX, bool used, GameType allowed = GameType.Offline)
     {
         BeginWith(allowed, type);
         var carrier = (team2 ? Match.Player2Characters : Match.Player1Characters)[0];

@@ -4,7 +4,9 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>What the behaviour tree of each position adds. The player attacks to the left, with a teammate ahead and an opponent beside it.</summary>
+/// <summary>
+/// What the behaviour tree of each position adds. The player attacks to the left, with a teammate ahead and an opponent beside it.
+/// </summary>
 public class PositionTreeTests : ActionFixture
 {
     private PlayerController player = null!;
@@ -20,7 +22,8 @@ public class PositionTreeTests : ActionFixture
     [Fact]
     public void A_full_back_tracks_a_carrier_before_tackling()
     {
-        LineUp(PlayerPosition.FullBack, 2, opponentX: -2, new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 });
+        var tracking = new BehaviourSettings { TrackPlayerChance = 1, TrackPlayerMinTime = 1, TrackPlayerMaxTime = 1 };
+        LineUp(PlayerPosition.FullBack, 2, opponentX: -2, tracking);
         var carrier = Field.Match.Player1Characters[0];
         GiveBall(carrier);
         AdvanceTime(0.3);
@@ -74,7 +77,8 @@ public class PositionTreeTests : ActionFixture
     public void The_director_replaces_a_players_tree_and_restores_it()
     {
         LineUp(PlayerPosition.Centre, 2);
-        new SceneObject("Director").AddComponent<ControlledBehaviourController>(director => director.controlledBehaviourTree = TreeAsset.Load("controlled"));
+        new SceneObject("Director").AddComponent<ControlledBehaviourController>(director =>
+            director.controlledBehaviourTree = TreeAsset.Load("controlled"));
         player.behavior!.StartControlledBehaviour();
         Throw(-1, 0, 0);
         Assert.True(Until(() => RunDirectionOf(player) == Direction.Left, atMost: 1) < 1);
@@ -86,7 +90,8 @@ public class PositionTreeTests : ActionFixture
     private void LineUp(PlayerPosition position, float x, float? opponentX = null, BehaviourSettings? settings = null)
     {
         new SceneObject("Team states").AddComponent<TeamStates>();
-        Field.Match.behaviourSettings = [settings ?? new BehaviourSettings { EvadeChance = 0, JumpCollectChance = 0, ChaseEvadeJumpChance = 0 }];
+        settings ??= new BehaviourSettings { EvadeChance = 0, JumpCollectChance = 0, ChaseEvadeJumpChance = 0 };
+        Field.Match.behaviourSettings = [settings];
         player = Field.AddPlayer(x, team2: true);
         Field.AddPlayer(-9, team2: true);
         Field.AddPlayer(opponentX ?? x - 1);

@@ -45,7 +45,10 @@ public class SupportTests : ActionFixture
         Assert.Equal(way, RunDirectionOf(other));
     }
 
-    /// <summary>A grappling carrier always moves a little. On the border of the team's own quarter, the last man's task could change with every step.</summary>
+    /// <summary>
+    /// A grappling carrier always moves a little.
+    /// On the border of the team's own quarter, the last man's task could change with every step.
+    /// </summary>
     [Fact]
     public void The_last_man_does_not_turn_back_and_forth_while_the_carrier_wobbles_on_a_border()
     {

@@ -20,12 +20,15 @@ public class TeamRoleTests : ActionFixture
     [InlineData(0, -6, 2, 9, 1, 2, 0)]     // nearest to the ball, nearest to their own end, the remaining player
     [InlineData(10, -6, 9, 11, 1, 2, 0)]   // two are equally near to the ball: the first one chases
     [InlineData(-12, -6, 2, 9, 0, 2, 1)]
-    public void Chaser_defender_and_marker_are_chosen_by_position_on_the_field(float ball, float first, float second, float third, int chaser, int defender, int marker)
+    public void Chaser_defender_and_marker_are_chosen_by_position_on_the_field(
+        float ball, float first, float second, float third, int chaser, int defender, int marker)
     {
         Field.AddBall(ball, 0);
         var players = LineUp(team2, first, second, third);
         AdvanceTime(0.1);
-        Assert.Equal([players[chaser], players[defender], players[marker]], [team2.chasingPlayer, team2.defendingPlayer, team2.markingPlayer]);
+        Assert.Equal(
+            [players[chaser], players[defender], players[marker]],
+            [team2.chasingPlayer, team2.defendingPlayer, team2.markingPlayer]);
         Assert.Null(team1.chasingPlayer);
 
         foreach (var (question, holder) in new[] { ("AmIChasing", chaser), ("AmIDefending", defender), ("AmIMarking", marker) })
@@ -96,7 +99,10 @@ public class TeamRoleTests : ActionFixture
         Assert.Equal(new Vector2(3, 10), TeamStates.instance!.ZoneOf(1, teamNumber: 2));
     }
 
-    /// <summary>With dynamicRoles, a player who falls behind a teammate takes over its role. The computer's team does so only some time after play has begun.</summary>
+    /// <summary>
+    /// With dynamicRoles, a player who falls behind a teammate takes over its role.
+    /// The computer's team does so only some time after play has begun.
+    /// </summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0.45)]

@@ -13,7 +13,8 @@ public class TrainingPartnerTests : ActionFixture
 
     private TrainingPartner Follow(Does team, Does enemy, Does loose) => player.Object.AddComponent<TrainingPartner>(partner =>
     {
-        partner.teamBehavior.player1StateActions = PlayerStateBehavior.Everywhere(new() { action = team }, new() { action = enemy }, new() { action = loose });
+        partner.teamBehavior.player1StateActions =
+            PlayerStateBehavior.Everywhere(new() { action = team }, new() { action = enemy }, new() { action = loose });
         partner.settings = new() { tackleChance = 100, towardsTackleRange = 3, minVelocityForTackle = 0 };
     });
 

@@ -4,7 +4,9 @@ using Direction = FumbleStar.Direction;
 
 namespace Tests;
 
-/// <summary>Tree actions that make a single move, run to a place or turn. The player stands in the middle and attacks to the left.</summary>
+/// <summary>
+/// Tree actions that make a single move, run to a place or turn. The player stands in the middle and attacks to the left.
+/// </summary>
 public class TreeActionTests : ActionFixture
 {
     private readonly PlayerController player, opponent;
@@ -29,7 +31,8 @@ public class TreeActionTests : ActionFixture
     [InlineData("PerformDive", TaskResult.Failure, PlayerState.Idling, null)]
     [InlineData("PerformKick", TaskResult.Running, PlayerState.Idling, null)]
     [InlineData("RunToTargetPosition targetPosition=-5", TaskResult.Success, PlayerState.Running, Direction.Left)]
-    [InlineData("RunToTargetPosition targetPosition=-5 hangBack=true", TaskResult.Success, PlayerState.Idling, null)] // hangBack stops the player before the middle
+    // hangBack stops the player before the middle.
+    [InlineData("RunToTargetPosition targetPosition=-5 hangBack=true", TaskResult.Success, PlayerState.Idling, null)]
     [InlineData("RunToTargetPosition targetPosition=1 tolerance=1", TaskResult.Success, PlayerState.Idling, null)]
     [InlineData("RunToRandomPointInZone zoneIndex=3", TaskResult.Failure, PlayerState.Running, Direction.Left)] // still on its way
     [InlineData("DefendEndZone defencePositionOffset=5", TaskResult.Success, PlayerState.Running, Direction.Right)]
@@ -125,7 +128,9 @@ public class TreeActionTests : ActionFixture
         Act(player, "SetPlayerMentality mentality=Offensive");
         Act(player, "SetActionMessage actionMessage=\"Thinking\"");
         Act(player, "SetChasingPlayer teamNumber=3");
-        Assert.Equal((true, PlayerAIMentality.Offensive, "Thinking", null), (player.isBlocking, behavior.aiMentality, behavior.currentAction, team.chasingPlayer));
+        Assert.Equal(
+            (true, PlayerAIMentality.Offensive, "Thinking", null),
+            (player.isBlocking, behavior.aiMentality, behavior.currentAction, team.chasingPlayer));
         Act(player, "SetChasingPlayer teamNumber=2");
         Assert.Same(player, team.chasingPlayer);
 

@@ -59,8 +59,10 @@ public class TreeAssetTests : CharacterFixture
     [Theory]
     [InlineData("sequence\n    PerformJmp", "content/trees/test.txt:2: There is no task \"PerformJmp\".")]
     [InlineData("sequence\n        IsAIActive\n    IsAIActive", "content/trees/test.txt:3: The indentation matches no line above.")]
-    [InlineData("CheckMatchState State=play", "content/trees/test.txt:1: State can't be play. Choose from ready, kickoff, playing, touchdown, celebrating, gameEnd.")]
-    [InlineData("int X\nGetBallPosition storeValue=X", "content/trees/test.txt:2: storeValue can't use the variable X, which has another type.")]
+    [InlineData("CheckMatchState State=play",
+        "content/trees/test.txt:1: State can't be play. Choose from ready, kickoff, playing, touchdown, celebrating, gameEnd.")]
+    [InlineData("int X\nGetBallPosition storeValue=X",
+        "content/trees/test.txt:2: storeValue can't use the variable X, which has another type.")]
     [InlineData("GetBallPosition store=1", "content/trees/test.txt:1: GetBallPosition has no setting \"store\".")]
     [InlineData("IsAIActive now", "content/trees/test.txt:1: IsAIActive can't read \"now\". A setting is written as name=value.")]
     [InlineData("float X = much\nIsAIActive", "content/trees/test.txt:1: X can't be much: its type is float.")]

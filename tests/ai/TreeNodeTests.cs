@@ -94,7 +94,8 @@ public class TreeNodeTests
     [InlineData(TaskResult.Success, TaskResult.Failure, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Failure, TaskResult.Success, TaskResult.Success, TaskResult.Failure)]
     [InlineData(TaskResult.Running, TaskResult.Running, TaskResult.Running, TaskResult.Running)]
-    public void Decorators_invert_or_force_the_result_of_their_child(TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
+    public void Decorators_invert_or_force_the_result_of_their_child(
+        TaskResult result, TaskResult inverted, TaskResult succeeding, TaskResult failing)
     {
         below.Next = result;
         Assert.Equal(inverted, new Inverter(below).Tick());

@@ -59,9 +59,12 @@ public class TreeQueryTests : CharacterFixture
     [InlineData("PositionZoneComparison zoneIndex=7 comparisonType=OutsideZone", false)] // there is no such zone
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=5 teamNumber=2", true)] // behind the end that the team attacks
     [InlineData("PositionQuarterComparison xPosition=-16 quarterIndex=4 teamNumber=2", false)]
-    public void Tree_conditions_check_the_state_of_the_match_and_its_players(string question, bool holds) => Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
+    public void Tree_conditions_check_the_state_of_the_match_and_its_players(string question, bool holds) =>
+        Assert.Equal(holds ? TaskResult.Success : TaskResult.Failure, Ask(question).Result);
 
-    /// <summary>The team's AI is stopped. The user steers the player, which celebrates at x 0, and the near opponent has the ball.</summary>
+    /// <summary>
+    /// The team's AI is stopped. The user steers the player, which celebrates at x 0, and the near opponent has the ball.
+    /// </summary>
     [Theory]
     [InlineData("IsAIActive", false)]
     [InlineData("UserNotControlling", false)]
@@ -73,7 +76,8 @@ public class TreeQueryTests : CharacterFixture
     [InlineData("AmIClosestToBall", false)]
     [InlineData("CheckInterruptStatus", true)]
     [InlineData("sequence\n    GetBallOwner storeValue=Who\n    CheckOtherPlayerState otherPlayerObject=Who State=Idling", true)]
-    [InlineData("sequence\n    GetBallOwner storeValue=Who\n    not CheckDistance otherObject=Who comparisonType=LessThan distanceValue=2", true)]
+    [InlineData("sequence\n    GetBallOwner storeValue=Who\n"
+        + "    not CheckDistance otherObject=Who comparisonType=LessThan distanceValue=2", true)]
     public void Conditions_change_when_the_user_steers_and_an_opponent_has_the_ball(string question, bool holds)
     {
         Field.Match.stopTeam2Ai = self.isUserControlling = self.behavior!.interrupt = true;
@@ -111,7 +115,8 @@ public class TreeQueryTests : CharacterFixture
     [InlineData("GetFieldQuarterFromXPos xPosition=19 teamNumber=2", 1)]
     [InlineData("GetThisPlayerIndex", 1)]
     [InlineData("GetThisPlayerTeamNumber", 2)]
-    public void Queries_store_field_quarters_and_player_numbers_in_variables(string question, int expected) => Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
+    public void Queries_store_field_quarters_and_player_numbers_in_variables(string question, int expected) =>
+        Assert.Equal(expected, Ask($"{question} storeValue=N").Variables.Find<int>("N")!.Value);
 
     [Fact]
     public void Queries_find_the_requested_player()
@@ -142,7 +147,8 @@ public class TreeQueryTests : CharacterFixture
     public void GetFieldQuarterFromObject_returns_the_quarter_of_another_player()
     {
         Assert.Equal(TaskResult.Failure, Ask("GetFieldQuarterFromObject storeValue=N targetObject=Who").Result); // no target object given
-        var tree = Ask("sequence\n    GetClosestEnemyObject storeValue=Who\n    GetFieldQuarterFromObject storeValue=N targetObject=Who teamNumber=2");
+        var tree = Ask("sequence\n    GetClosestEnemyObject storeValue=Who\n"
+            + "    GetFieldQuarterFromObject storeValue=N targetObject=Who teamNumber=2");
         Assert.Equal(2, tree.Variables.Find<int>("N")!.Value);
     }
 

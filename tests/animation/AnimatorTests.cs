@@ -10,10 +10,12 @@ public sealed class AnimatorTests : IDisposable
         {
           "clips": [
             {"name": "Rest", "length": 1, "tracks": {}},
-            {"name": "Strike", "length": 0.5, "events": [[0, "Begin"], [0.3, "Hit"], [0.5, "End"]], "tracks": {"x": [[0, 0, "line"], [0.5, 10]]}},
+            {"name": "Strike", "length": 0.5, "events": [[0, "Begin"], [0.3, "Hit"], [0.5, "End"]], "tracks": {
+              "x": [[0, 0, "line"], [0.5, 10]]}},
             {"name": "Drum", "length": 0.5, "loop": 0, "events": [[0, "Begin"], [0.3, "Hit"], [0.5, "End"]], "tracks": {"x": [[0, 0]]}},
             {"name": "Pulse", "length": 0.4, "tracks": {
-              "scale": [[0, 1, "line"], [0.4, 3]], "Image.alpha": [[0, 1, "line"], [0.4, 0]], "Image.color": [[0, "#ffffff", "line"], [0.4, "#00ffff"]],
+              "scale": [[0, 1, "line"], [0.4, 3]],
+              "Image.alpha": [[0, 1, "line"], [0.4, 0]], "Image.color": [[0, "#ffffff", "line"], [0.4, "#00ffff"]],
               "Image.FlipX": [[0, 0, "hold"], [0.2, 1]], "Image.active": [[0, 1, "hold"], [0.3, 0]]}}
           ],
           "states": {"Rest": {}, "Strike": {"then": "Rest"}, "Drum": {}, "Pulse": {}, "Calm": {"clip": "Rest", "blend": 0.4}}
@@ -154,7 +156,13 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void Two_animators_on_one_object_add_up_without_drift()
     {
-        const string opens = """{"clips": [{"name": "Open", "length": 1, "loop": 0, "tracks": {"Card.scale": [[0, 1.5], [1, 1.5]], "Card.x": [[0, 2], [1, 2]]}}], "states": {"Open": {}}}""";
+        const string opens = """
+            {
+              "clips": [{"name": "Open", "length": 1, "loop": 0, "tracks": {
+                "Card.scale": [[0, 1.5], [1, 1.5]], "Card.x": [[0, 2], [1, 2]]}}],
+              "states": {"Open": {}}
+            }
+            """;
         var panel = new SceneObject("Panel");
         card.Transform.SetParent(panel.Transform);
         panel.AddComponent<Animator>(static animator => animator.Machine = StateMachine.Parse("panel", opens));

@@ -45,8 +45,8 @@ public sealed class PuppetTests : IDisposable
     public void Every_state_machine_loads_and_every_clip_moves_existing_bones()
     {
         var folder = Path.Combine(Resources.ContentFolder, "animations");
-        foreach (var file in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Where(file => !file.EndsWith("clips.json")))
-            StateMachine.Load(Path.GetRelativePath(folder, file)[..^".json".Length]);
+        var files = Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories).Where(file => !file.EndsWith("clips.json"));
+        foreach (var file in files) StateMachine.Load(Path.GetRelativePath(folder, file)[..^".json".Length]);
 
         using var log = new LogListener();
         foreach (var clip in AnimationClips.All.Values)

@@ -22,7 +22,10 @@ public sealed class FaceTests : FigureFixture
             var pictures = moods.Select(mood => Resources.Sprites("Characters")[$"FaceParts-{mood}-{feature}_{style}"]).ToArray();
             for (var one = 0; one < pictures.Length; one++)
                 for (var other = 0; other < one; other++)
-                    Assert.True(Difference(pictures[one], pictures[other]) > 0.1, $"{feature} {style} looks the same {moods[one]} and {moods[other]}: {Difference(pictures[one], pictures[other]):0.00}");
+                {
+                    var difference = Difference(pictures[one], pictures[other]);
+                    Assert.True(difference > 0.1, $"{feature} {style} looks the same {moods[one]} and {moods[other]}: {difference:0.00}");
+                }
         }
 
         // Share of different pixels among all that either picture covers, with both pivots at the same place.
@@ -35,9 +38,11 @@ public sealed class FaceTests : FigureFixture
 
         Dictionary<(int, int), (int R, int G, int B, int A)> Pixels(Sprite sprite)
         {
-            if (!pages.TryGetValue(sprite.Texture, out var page)) pages.Add(sprite.Texture, page = Qoi.Load(Resources.FileOf(sprite.Texture)));
+            if (!pages.TryGetValue(sprite.Texture, out var page))
+                pages.Add(sprite.Texture, page = Qoi.Load(Resources.FileOf(sprite.Texture)));
             var scale = sprite.Source.Width / sprite.TrimmedRect.Width;
-            var (left, top) = ((int)MathF.Round((sprite.TrimmedRect.X - sprite.Pivot.X) * scale), (int)MathF.Round((sprite.TrimmedRect.Y - sprite.Pivot.Y) * scale));
+            var left = (int)MathF.Round((sprite.TrimmedRect.X - sprite.Pivot.X) * scale);
+            var top = (int)MathF.Round((sprite.TrimmedRect.Y - sprite.Pivot.Y) * scale);
             var pixels = new Dictionary<(int, int), (int, int, int, int)>();
             for (var y = 0; y < (int)sprite.Source.Height; y++)
                 for (var x = 0; x < (int)sprite.Source.Width; x++)
@@ -79,7 +84,8 @@ public sealed class FaceTests : FigureFixture
         (player.MouthPosX, player.MouthPosY, player.MouthScaleX, player.MouthScaleY, player.MouthFlipH) = (100, 50, 80, 40, mirrored);
         var pictures = FacePictures.Of(player, Expression.Normal, helmet: false);
         var (head, mouth) = (pictures.Single(picture => picture.Part == "Head"), pictures.Single(picture => picture.Part == "Mouth"));
-        var left = mouth.Place.X - (mirrored ? mouth.Sprite.Size.X - mouth.Sprite.Pivot.X : mouth.Sprite.Pivot.X) * mouth.Scale.X + head.Sprite.Pivot.X;
+        var pivotX = mirrored ? mouth.Sprite.Size.X - mouth.Sprite.Pivot.X : mouth.Sprite.Pivot.X;
+        var left = mouth.Place.X - pivotX * mouth.Scale.X + head.Sprite.Pivot.X;
         var top = head.Sprite.Pivot.Y - mouth.Place.Y - mouth.Sprite.Pivot.Y * mouth.Scale.Y;
         Assert.Equal((100, 50), (left, top), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 1e-3f);
         Assert.Equal(80, mouth.Sprite.Size.X * mouth.Scale.X, 1e-3f);
@@ -88,13 +94,17 @@ public sealed class FaceTests : FigureFixture
     [Theory]
     [InlineData("ricoslick", true)] // has an overlay picture
     [InlineData("brunoboulder", false)]
-    public void A_player_with_an_overlay_picture_shows_it_over_the_face(string code, bool painted) =>
-        Assert.Equal(painted, FacePictures.Of(Items.Players.ByShortCode(code)!, Expression.Normal, helmet: false).Any(picture => picture.Part == "FaceOverlay"));
+    public void A_player_with_an_overlay_picture_shows_it_over_the_face(string code, bool painted)
+    {
+        var pictures = FacePictures.Of(Items.Players.ByShortCode(code)!, Expression.Normal, helmet: false);
+        Assert.Equal(painted, pictures.Any(picture => picture.Part == "FaceOverlay"));
+    }
 
     [Fact]
     public void A_helmet_hides_headwear_but_not_long_hair()
     {
-        var parts = FacePictures.Of(Items.Players.ByShortCode("brunoboulder")!, Expression.Normal, helmet: true).Select(picture => picture.Part).ToList();
+        var pictures = FacePictures.Of(Items.Players.ByShortCode("brunoboulder")!, Expression.Normal, helmet: true);
+        var parts = pictures.Select(picture => picture.Part).ToList();
         Assert.Contains("HairTail", parts);
         Assert.DoesNotContain("Headwear", parts);
     }

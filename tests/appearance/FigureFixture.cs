@@ -35,7 +35,8 @@ public abstract class FigureFixture : IDisposable
         for (var left = Math.Round(seconds * 50); left > 0; left--) World.RunFrame(0.02);
     }
 
-    protected static SpriteRenderer Part(PlayerCharacterSpriteController figure, string place, string part) => figure.rig.Part(place, part)!;
+    protected static SpriteRenderer Part(PlayerCharacterSpriteController figure, string place, string part) =>
+        figure.rig.Part(place, part)!;
 
     protected static Dictionary<SpriteRenderer, int> OrdersOf(PlayerCharacterSpriteController figure) =>
         figure.rig.Parts.ToDictionary(part => part, part => part.SortingOrder);

@@ -85,7 +85,9 @@ public sealed class FigureTests : FigureFixture
         }
     }
 
-    /// <summary>A character behind a window is clipped by the window alone. With the helmet mask, its face would also show beside the window.</summary>
+    /// <summary>
+    /// A character behind a window is clipped by the window alone. With the helmet mask, its face would also show beside the window.
+    /// </summary>
     [Fact]
     public void Disabling_the_helmet_mask_removes_the_mask_from_the_picture()
     {
@@ -109,8 +111,10 @@ public sealed class FigureTests : FigureFixture
         {
             var mask = figure.rig.HelmetMask;
             Assert.True(mask.CustomRange);
-            var masked = figures.SelectMany(each => each.rig.Parts).Where(part =>
-                part.MaskInteraction != MaskInteraction.None && part.SortingOrder >= mask.BackSortingOrder && part.SortingOrder <= mask.FrontSortingOrder).ToList();
+            var masked = figures.SelectMany(each => each.rig.Parts)
+                .Where(part => part.MaskInteraction != MaskInteraction.None)
+                .Where(part => part.SortingOrder >= mask.BackSortingOrder && part.SortingOrder <= mask.FrontSortingOrder)
+                .ToList();
             Assert.Equal(["OutlineHair", "Hair"], masked.Select(part => part.Object.Name));
             Assert.All(masked, part => Assert.Contains(part, figure.rig.Parts));
         }

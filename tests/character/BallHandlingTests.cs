@@ -52,13 +52,17 @@ public sealed class BallHandlingTests : CharacterFixture
         settings.useCatching = false;
         settings.ricochetSettings =
         [
-            new() { attachableTag = "Ball", probability = holds ? 0 : 1, ricochetVelocityMin = new(-9, 9, 0), ricochetVelocityMax = new(-9, 9, 0) },
+            new()
+            {
+                attachableTag = "Ball", probability = holds ? 0 : 1,
+                ricochetVelocityMin = new(-9, 9, 0), ricochetVelocityMax = new(-9, 9, 0),
+            },
             new() { attachableTag = "Ball", attachableVelocityMin = new(50, 0, 0), probability = 1 },
             new() { attachableTag = "Helmet", probability = 1 },
             new()
             {
-                attachableTag = "Ball", probability = probabilityOfLast, ricochetVelocityMin = new(4, 6, 0), ricochetVelocityMax = new(4, 6, 0),
-                ricochetPreventCatchTimer = 0.5f,
+                attachableTag = "Ball", probability = probabilityOfLast,
+                ricochetVelocityMin = new(4, 6, 0), ricochetVelocityMax = new(4, 6, 0), ricochetPreventCatchTimer = 0.5f,
             },
         ];
         var fumbles = 0;

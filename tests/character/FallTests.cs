@@ -92,7 +92,8 @@ public sealed class FallTests : CharacterFixture
             player.Ragdoll(transferAnchorVelocity: false);
             player.ragdollHelper.Hit(new Vector3(speed, 2, 0), player.bones.neck.Position);
             AdvanceTime(1.5);
-            poses.Add(player.ragdollHelper.ragdollRigidbodies.ConvertAll(limb => Angles.Delta(0, limb.Transform.LocalEulerAngles.Z)).ToArray());
+            var limbs = player.ragdollHelper.ragdollRigidbodies;
+            poses.Add(limbs.ConvertAll(limb => Angles.Delta(0, limb.Transform.LocalEulerAngles.Z)).ToArray());
         }
         for (var i = 0; i < poses.Count; i++)
             Assert.True(poses[i].Zip(poses[(i + 1) % poses.Count]).Sum(pair => Math.Abs(Angles.Delta(pair.First, pair.Second))) > 60);
@@ -170,7 +171,10 @@ public sealed class FallTests : CharacterFixture
             {
                 var now = all.ConvertAll(Limbs);
                 for (var i = 0; i < all.Count; i++)
-                    if (all[i].IsGettingUp) Assert.All(now[i].Zip(before[i]), static limb => Assert.InRange(Vector3.Distance(limb.First, limb.Second), 0, 0.8f));
+                {
+                    if (!all[i].IsGettingUp) continue;
+                    Assert.All(now[i].Zip(before[i]), static limb => Assert.InRange(Vector3.Distance(limb.First, limb.Second), 0, 0.8f));
+                }
                 before = now;
                 return all.TrueForAll(static player => player.IsAnimated);
             }, atMost: 6);
@@ -179,7 +183,11 @@ public sealed class FallTests : CharacterFixture
         static Vector3[] Limbs(PlayerController player)
         {
             var bones = player.bones;
-            return [bones.handL.Position - bones.armL.Position, bones.handR.Position - bones.armR.Position, bones.footL.Position - bones.legL.Position, bones.footR.Position - bones.legR.Position];
+            return
+            [
+                bones.handL.Position - bones.armL.Position, bones.handR.Position - bones.armR.Position,
+                bones.footL.Position - bones.legL.Position, bones.footR.Position - bones.legR.Position,
+            ];
         }
     }
 
