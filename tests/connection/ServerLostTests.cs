@@ -165,9 +165,15 @@ public sealed class ServerLostTests : MatchFixture
         using (var client = new ServerClient(server.Address))
         {
             client.Login();
-            answers.Add(client.Post("Login.php", "DeviceId", "a kitchen table", "Password", client.Password, "ClientDateTime", "", "ModelTimestamps", "", "ClientVersion", "1"));
-            foreach (var request in (EventID[])[EventID.RequestLeagueStatus, EventID.RequestOpponent, EventID.RequestDailyDeals,
-                EventID.RequestGoalStatus, EventID.RequestBundleOffers, EventID.UserOpenedDailyGift, EventID.MatchEnd]) answers.Add(client.SendEvent(request, 1));
+            answers.Add(client.Post("Login.php",
+                "DeviceId", "a kitchen table", "Password", client.Password,
+                "ClientDateTime", "", "ModelTimestamps", "", "ClientVersion", "1"));
+            EventID[] requests =
+            [
+                EventID.RequestLeagueStatus, EventID.RequestOpponent, EventID.RequestDailyDeals, EventID.RequestGoalStatus,
+                EventID.RequestBundleOffers, EventID.UserOpenedDailyGift, EventID.MatchEnd,
+            ];
+            foreach (var request in requests) answers.Add(client.SendEvent(request, 1));
         }
         var random = new SeededRandom(5);
         var damaged = 0;
@@ -177,7 +183,10 @@ public sealed class ServerLostTests : MatchFixture
             using var asked = new StreamReader(call.Request.InputStream);
             await asked.ReadToEndAsync();
             var path = call.Request.Url!.AbsolutePath;
-            var answer = path.EndsWith("Check.php") ? "a" : isIntact ? path.EndsWith("Login.php") ? answers[0] : "" : Damage(answers[random.NextBool(0.05f) ? 0 : random.Range(1, answers.Count)], random);
+            var answer = path.EndsWith("Check.php") ? "a"
+                : !isIntact ? Damage(answers[random.NextBool(0.05f) ? 0 : random.Range(1, answers.Count)], random)
+                : path.EndsWith("Login.php") ? answers[0]
+                : "";
             if (!path.EndsWith("Check.php")) Interlocked.Increment(ref damaged);
             if (isIntact && path.EndsWith("Authenticate.php")) answer = """{"TableName":"AuthenticationResult","Items":["{}"]}""";
             var body = Encoding.UTF8.GetBytes(answer);
@@ -195,7 +204,8 @@ public sealed class ServerLostTests : MatchFixture
         }
         isIntact = true;
         DataManager.Instance.RequestRelogin();
-        Advance(20, until: static () => DataManager.Instance.GetComponent<GameServerDataProvider>()!.LoggedIn && User is { Currency.Cash: > 0 });
+        Advance(20, until: static () =>
+            DataManager.Instance.GetComponent<GameServerDataProvider>()!.LoggedIn && User is { Currency.Cash: > 0 });
     }
 
     private static string Damage(string answer, SeededRandom random)
@@ -212,7 +222,12 @@ public sealed class ServerLostTests : MatchFixture
                 case 2: text.Insert(at, text.ToString(at, length)); break;
                 case 3: text[at] = (char)random.Range(32, 127); break;
                 case 4: text.Insert(at, random.Pick(["null", ";", "\"", "-99999999999999999999", "[", "{}", "\\", "1e999", "\0"])); break;
-                case 5: text.Replace(random.Pick([":1", ":0", "\"Id", "true", "[\"", "Items"]), random.Pick([":null", ":-1", ":\"x\"", ":[]", "[null,\"", "items"]), at, length); break;
+                case 5:
+                    text.Replace(
+                        random.Pick([":1", ":0", "\"Id", "true", "[\"", "Items"]),
+                        random.Pick([":null", ":-1", ":\"x\"", ":[]", "[null,\"", "items"]),
+                        at, length);
+                    break;
             }
         }
         return text.ToString();

@@ -12,7 +12,11 @@ public sealed class PackTests
     [Fact]
     public void Packs_contain_items_with_the_odds_that_the_game_states()
     {
-        foreach (var result in PackOddsCheck.Run(400)) Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {string.Join("; ", result.Shares.Where(static share => !share.Fits))}");
+        foreach (var result in PackOddsCheck.Run(400))
+        {
+            var wrong = string.Join("; ", result.Shares.Where(static share => !share.Fits));
+            Assert.True(result.Fits, $"{result.Pack}: {result.Broken} broken; {wrong}");
+        }
     }
 
     /// <summary>After a year of play, many of the user's players have reached the highest level.</summary>
@@ -21,15 +25,22 @@ public sealed class PackTests
     {
         using var place = new TemporaryFolder();
         using var database = new Database(place.Path);
-        var context = new RequestContext(database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0), id: 1);
+        var (rules, time) = (new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0));
+        var context = new RequestContext(database, new Catalogue(), rules, time, id: 1);
         context.Stats.UserLevel = context.Catalogue.UserLevels.Max(static level => level.Level);
         context.Collection.GiveAll();
-        var players = context.Collection.AvailableItems(Kind.Player).ToList(); // Other players join after a number of matches, and no pack holds their cards.
-        foreach (var player in players) context.Squad.Find(player.Id)!.TrainingLevel = context.Catalogue.PlayerLevels.Max(static step => step.Level);
+        // Other players join after a number of matches, and no pack holds their cards.
+        var players = context.Collection.AvailableItems(Kind.Player).ToList();
+        var highest = context.Catalogue.PlayerLevels.Max(static step => step.Level);
+        foreach (var player in players) context.Squad.Find(player.Id)!.TrainingLevel = highest;
         var last = players.Find(static player => player.Rarity == 1)!;
         context.Squad.Find(last.Id)!.TrainingLevel--;
         Assert.All(Cards(), card => Assert.Equal(card.ShortCode == last.ShortCode, card.Converted == 0));
-        Assert.All(Cards(), card => Assert.Equal(context.Catalogue.FindItem(Kind.Player, card.ShortCode)!.Rarity == 1, card.ShortCode == last.ShortCode));
+        Assert.All(Cards(), card =>
+        {
+            var rarity = context.Catalogue.FindItem(Kind.Player, card.ShortCode)!.Rarity;
+            Assert.Equal(rarity == 1, card.ShortCode == last.ShortCode);
+        });
         var offered = Deals().First(deal => deal.ItemId == last.Id);
 
         context.Squad.Find(last.Id)!.TrainingLevel++;
@@ -60,7 +71,8 @@ public sealed class PackTests
     {
         using var place = new TemporaryFolder();
         using var database = new Database(place.Path);
-        var context = new RequestContext(database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 2_200_000_000, Ahead: 0, DayBegins: 0), id: 1);
+        var (rules, time) = (new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 2_200_000_000, Ahead: 0, DayBegins: 0));
+        var context = new RequestContext(database, new Catalogue(), rules, time, id: 1);
         context.Packs.PutInSlot(context.Catalogue.Chest("Elite"));
         context.Packs.StartUnlocking(context.Chests.Single().Id);
         Assert.True(context.Packs.PacksToSend.Single() is { UnlockStartedAt: > 0 } pack && pack.UnlockSecondsLeft == pack.UnlockSeconds);
@@ -74,7 +86,8 @@ public sealed class PackTests
     [InlineData(2 * 3600 + 30 * 60, "2H")]
     [InlineData(49 * 60 + 59, "49M")]
     [InlineData(4.5, "4S")]
-    public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string shown) => Assert.Equal(shown, UserChestController.ToShortText(TimeSpan.FromSeconds(seconds)));
+    public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string shown) =>
+        Assert.Equal(shown, UserChestController.ToShortText(TimeSpan.FromSeconds(seconds)));
 
     /// <summary>Prices of a pack that costs 100 at first and takes two hours.</summary>
     [Theory]

@@ -41,7 +41,8 @@ public abstract class ServerFixture : IDisposable
         server.Dispose();
         Ahead = ahead;
         server = new GameServer(folder.Path, development: development, timeProvider: wall);
-        client = new ServerClient(server.Address) { Password = password, Time = time }; // without its time, an end of a match might repeat an earlier one
+        // Without its time, an end of a match might repeat an earlier one.
+        client = new ServerClient(server.Address) { Password = password, Time = time };
         client.Login();
     }
 
