@@ -41,7 +41,10 @@ public sealed class ContentCheckTests : IDisposable
         { items => items.Players[0].MouthStyle = 40, "brunoboulder: there is no picture Characters/FaceParts-Dead-Mouth_40." },
         { items => items.Levels[0].ThumbnailName = "moon", "harbour: there is no picture Levels/moon." },
         { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },
-        { items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey, "midnight-owls: both their jerseys look like that of copper-foxes." },
+        {
+            items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey,
+            "midnight-owls: both their jerseys look like that of copper-foxes."
+        },
         { items => items.Players[0].Speed = 440, "brunoboulder: stats go from 1 to 100, not to 440." },
         { items => items.Players[0].SecondName = "Nobody", "brunoboulder: there is no recording of the surname Nobody." },
     };
@@ -60,16 +63,19 @@ public sealed class ContentCheckTests : IDisposable
     [InlineData("Ann\nBob\n", 1)]
     [InlineData("Ann\r\n\r\nBob\r\n", 2)]
     [InlineData("Ann\nZo\uFFFD", 1)] // how letters of another encoding are read
-    public void Empty_lines_wrong_line_ends_and_wrong_encodings_in_word_lists_are_reported(string text, int problems) => Assert.Equal(problems, ContentCheck.WordListErrors("names", text).Count());
+    public void Empty_lines_wrong_line_ends_and_wrong_encodings_in_word_lists_are_reported(string text, int problems) =>
+        Assert.Equal(problems, ContentCheck.WordListErrors("names", text).Count());
 
     [Fact]
     public void A_row_that_cannot_be_read_is_named_with_its_table_and_field()
     {
-        var problem = Assert.Single(ContentCheck.UnreadableRows("Kit", typeof(Kit), """{"TableName":"Kit","Items":["{`Id`:1,`Helmet`:3000000000}","{`Id`:2}"]}"""));
+        const string table = """{"TableName":"Kit","Items":["{`Id`:1,`Helmet`:3000000000}","{`Id`:2}"]}""";
+        var problem = Assert.Single(ContentCheck.UnreadableRows("Kit", typeof(Kit), table));
         Assert.Matches(@"^Kit: .*\$\.Helmet.* See {""Id"":1,""Helmet"":3000000000}$", problem);
     }
 
     [Fact]
-    public void A_misspelt_column_is_reported() =>
-        Assert.Equal(["Kit: records have no Hlemet."], ContentCheck.UnknownColumns("Kit", """{"TableName":"Kit","Items":["{`Id`:1,`Hlemet`:2}"]}"""));
+    public void A_misspelt_column_is_reported() => Assert.Equal(
+        ["Kit: records have no Hlemet."],
+        ContentCheck.UnknownColumns("Kit", """{"TableName":"Kit","Items":["{`Id`:1,`Hlemet`:2}"]}"""));
 }

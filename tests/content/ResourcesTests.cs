@@ -20,7 +20,9 @@ public class ResourcesTests
         var pelvis = Resources.Sprite("Characters", "BodyParts-Normal-Pelvis")!;
         Assert.Equal(227, pelvis.UnitsPerWorldUnit);
         Assert.True(pelvis.Marks["to-spine1"].Y < pelvis.Marks["to-legR"].Y);
-        Assert.All(pelvis.Marks.Values.Append(pelvis.Pivot), point => Assert.True(point.X > 0 && point.Y > 0 && point.X < pelvis.Size.X && point.Y < pelvis.Size.Y));
+        Assert.All(
+            pelvis.Marks.Values.Append(pelvis.Pivot),
+            point => Assert.True(point.X > 0 && point.Y > 0 && point.X < pelvis.Size.X && point.Y < pelvis.Size.Y));
     }
 
     private sealed class WrongType
@@ -32,7 +34,8 @@ public class ResourcesTests
     public void An_error_in_a_settings_file_names_file_and_line()
     {
         var line = 1 + Array.FindIndex(Resources.Text("settings/level")!.Split('\n'), static line => line.Contains("\"defaultTimescale\""));
-        Assert.Equal($"settings/level.json is invalid in line {line}.", Assert.Throws<JsonException>(() => Resources.ReadSettings("settings/level", new WrongType())).Message);
+        var error = Assert.Throws<JsonException>(() => Resources.ReadSettings("settings/level", new WrongType()));
+        Assert.Equal($"settings/level.json is invalid in line {line}.", error.Message);
     }
 
     [Fact]
@@ -42,8 +45,10 @@ public class ResourcesTests
         using var log = new LogListener();
         foreach (var sheet in names.RootElement.GetProperty("sheets").EnumerateObject())
         {
-            foreach (var picture in sheet.Value.GetProperty("pictures").EnumerateArray()) Assert.NotNull(Resources.Sprite(sheet.Name, picture.GetString()!));
-            foreach (var alias in sheet.Value.GetProperty("aliases").EnumerateObject()) Assert.NotNull(Resources.Sprite(sheet.Name, alias.Name));
+            foreach (var picture in sheet.Value.GetProperty("pictures").EnumerateArray())
+                Assert.NotNull(Resources.Sprite(sheet.Name, picture.GetString()!));
+            foreach (var alias in sheet.Value.GetProperty("aliases").EnumerateObject())
+                Assert.NotNull(Resources.Sprite(sheet.Name, alias.Name));
         }
         foreach (var file in names.RootElement.GetProperty("files").EnumerateObject()) Assert.NotNull(Resources.Sprite(file.Name));
         Assert.Empty(log.Lines);
@@ -91,7 +96,8 @@ public class ResourcesTests
             foreach (var sprite in Resources.Sprites(sheet).Values)
             {
                 Assert.True(File.Exists(Resources.FileOf(sprite.Texture)), sprite.Texture.Name);
-                Assert.True(sprite.Source is { X: >= 0, Y: >= 0 } && sprite.Source.Right <= sprite.Texture.Width && sprite.Source.Top <= sprite.Texture.Height, sprite.Name);
+                var (source, page) = (sprite.Source, sprite.Texture);
+                Assert.True(source is { X: >= 0, Y: >= 0 } && source.Right <= page.Width && source.Top <= page.Height, sprite.Name);
             }
     }
 }

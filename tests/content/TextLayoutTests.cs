@@ -75,7 +75,9 @@ public class TextLayoutTests
 
         layout.IsRich = true;
         var glyphs = layout.Glyphs;
-        Assert.Equal([Color.White, Color.Html("#f00"), Color.Html("#f00"), Color.White], glyphs[..4].ToArray().Select(glyph => glyph.Color));
+        Assert.Equal(
+            [Color.White, Color.Html("#f00"), Color.Html("#f00"), Color.White],
+            glyphs[..4].ToArray().Select(glyph => glyph.Color));
         Assert.Equal(11, glyphs.Length);
         Assert.Equal("terms", layout.LinkAt(glyphs[5].Pen + new Vector2(2, 5)));
         Assert.Null(layout.LinkAt(glyphs[0].Pen + new Vector2(2, 5)));
@@ -109,9 +111,10 @@ public class TextLayoutTests
     public void The_font_has_every_letter_of_the_games_texts()
     {
         var missing = new SortedSet<char>();
+        var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
         foreach (var file in Directory.EnumerateFiles(Resources.ContentFolder, "*.json", SearchOption.AllDirectories))
         {
-            using var document = JsonDocument.Parse(File.ReadAllText(file), new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            using var document = JsonDocument.Parse(File.ReadAllText(file), options);
             Read(document.RootElement);
         }
         Assert.Empty(missing);

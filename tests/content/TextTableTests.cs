@@ -23,7 +23,8 @@ public sealed class TextTableTests
     [Fact]
     public void Later_blocks_and_column_rules_complete_the_rows_of_a_table()
     {
-        var rows = new TextTable("Boots", Boots.Split('\n')).Rows.Select(row => string.Join(", ", row.Cells.Select(cell => $"{cell.Key} {cell.Value}")));
+        var rows = new TextTable("Boots", Boots.Split('\n')).Rows
+            .Select(row => string.Join(", ", row.Cells.Select(cell => $"{cell.Key} {cell.Value}")));
         Assert.Equal(
         [
             "Id 1, ShortCode hooves, FirstName Clip Clop, ColorBase #f2553d, Timestamp 2026-12-30",

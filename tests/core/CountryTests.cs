@@ -34,7 +34,9 @@ public sealed class CountryTests
         using var world = new World();
         var countries = new SceneObject("Countries").AddComponent<GeoData>().countries;
         Assert.Equal(262, countries.Count);
-        Assert.Equal(["EU", "AS"], countries.FindAll(country => country.Two_Letter_Country_Code == "RU").Select(country => country.Continent_Code));
-        Assert.Equal((0, ""), countries.FindAll(country => country.Two_Letter_Country_Code == "XX").Select(country => (country.Country_Number, country.Three_Letter_Country_Code)).Single());
+        var russia = countries.FindAll(country => country.Two_Letter_Country_Code == "RU");
+        Assert.Equal(["EU", "AS"], russia.Select(country => country.Continent_Code));
+        var unknown = countries.Single(country => country.Two_Letter_Country_Code == "XX");
+        Assert.Equal((0, ""), (unknown.Country_Number, unknown.Three_Letter_Country_Code));
     }
 }

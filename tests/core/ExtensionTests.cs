@@ -69,7 +69,10 @@ public sealed class ExtensionTests
     public void Shuffling_keeps_all_items_and_makes_each_order_equally_likely()
     {
         var chance = new SeededRandom(1);
-        var orders = Enumerable.Range(0, 6000).Select(_ => string.Concat(new List<char>("abc").Shuffle(chance))).CountBy(order => order).ToList();
+        var orders = Enumerable.Range(0, 6000)
+            .Select(_ => string.Concat(new List<char>("abc").Shuffle(chance)))
+            .CountBy(order => order)
+            .ToList();
         Assert.Equal(6, orders.Count);
         Assert.All(orders, order => Assert.InRange(order.Value, 850, 1150));
     }

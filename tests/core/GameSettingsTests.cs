@@ -26,8 +26,11 @@ public sealed class GameSettingsTests : IDisposable
         world.RunFrame(0);
 
         var settings = GameSettings.Instance;
-        Assert.Equal((4, "four", 4), (settings.GetInt("Shared"), settings.GetString("Shared"), settings.GetRecord<Team>(FS2Settings.USERTEAM_KEY)?.Id));
-        Assert.Equal((-1, -1f, null, null, null), (settings.GetInt("?"), settings.GetFloat("?"), settings.GetString("?"), settings.GetRecord<Team>("?"), settings.GetTemplate("?")));
+        Assert.Equal(
+            (4, "four", 4),
+            (settings.GetInt("Shared"), settings.GetString("Shared"), settings.GetRecord<Team>(FS2Settings.USERTEAM_KEY)?.Id));
+        Assert.Equal((-1, -1f, null), (settings.GetInt("?"), settings.GetFloat("?"), settings.GetString("?")));
+        Assert.Equal((null, null), (settings.GetRecord<Team>("?"), settings.GetTemplate("?")));
         Assert.Throws<KeyNotFoundException>(() => settings.GetBool("?"));
     }
 

@@ -56,8 +56,12 @@ public sealed class LogTests : IDisposable
         Log.Message("d", includeTimeStamp: false);
 
         const string method = "[LogTests.Levels_go_to_the_log_and_the_file:N]";
-        Assert.Equal([$"Message: TIME {method} a", $"Warning: TIME {method} b", $"Error: TIME {method} c", "Message: d"], log.Lines.Select(Plain));
-        Assert.Equal([$"TIME {method} a", $"*** WARNING : TIME {method} b", $"*** ERROR : TIME {method} c", "d"], File.ReadAllLines(LogFile.Path).Select(Plain));
+        Assert.Equal(
+            [$"Message: TIME {method} a", $"Warning: TIME {method} b", $"Error: TIME {method} c", "Message: d"],
+            log.Lines.Select(Plain));
+        Assert.Equal(
+            [$"TIME {method} a", $"*** WARNING : TIME {method} b", $"*** ERROR : TIME {method} c", "d"],
+            File.ReadAllLines(LogFile.Path).Select(Plain));
 
         static string Plain(string line) => Regex.Replace(Regex.Replace(line, @"\d\d:\d\d:\d\d\.\d{3}", "TIME"), @":\d+\]", ":N]");
     }

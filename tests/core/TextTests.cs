@@ -13,19 +13,22 @@ public sealed class TextTests
     [InlineData(1999, "1 K")]
     [InlineData(2_500_000, "2 M")]
     [InlineData(-1500, "-2 K")]
-    public void Abbreviated_numbers_are_rounded_down(float number, string text) => Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
+    public void Abbreviated_numbers_are_rounded_down(float number, string text) =>
+        Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
 
     [Theory]
     [InlineData(0, "")]
     [InlineData(3, "^([aeiou][^aeiou]){2}$")]
     [InlineData(8, "^([aeiou][^aeiou]){4}$")]
-    public void Generated_names_alternate_vowels_and_consonants(int length, string pattern) => Assert.Matches(pattern, NameGenerator.GeneratePronounceableName(length));
+    public void Generated_names_alternate_vowels_and_consonants(int length, string pattern) =>
+        Assert.Matches(pattern, NameGenerator.GeneratePronounceableName(length));
 
     [Theory]
     [InlineData("1.3", 1, "1.2")]
     [InlineData("1.39", 1, "1.3")]
     [InlineData("-1.39", 1, "-1.3")]
-    public void Surplus_decimal_places_are_truncated_not_rounded(string value, int places, string cut) => Assert.Equal(decimal.Parse(cut), decimal.Parse(value).TruncateEx(places));
+    public void Surplus_decimal_places_are_truncated_not_rounded(string value, int places, string cut) =>
+        Assert.Equal(decimal.Parse(cut), decimal.Parse(value).TruncateEx(places));
 
     [Fact]
     public void A_file_that_is_being_written_is_locked()

@@ -40,7 +40,10 @@ public sealed class BuiltInTablesTests : IDisposable
         Assert.Equal(Level.LevelConditions.Evening, items.Levels.Single().Conditions);
         Assert.Equal(5, items.Kits.Single().Id);
         Assert.Equal(["rookie 0:70 1:30", "pro 2:50"], items.LeagueDifficultyProbabilities.Select(league =>
-            $"{league.leagueShortcode} {string.Join(' ', league.difficultyProbabilities.Select(level => $"{level.difficultyLevel}:{level.probabilityWeight}"))}"));
+        {
+            var levels = league.difficultyProbabilities.Select(level => $"{level.difficultyLevel}:{level.probabilityWeight}");
+            return $"{league.leagueShortcode} {string.Join(' ', levels)}";
+        }));
     }
 
     public static TheoryData<string> DamagedTables => new(
@@ -80,7 +83,9 @@ public sealed class BuiltInTablesTests : IDisposable
         items.Helmets = [Helmet(1, 10, "old"), Helmet(2, 10, "old"), Helmet(3, 10, "old")];
         var before = items.Helmets;
 
-        ItemTable.Named("Helmet")!.Update([.. new[] { Helmet(9, 1, "new"), Helmet(1, 10, "same"), Helmet(2, 11, "newer"), Helmet(3, 9, "older"), Helmet(4, 0, "new") }.Select(helmet => JsonRecords.Write(helmet))]);
+        Helmet[] received =
+            [Helmet(9, 1, "new"), Helmet(1, 10, "same"), Helmet(2, 11, "newer"), Helmet(3, 9, "older"), Helmet(4, 0, "new")];
+        ItemTable.Named("Helmet")!.Update([.. received.Select(helmet => JsonRecords.Write(helmet))]);
 
         Assert.Equal(["1 old", "2 newer", "3 old", "9 new", "4 new"], items.Helmets.Select(helmet => $"{helmet.Id} {helmet.ShortCode}"));
         Assert.Equal("old", before[1].ShortCode);
@@ -104,6 +109,8 @@ public sealed class BuiltInTablesTests : IDisposable
         ItemTable.Named("Bundle")!.Update(["""{"ShortCode":"a","Cost":1}""", """{"ShortCode":"b"}"""]);
         ItemTable.Named("BundleItem")!.Update(["""{"BundleShortCode":"a","Quantity":5}""", """{"BundleShortCode":"a","Quantity":6}"""]);
         ItemTable.Named("Bundle")!.Update(["""{"ShortCode":"b"}""", """{"ShortCode":"a","Cost":2}"""]);
-        Assert.Equal(["b 0: ", "a 2: 5 6"], ItemCollection.Instance.Bundles.Select(static bundle => $"{bundle.ShortCode} {bundle.Cost}: {string.Join(' ', bundle.BundleItems.Select(static item => item.Quantity))}"));
+        var bundles = ItemCollection.Instance.Bundles.Select(static bundle =>
+            $"{bundle.ShortCode} {bundle.Cost}: {string.Join(' ', bundle.BundleItems.Select(static item => item.Quantity))}");
+        Assert.Equal(["b 0: ", "a 2: 5 6"], bundles);
     }
 }

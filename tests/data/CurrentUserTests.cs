@@ -55,7 +55,8 @@ public sealed class CurrentUserTests : IDisposable
         items.Jerseys = [new Jersey { Id = 3, UnlockWins = 5 }, new Jersey { Id = 4, UnlockWins = 3 }, new Jersey { Id = 5 }];
         items.Pants = [new Pants { Id = 6, UnlockWins = 10 }];
         var current = CurrentUser.Instance;
-        current.ChangeUser(new User { Stats = new Stats { KOWins = 3 }, Unlocked = new Unlocks { Players = [new UserItem { ItemId = 2 }] } });
+        var unlocked = new Unlocks { Players = [new UserItem { ItemId = 2 }] };
+        current.ChangeUser(new User { Stats = new Stats { KOWins = 3 }, Unlocked = unlocked });
 
         Assert.Equal((1, 1, null), (current.nextUnlock!.Id, current.GetNextUnlockedItem(3)!.Id, current.GetNextUnlockedItem(10)));
         Assert.Equal([4, 1, 6], Ids(-1));

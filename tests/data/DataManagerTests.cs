@@ -122,8 +122,9 @@ public sealed class DataManagerTests : IDisposable
         var manager = Manager();
         manager.preventResendingNotificationAcknowledgements = true;
         DataManager.OnNotificationAcknowledged.Add(OnAcknowledged);
+        // Without a UserNotificationManager there is no list, so both are sent.
         manager.UserNotificationManager_OnNotificationAcknowledged(12);
-        manager.UserNotificationManager_OnNotificationAcknowledged(12); // Without a UserNotificationManager there is no list, so both are sent.
+        manager.UserNotificationManager_OnNotificationAcknowledged(12);
         Assert.Equal(["acknowledged 12", "acknowledged 12"], recorded);
 
         recorded.Clear();
@@ -138,7 +139,8 @@ public sealed class DataManagerTests : IDisposable
         manager.UserNotificationManager_OnNotificationAcknowledged(13);
         Assert.Equal(["acknowledged 12", "acknowledged 13"], recorded);
         Assert.Equal(1, log.Lines.Count(line => line.EndsWith(
-            "{Data} [DataManager.UserNotificationManager_OnNotificationAcknowledged] Notification Id: 12 has already been acknowledged. Skipping request...")));
+            "{Data} [DataManager.UserNotificationManager_OnNotificationAcknowledged] "
+            + "Notification Id: 12 has already been acknowledged. Skipping request...")));
     }
 
     [Theory]
@@ -192,7 +194,13 @@ public sealed class DataManagerTests : IDisposable
     public void The_blocking_panel_closes_when_the_server_does_not_answer()
     {
         var (manager, blocker) = (Manager(), BlockingPanelController.Instance);
-        foreach (var ends in (Action[])[() => manager.Handle_OnConnectionFailed(this, new DataEventArgs()), () => manager.GoOffline(true), () => { for (var i = 0; i < 200; i++) world.RunFrame(0.1); }])
+        Action[] endings =
+        [
+            () => manager.Handle_OnConnectionFailed(this, new DataEventArgs()),
+            () => manager.GoOffline(true),
+            () => { for (var i = 0; i < 200; i++) world.RunFrame(0.1); },
+        ];
+        foreach (var ends in endings)
         {
             blocker.ShowPanel();
             Assert.True(blocker.panel!.ActiveSelf);

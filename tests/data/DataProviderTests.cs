@@ -14,7 +14,8 @@ public sealed class DataProviderTests : IDisposable
         world.Dispose();
     }
 
-    private static PlayerPrefsDataProvider Provider() => new SceneObject("Data").AddComponent<PlayerPrefsDataProvider>(provider => provider.DebuggingBase = true);
+    private static PlayerPrefsDataProvider Provider() =>
+        new SceneObject("Data").AddComponent<PlayerPrefsDataProvider>(provider => provider.DebuggingBase = true);
 
     [Theory]
     [InlineData(null, "new")]

@@ -69,8 +69,13 @@ public sealed class LocalFileTests : IDisposable
         Assert.Equal([$"failed {FilePath}"], reports);
     }
 
-    public static TheoryData<DataEncryptionMethod, string> AbsurdNesting =>
-        new() { { DataEncryptionMethod.NoEncryption, string.Concat(Enumerable.Repeat("<Data>", 200_000)) + string.Concat(Enumerable.Repeat("</Data>", 200_000)) } };
+    public static TheoryData<DataEncryptionMethod, string> AbsurdNesting => new()
+    {
+        {
+            DataEncryptionMethod.NoEncryption,
+            string.Concat(Enumerable.Repeat("<Data>", 200_000)) + string.Concat(Enumerable.Repeat("</Data>", 200_000))
+        },
+    };
 
     [Fact]
     public void A_damaged_file_is_restored_to_the_version_before_its_last_change()

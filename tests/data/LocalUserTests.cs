@@ -36,8 +36,13 @@ public sealed class LocalUserTests : IDisposable
 
     private void OnNameChanged() => updates.Add($"name {User.DisplayName}");
     private void OnFlagChanged() => updates.Add($"flag {User.Flag}");
-    private void OnTeamStatusChanged(string firstName, string secondName, int activeTeam) => updates.Add($"{firstName} {secondName} with team {activeTeam}");
-    private void OnTeamChanged(UserTeam team) => updates.Add($"team {team.TeamIndex}: {string.Join(' ', team.userTeam!.players.Select(player => player.Id))} in jersey {team.userTeam.jersey!.Id}");
+    private void OnTeamStatusChanged(string firstName, string secondName, int activeTeam) =>
+        updates.Add($"{firstName} {secondName} with team {activeTeam}");
+    private void OnTeamChanged(UserTeam team)
+    {
+        var players = string.Join(' ', team.userTeam!.players.Select(player => player.Id));
+        updates.Add($"team {team.TeamIndex}: {players} in jersey {team.userTeam.jersey!.Id}");
+    }
 
     private World Start()
     {
@@ -47,8 +52,16 @@ public sealed class LocalUserTests : IDisposable
         items.Jerseys = [new Jersey { Id = 5, StarterItem = true }, new Jersey { Id = 6 }];
         items.OfflineTeams =
         [
-            new Team { Id = 1, FirstName = "Copper", SecondName = "Foxes", Player1 = 1, Player2 = 2, Player3 = 3, Jersey = 5, Color1 = 7, StarterItem = true },
-            new Team { Id = 2, FirstName = "Midnight", SecondName = "Owls", Player1 = 2, Player2 = 3, Player3 = 1, Jersey = 5, StarterItem = true },
+            new Team
+            {
+                Id = 1, FirstName = "Copper", SecondName = "Foxes", Player1 = 1, Player2 = 2, Player3 = 3, Jersey = 5,
+                Color1 = 7, StarterItem = true,
+            },
+            new Team
+            {
+                Id = 2, FirstName = "Midnight", SecondName = "Owls", Player1 = 2, Player2 = 3, Player3 = 1, Jersey = 5,
+                StarterItem = true,
+            },
             new Team { Id = 3, FirstName = "Shaggy", SecondName = "Yaks", Player1 = 4, Player2 = 5, Player3 = 6, Jersey = 6 },
         ];
         var carrier = new SceneObject("Data");
@@ -99,7 +112,15 @@ public sealed class LocalUserTests : IDisposable
         data.TeamMenuController_OnTeamChangeRequest(1, 4, 5, 6, 0, 6, 0, 0, 0, 0);
         data.UserNotificationManager_OnNewUserStageUpdated(3);
         data.TeamMenuController_OnSaveUserKit(2, 1, 6, 1, 1);
-        Assert.Equal(["Midnight Owls with team 2", "Mudbath Hippos \ud83d\u0001 with team 2", "Mudbath Hippos \ud83d\u0001 with team 1", "name Zoë", "flag iceland", "team 1: 4 5 6 in jersey 6"], updates);
+        Assert.Equal(
+        [
+            "Midnight Owls with team 2",
+            "Mudbath Hippos \ud83d\u0001 with team 2",
+            "Mudbath Hippos \ud83d\u0001 with team 1",
+            "name Zoë",
+            "flag iceland",
+            "team 1: 4 5 6 in jersey 6",
+        ], updates);
 
         User.Password = "hush";
         data.SetUserTargetedAds(1);

@@ -6,7 +6,8 @@ namespace Tests;
 public sealed class TeamTests : IDisposable
 {
     private readonly World world = new();
-    private readonly Team team = new() { ShortCode = "moles", Player1 = 1, Player2 = 2, Player3 = 1, Jersey = 5, AltJersey = 6, Emblem = 99 };
+    private readonly Team team =
+        new() { ShortCode = "moles", Player1 = 1, Player2 = 2, Player3 = 1, Jersey = 5, AltJersey = 6, Emblem = 99 };
 
     public TeamTests()
     {
@@ -15,7 +16,8 @@ public sealed class TeamTests : IDisposable
         items.Jerseys = [new Jersey { Id = 5 }, new Jersey { Id = 6 }];
         team.AssignItems();
 
-        static Player Player(int id, int stat) => new() { Id = id, Speed = stat, Strength = stat, Agility = stat, BallControl = stat, Stamina = stat };
+        static Player Player(int id, int stat) =>
+            new() { Id = id, Speed = stat, Strength = stat, Agility = stat, BallControl = stat, Stamina = stat };
     }
 
     public void Dispose() => world.Dispose();
@@ -45,7 +47,9 @@ public sealed class TeamTests : IDisposable
     {
         for (var i = 0; i < 3; i++) team.AssignPlayerStats(i, speed, strength, agility, control, stamina, 0);
         team.CalculateAverageStats();
-        Assert.Equal((speed, strength, agility, control, stamina, rating), (team.Speed, team.Strength, team.Agility, team.BallControl, team.Stamina, team.Rating));
+        Assert.Equal(
+            (speed, strength, agility, control, stamina, rating),
+            (team.Speed, team.Strength, team.Agility, team.BallControl, team.Stamina, team.Rating));
     }
 
     [Fact]

@@ -27,7 +27,8 @@ public sealed class CommandLineTests
     [Fact]
     public void A_mistyped_scene_is_reported_even_without_a_display()
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(Commands).Assembly.Location, "--scene", "wathc"]) { RedirectStandardError = true };
+        string[] words = [typeof(Commands).Assembly.Location, "--scene", "wathc"];
+        var start = new ProcessStartInfo("dotnet", words) { RedirectStandardError = true };
         start.Environment.Remove("DISPLAY");
         using var game = Process.Start(start)!;
         Assert.Contains("There is no scene \"wathc\"", game.StandardError.ReadToEnd());

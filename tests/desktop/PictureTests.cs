@@ -54,7 +54,8 @@ public sealed class PictureTests : IDisposable
 
     private static int Play(params string[] words)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar"), words);
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
+        var start = new ProcessStartInfo(program, words);
         start.Environment["DISPLAY"] = ""; // opens no visible window
         start.Environment[Engine.UserFolder.Override] = ""; // saves no quality for other tests
         using var game = Process.Start(start)!;

@@ -59,7 +59,11 @@ public sealed class DebugPanelTests : MatchFixture
         foreach (var leads in (ReadOnlySpan<bool>)[true, false])
         {
             World.FindButton("director").Clicked.Invoke();
-            Assert.All(Match.Player2Characters, player => Assert.Equal((leads, leads), (player.behavior!.usingControlledBehaviour, player.behavior.behaviorTree.Tree!.Name == "controlled")));
+            Assert.All(Match.Player2Characters, player =>
+            {
+                Assert.Equal(leads, player.behavior!.usingControlledBehaviour);
+                Assert.Equal(leads, player.behavior.behaviorTree.Tree!.Name == "controlled");
+            });
         }
     }
 

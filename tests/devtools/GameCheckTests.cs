@@ -94,14 +94,17 @@ public sealed class MenuCheckTests : GameWithServerFixture
     {
         using var log = new ErrorLogCheck();
         AssertReports("Ouch", log, 1, static () => EngineLog.Error("Ouch"));
-        AssertReports("two pages", new HomePageCheck(World), 4, () => World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
+        AssertReports("two pages", new HomePageCheck(World), 4, () =>
+            World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
         AssertReports("doesn't show", new BalanceCheck(), 4, static () => User.Currency!.Cash += 100);
-        AssertReports("can't be used", new SelectionCheck(World), 6, () => World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
+        AssertReports("can't be used", new SelectionCheck(World), 6, () =>
+            World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
         AssertReports("show the same text", new DuplicatePopupCheck(), 1, static () =>
         {
             for (var time = 0; time < 2; time++) ModalPanel.Ask("REALLY?", "").Yes();
         });
-        AssertReports("can be pressed", new PointerTargetCheck(World), 12, static () => Widgets.Shade(Canvas.Create("Dark", 30_000).Transform));
+        AssertReports("can be pressed", new PointerTargetCheck(World), 12, static () =>
+            Widgets.Shade(Canvas.Create("Dark", 30_000).Transform));
         AssertReports("loading for", new StandstillCheck(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
 
@@ -135,7 +138,11 @@ public sealed class MenuCheckTests : GameWithServerFixture
         for (var visit = 0; visit < 14; visit++)
         {
             if (visit % 2 == 0) new SceneObject("Leftover").AddComponent<Image>();
-            if (isTidiedUp && visit % 6 == 5) World.FindComponents<Image>().FindAll(static image => image.Object.Name == "Leftover").ForEach(static image => image.Object.Destroy());
+            if (isTidiedUp && visit % 6 == 5)
+            {
+                var leftovers = World.FindComponents<Image>().FindAll(static image => image.Object.Name == "Leftover");
+                leftovers.ForEach(static image => image.Object.Destroy());
+            }
             check.OnHomeScreen();
             message += Reported(check, 0.1);
         }
@@ -147,8 +154,13 @@ public sealed class MenuCheckTests : GameWithServerFixture
     {
         LoadingManager.Instance.LoadLeagueGame();
         var check = new KitCheck(World);
-        for (var seconds = 0; LevelController.instance is not { finishedSpawningPlayers: true } && seconds < 30; seconds++) Assert.Null(Reported(check, 1));
-        AssertReports("shown before", check, 3, static () => LevelController.instance!.Player1Characters[1].GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1]);
+        for (var seconds = 0; LevelController.instance is not { finishedSpawningPlayers: true } && seconds < 30; seconds++)
+            Assert.Null(Reported(check, 1));
+        AssertReports("shown before", check, 3, static () =>
+        {
+            var player = LevelController.instance!.Player1Characters[1];
+            player.GetComponent<PlayerCharacterSpriteController>()!.jersey = ItemCollection.Instance.Jerseys[^1];
+        });
     }
 
     /// <summary>Of three choices the first is selected, and the third may do nothing.</summary>
@@ -168,7 +180,9 @@ public sealed class MenuCheckTests : GameWithServerFixture
         }
         var other = Widgets.Button(row, "of another kind");
         var check = new ButtonCheck();
-        var message = Array.ConvertAll([0, 0, 0, 0, 1, 2, 1, 2, 1, 2], choice => check.PressAndCheck(choices[choice], () => Press(choices[choice]), Frames)).OfType<string>();
+        int[] order = [0, 0, 0, 0, 1, 2, 1, 2, 1, 2];
+        var message = Array.ConvertAll(order, choice => check.PressAndCheck(choices[choice], () => Press(choices[choice]), Frames))
+            .OfType<string>();
         Assert.Equal(isDead ? ["All/Row/choice-3 does nothing"] : [], message);
 
         bool Press(Button button)

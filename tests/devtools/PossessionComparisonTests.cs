@@ -98,7 +98,8 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
     public void An_unpacked_item_that_the_server_lacks_is_reported(bool isThere)
     {
         var comparison = StartComparison<PossessionComparison>();
-        ChestController.instance!.DataManager_OnFreeItems([new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 }]);
+        var reward = new FreeItem { ItemType = (int)Bundle.BundleItemType.Helmet, ItemId = helmet.Id, Quantity = 1 };
+        ChestController.instance!.DataManager_OnFreeItems([reward]);
         Run(comparison, 2);
         if (isThere) forge = GiveHelmet;
         comparison.OnHomeScreen();
@@ -155,7 +156,9 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
     public void News_marked_as_read_without_being_shown_are_reported(int count, bool isShown)
     {
         var comparison = StartComparison<NewsComparison>();
-        for (var news = 0; news < count; news++) CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult }); // the server no longer has it
+        // The server no longer has these notifications.
+        for (var news = 0; news < count; news++)
+            CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 99 + news, Type = Kind.LeagueResult });
         Run(comparison, 0.3);
         if (isShown) UserNotificationManager.instance!.RunWhenIdle(static () => ModalPanel.Ask("SEASON OVER", "You are third.").Cancel());
         Run(comparison, 1);
@@ -216,7 +219,8 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
         Assert.Empty(reports);
     }
 
-    private void Announce(ServerComparison comparison, string words, int hoursOpen = 0) => Show(comparison, () => ModalPanel.Ask(words, "").Cancel(), hoursOpen);
+    private void Announce(ServerComparison comparison, string words, int hoursOpen = 0) =>
+        Show(comparison, () => ModalPanel.Ask(words, "").Cancel(), hoursOpen);
 
     /// <param name="hoursOpen">Hours of wall-clock time for which the news stay open.</param>
     private void Show(ServerComparison comparison, Action news, int hoursOpen = 0)

@@ -9,11 +9,16 @@ public sealed class UserSimulationTests
     [Theory]
     [InlineData(3)]
     [InlineData(6)]
-    public void Random_presses_cause_no_faults(int seed) => Assert.Empty(UserSimulation.Play(seed, minutes: 0.7).faults.Select(static fault => $"{fault.second} {fault.place}: {fault.message}"));
+    public void Random_presses_cause_no_faults(int seed)
+    {
+        var faults = UserSimulation.Play(seed, minutes: 0.7).faults;
+        Assert.Empty(faults.Select(static fault => $"{fault.second} {fault.place}: {fault.message}"));
+    }
 
     /// <summary>Static state left by the first run must not change the second. This seed opens packs and many screens.</summary>
     [Fact]
-    public void The_same_seed_gives_the_same_run() => Assert.Equal(UserSimulation.Play(5, minutes: 0.7).checksum, UserSimulation.Play(5, minutes: 0.7).checksum);
+    public void The_same_seed_gives_the_same_run() =>
+        Assert.Equal(UserSimulation.Play(5, minutes: 0.7).checksum, UserSimulation.Play(5, minutes: 0.7).checksum);
 
     [Fact]
     public void A_run_ended_by_an_exception_reports_it()
