@@ -25,7 +25,8 @@ public sealed class DrawOrderTests : IDisposable
     private static Camera NewCamera(int order, uint layers) =>
         new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(camera => (camera.Order, camera.SeenLayers) = (order, layers));
 
-    private static SpriteRenderer Add(string name, int order, string layer = "Default", float z = 0, MaskInteraction mask = MaskInteraction.None) =>
+    private static SpriteRenderer Add(
+        string name, int order, string layer = "Default", float z = 0, MaskInteraction mask = MaskInteraction.None) =>
         new SceneObject(name).At(0, 0, z).AddComponent<SpriteRenderer>(renderer =>
         {
             renderer.Sprite = Sprite.From(new Texture(name, 10, 10));

@@ -24,7 +24,8 @@ public sealed class GarbageTests : IDisposable
         ParticleEffect.Load("BallRocket").AddTo(ball);
         var arc = new SceneObject("Arc").AddComponent<LineRenderer>(line => (line.PointCount, line.Dashes) = (20, 5));
         var dots = new SceneObject("Dots").AddComponent<LineRenderer>(line => (line.PointCount, line.Dot) = (20, Sprite.White));
-        new SceneObject("Number").AddComponent<TextRenderer>(number => (number.Text, number.TextStyle) = ("42", new TextStyle { Outline = 0.1f }));
+        new SceneObject("Number").AddComponent<TextRenderer>(number =>
+            (number.Text, number.TextStyle) = ("42", new TextStyle { Outline = 0.1f }));
         new SceneObject("Mask").AddComponent<SpriteMask>(mask => mask.Sprite = Sprite.White);
 
         void Play(int frames)

@@ -14,7 +14,8 @@ public sealed class LetterShapeTests : IPainter, IDisposable
     public LetterShapeTests()
     {
         world.Painter = this;
-        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(static camera => (camera.Orthographic, camera.OrthographicSize) = (true, 500));
+        new SceneObject("Camera").At(0, 0, -10).AddComponent<Camera>(static camera =>
+            (camera.Orthographic, camera.OrthographicSize) = (true, 500));
     }
 
     public void Dispose() => world.Dispose();
@@ -40,7 +41,10 @@ public sealed class LetterShapeTests : IPainter, IDisposable
             for (var y = (int)whole.Y; y < whole.Top; y++)
                 for (var x = (int)whole.X; x < whole.Right; x++)
                     if (x + 1 <= low.X || x >= high.X || y + 1 <= low.Y || y >= high.Y)
-                        Assert.True(page[y * texture.Width + x] / 255f * quad[0].Local.X + quad[0].Local.Y <= 0, $"Something is missing at {x}, {y}.");
+                    {
+                        var coverage = page[y * texture.Width + x] / 255f * quad[0].Local.X + quad[0].Local.Y;
+                        Assert.True(coverage <= 0, $"Something is missing at {x}, {y}.");
+                    }
             Assert.InRange((high.X - low.X) * (high.Y - low.Y) / (whole.Width * whole.Height), 0.3, most + 0.0001);
         }
     }
@@ -53,8 +57,8 @@ public sealed class LetterShapeTests : IPainter, IDisposable
         {
             Assert.Equal(letter.Advance, rims[character].Advance);
             var (inner, outer) = (letter.Box, rims[character].Box);
-            foreach (var far in (ReadOnlySpan<float>)[inner.X - outer.X, inner.Y - outer.Y, outer.Right - inner.Right, outer.Top - inner.Top])
-                Assert.InRange(far, Font.RimReach - 0.05f, Font.RimReach + 0.05f);
+            float[] reaches = [inner.X - outer.X, inner.Y - outer.Y, outer.Right - inner.Right, outer.Top - inner.Top];
+            Assert.All(reaches, static reach => Assert.InRange(reach, Font.RimReach - 0.05f, Font.RimReach + 0.05f));
         }
     }
 }

@@ -80,10 +80,13 @@ public sealed class ParticleTests : IDisposable
         var list = new PlacesPainter();
         (world.Painter, world.Screen) = (list, new Vector2(2400, 1000));
         new SceneObject("Camera").At(x, 0, -10).AddComponent<Camera>(camera => camera.FieldOfView = 66);
-        new SceneObject("Rain").AddComponent<ParticleSystem>(rain =>
-            rain.Layer = new ParticleLayer { Name = "Rain", Pictures = [Sprite.White], Bursts = [(0, 200)], StartHalfSize = new Vector2(10, 1), Life = 9, Endless = true });
+        new SceneObject("Rain").AddComponent<ParticleSystem>(rain => rain.Layer = new ParticleLayer
+        {
+            Name = "Rain", Pictures = [Sprite.White], Bursts = [(0, 200)], StartHalfSize = new Vector2(10, 1), Life = 9, Endless = true,
+        });
         Run(0.1);
-        foreach (var part in (float[])[-15, -9, -3, 3, 9]) Assert.InRange(list.Places.Count(place => place - x > part && place - x < part + 6), 35, 90);
+        foreach (var part in (float[])[-15, -9, -3, 3, 9])
+            Assert.InRange(list.Places.Count(place => place - x > part && place - x < part + 6), 35, 90);
     }
 
     private sealed class PlacesPainter : IPainter
@@ -93,7 +96,8 @@ public sealed class ParticleTests : IDisposable
         public void Paint(DrawList list)
         {
             Places.Clear();
-            for (var i = 0; i < list.Vertices.Length; i += 4) Places.Add((list.Vertices[i].Position.X + list.Vertices[i + 2].Position.X) / 2);
+            for (var i = 0; i < list.Vertices.Length; i += 4)
+                Places.Add((list.Vertices[i].Position.X + list.Vertices[i + 2].Position.X) / 2);
         }
     }
 }

@@ -8,7 +8,9 @@ public sealed class SceneChangeTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    /// <summary>Otherwise pictures prepared for a match would be unloaded with the menu's, and play would stop to load them again.</summary>
+    /// <summary>
+    /// Otherwise pictures prepared for a match would be unloaded with the menu's, and play would stop to load them again.
+    /// </summary>
     [Fact]
     public void Textures_that_a_scene_prepares_belong_to_this_scene()
     {

@@ -123,10 +123,19 @@ public sealed class CallbackOrderTests
             case 1: AddWitness(thing); break;
             case 2: thing.SetActive(!thing.ActiveSelf); break;
             case 3: thing.Destroy(afterSeconds: random.Next(3) * 0.05f); break;
-            case 4 when !other.Transform.IsWithin(thing.Transform): thing.Transform.SetParent(random.Next(3) == 0 ? null : other.Transform); break;
+            case 4 when !other.Transform.IsWithin(thing.Transform):
+                thing.Transform.SetParent(random.Next(3) == 0 ? null : other.Transform);
+                break;
             case 5 when thing.GetComponent<Witness>() is { } witness: witness.Enabled = !witness.Enabled; break;
             case 6: thing.GetComponent<Witness>()?.Destroy(); break;
-            case 7: things.Add(new Template("copy", copy => { AddWitness(copy); AddWitness(new SceneObject("inner", copy.Transform)); }).Spawn(thing.Transform)); break;
+            case 7:
+                var template = new Template("copy", copy =>
+                {
+                    AddWitness(copy);
+                    AddWitness(new SceneObject("inner", copy.Transform));
+                });
+                things.Add(template.Spawn(thing.Transform));
+                break;
         }
         if (things.Count > 12) things.RemoveRange(0, 6);
         depth--;

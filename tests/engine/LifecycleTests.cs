@@ -117,7 +117,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void Objects_created_while_a_scene_is_unloaded_are_unloaded_with_it()
     {
-        world.Scenes.Register("Match", _ => new SceneObject("ball").AddComponent<Witness>(w => (w.Id, w.WhenEnding) = ("ball", _ => Add("smoke"))));
+        world.Scenes.Register("Match", _ =>
+            new SceneObject("ball").AddComponent<Witness>(w => (w.Id, w.WhenEnding) = ("ball", _ => Add("smoke"))));
         world.Scenes.Register("Menu", _ => { });
         world.Scenes.Load("Match");
         world.RunFrame(0);
@@ -131,7 +132,8 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_scene_may_unload_another_while_it_is_unloaded()
     {
-        world.Scenes.Register("Question", _ => new SceneObject("question").AddComponent<Witness>(w => w.WhenEnding = _ => world.Scenes.Unload("Shade")));
+        world.Scenes.Register("Question", _ =>
+            new SceneObject("question").AddComponent<Witness>(w => w.WhenEnding = _ => world.Scenes.Unload("Shade")));
         world.Scenes.Register("Shade", _ => new SceneObject("shade"));
         world.Scenes.Load("Question", additive: true);
         world.Scenes.Load("Shade", additive: true);
@@ -221,7 +223,8 @@ public sealed class LifecycleTests : IDisposable
     public void Exceptions_while_a_scene_loads_are_logged_and_the_scene_still_loads()
     {
         using var log = new LogListener();
-        world.Scenes.Register("Match", new SceneDefinition(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]));
+        var match = new SceneDefinition(_ => Add("match"), () => [() => throw new InvalidOperationException("no pictures")]);
+        world.Scenes.Register("Match", match);
         world.Scenes.SceneLoaded.Add(_ => throw new InvalidOperationException("no music"));
         world.Scenes.LoadOverFrames("Match");
         for (var i = 0; i < 3; i++) world.RunFrame(0);

@@ -12,7 +12,8 @@ public sealed class AnchorTests : InterfaceFixture
     [InlineData(1280, 720, "0 0 1920 1080", "1700 20 200 60", "860 490 200 100", "0 980 1920 100")]
     [InlineData(2560, 1080, "0 0 2560 1080", "2340 20 200 60", "1180 490 200 100", "0 980 2560 100")]
     [InlineData(1024, 768, "0 0 1920 1440", "1700 20 200 60", "860 670 200 100", "0 1340 1920 100")]
-    public void Elements_keep_their_anchors_when_the_window_changes(int width, int height, string whole, string corner, string middle, string bar)
+    public void Elements_keep_their_anchors_when_the_window_changes(
+        int width, int height, string whole, string corner, string middle, string bar)
     {
         var inCorner = Box(Canvas.Transform, "corner", 0, 0, 10, 10).RectTransform;
         inCorner.AnchorMin = inCorner.AnchorMax = inCorner.Pivot = Anchors.UpperRight;
@@ -82,7 +83,10 @@ public sealed class AnchorTests : InterfaceFixture
         var animator = sign.Object.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse("sign",
             """
             {
-              "clips": [{"name": "Sway", "length": 1, "loop": 0, "tracks": {"x": [[0, 0], [0.5, 30], [1, 0]]}}, {"name": "Rest", "length": 1, "tracks": {"x": [[0, 0]]}}],
+              "clips": [
+                {"name": "Sway", "length": 1, "loop": 0, "tracks": {"x": [[0, 0], [0.5, 30], [1, 0]]}},
+                {"name": "Rest", "length": 1, "tracks": {"x": [[0, 0]]}}
+              ],
               "states": {"Sway": {}, "Rest": {}}
             }
             """));

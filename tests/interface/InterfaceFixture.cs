@@ -77,8 +77,9 @@ public abstract class InterfaceFixture : IDisposable
         rect.GetWorldCorners(corners);
         var canvas = Canvas.RectTransform;
         var (upperLeft, lowerRight) = (canvas.FromWorld(corners[1]), canvas.FromWorld(corners[3]));
-        return FormattableString.Invariant(
-            $"{Short(upperLeft.X - canvas.Rect.X)} {Short(canvas.Rect.Top - upperLeft.Y)} {Short(lowerRight.X - upperLeft.X)} {Short(upperLeft.Y - lowerRight.Y)}");
+        var (left, top) = (upperLeft.X - canvas.Rect.X, canvas.Rect.Top - upperLeft.Y);
+        var (width, height) = (lowerRight.X - upperLeft.X, upperLeft.Y - lowerRight.Y);
+        return FormattableString.Invariant($"{Short(left)} {Short(top)} {Short(width)} {Short(height)}");
 
         static float Short(float length) => MathF.Round(length, 1) + 0f; // turns -0 into 0
     }

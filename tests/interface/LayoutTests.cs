@@ -16,7 +16,8 @@ public sealed class LayoutTests : InterfaceFixture
         return (RectTransform)child.Transform;
     }
 
-    private string[] Places(Transform parent) => [.. Enumerable.Range(0, parent.ChildCount).Select(i => PlaceOf((RectTransform)parent.Child(i)))];
+    private string[] Places(Transform parent) =>
+        [.. Enumerable.Range(0, parent.ChildCount).Select(i => PlaceOf((RectTransform)parent.Child(i)))];
 
     [Theory]
     // Width of the row; min/preferred/flexible width of each child; expected left and width of each child.
@@ -35,7 +36,8 @@ public sealed class LayoutTests : InterfaceFixture
             Child(row.Transform, sizes[0], sizes[1], sizes[2]);
         }
         World.RunFrame(0);
-        Assert.Equal(expected, string.Join(", ", Places(row.Transform).Select(place => place.Split(' ')).Select(place => $"{place[0]} {place[2]}")));
+        var places = Places(row.Transform).Select(place => place.Split(' '));
+        Assert.Equal(expected, string.Join(", ", places.Select(place => $"{place[0]} {place[2]}")));
     }
 
     [Fact]

@@ -105,7 +105,8 @@ public sealed class PressSeriesTests : InterfaceFixture
     public void Neighbouring_controls_accept_quick_clicks()
     {
         var distance = 0.055f * World.Screen.Y;
-        var switches = Array.ConvertAll((int[])[0, 1, 2], row => Box<Button>(Canvas.Transform, "switch", 100, 300 + row * distance, 60, distance - 4));
+        var switches = Array.ConvertAll((int[])[0, 1, 2], row =>
+            Box<Button>(Canvas.Transform, "switch", 100, 300 + row * distance, 60, distance - 4));
         Frames(0.5);
         foreach (var button in switches)
         {

@@ -99,7 +99,12 @@ public sealed class BodyTests : PhysicsFixture
     [Fact]
     public void Rotating_an_interpolated_transform_does_not_slow_down_its_body()
     {
-        var ball = Ball(0, 0, body => { body.UseGravity = false; body.Velocity = new Vector3(10, 0, 0); body.Interpolation = Interpolation.Interpolate; });
+        var ball = Ball(0, 0, body =>
+        {
+            body.UseGravity = false;
+            body.Velocity = new Vector3(10, 0, 0);
+            body.Interpolation = Interpolation.Interpolate;
+        });
         for (var i = 1; i <= 60; i++)
         {
             World.RunFrame(1 / 60.0);
@@ -132,7 +137,9 @@ public sealed class BodyTests : PhysicsFixture
         Assert.Equal(fallen + 100, lower.Position.Y, 0.2f);
     }
 
-    /// <summary>This happens when a player falls. The limbs were moved by their transforms; now they fly, and the root above them follows.</summary>
+    /// <summary>
+    /// This happens when a player falls. The limbs were moved by their transforms; now they fly, and the root above them follows.
+    /// </summary>
     [Fact]
     public void A_root_that_follows_its_limbs_does_not_move_them()
     {
@@ -190,7 +197,8 @@ public sealed class BodyTests : PhysicsFixture
             body.Velocity = new Vector3(80, 0, 0);
             body.StopsAtSurfaces = true;
         });
-        ball.GetComponent<CircleCollider>()!.Material = new PhysicsMaterial { Bounciness = bounciness, BounceCombine = MaterialCombine.Maximum };
+        var material = new PhysicsMaterial { Bounciness = bounciness, BounceCombine = MaterialCombine.Maximum };
+        ball.GetComponent<CircleCollider>()!.Material = material;
         Steps(20);
         Assert.True(ball.Position.X < 9.5f, $"{ball.Position}");
         Assert.Equal(-80 * bounciness, ball.Velocity.X, 0.5f);
@@ -219,7 +227,8 @@ public sealed class BodyTests : PhysicsFixture
             using var world = new World();
             RagdollMeasure.AddField();
             var limbs = Enumerable.Range(0, 3)
-                .SelectMany(i => RagdollMeasure.AddRagdoll(new Vector3(i * 0.5f, 3 + i, 0), i + 1).GetComponentsInChildren<RigidBody>()).ToList();
+                .SelectMany(i => RagdollMeasure.AddRagdoll(new Vector3(i * 0.5f, 3 + i, 0), i + 1).GetComponentsInChildren<RigidBody>())
+                .ToList();
             for (var i = 0; i < 200; i++) world.RunFrame(1 / 60.0);
             return string.Join(" ", limbs.Select(limb => $"{limb.Position} {limb.AngularVelocity:R}"));
         }).ToList();

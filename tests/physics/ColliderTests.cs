@@ -11,7 +11,8 @@ public sealed class ColliderTests : PhysicsFixture
         "circle" => new SceneObject(shape).AddComponent<CircleCollider>(c => c.Radius = 1),
         "box" => new SceneObject(shape).AddComponent<BoxCollider>(b => b.Size = new Vector2(2, 2)),
         "capsule" => new SceneObject(shape).AddComponent<CapsuleCollider>(c => { c.Radius = 0.4f; c.Height = 2; }),
-        "lying capsule" => new SceneObject(shape).AddComponent<CapsuleCollider>(c => { c.Radius = 1; c.Height = 3; c.Direction = CapsuleDirection.X; }),
+        "lying capsule" => new SceneObject(shape).AddComponent<CapsuleCollider>(c =>
+            (c.Radius, c.Height, c.Direction) = (1, 3, CapsuleDirection.X)),
         "cup" => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =
             [new(-2, 1), new(-2, -1), new(2, -1), new(2, 1), new(1.5f, 1), new(1.5f, -0.5f), new(-1.5f, -0.5f), new(-1.5f, 1)]),
         _ => new SceneObject(shape).AddComponent<PolygonCollider>(p => p.Points =

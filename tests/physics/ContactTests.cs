@@ -12,7 +12,8 @@ public sealed class ContactTests : PhysicsFixture
     {
         var thing = new SceneObject(name).At(name == "a" ? 0 : 10, 0);
         var collider = thing.AddComponent<CircleCollider>(circle => circle.IsTrigger = trigger);
-        if (kind != Kind.Still) thing.AddComponent<RigidBody>(body => { body.Kinematic = kind == Kind.Kinematic; body.UseGravity = false; });
+        if (kind != Kind.Still)
+            thing.AddComponent<RigidBody>(body => (body.Kinematic, body.UseGravity) = (kind == Kind.Kinematic, false));
         return collider;
     }
 
@@ -26,7 +27,8 @@ public sealed class ContactTests : PhysicsFixture
     [InlineData(Kind.Kinematic, false, Kind.Still, false, "touches", "leaves")]
     [InlineData(Kind.Kinematic, false, Kind.Kinematic, false, "touches", "leaves")]
     [InlineData(Kind.Still, true, Kind.Still, false, null, null)]
-    public void Both_objects_get_callbacks_for_begin_stay_and_end(Kind kindOfA, bool triggerA, Kind kindOfB, bool triggerB, string? begins, string? ends)
+    public void Both_objects_get_callbacks_for_begin_stay_and_end(
+        Kind kindOfA, bool triggerA, Kind kindOfB, bool triggerB, string? begins, string? ends)
     {
         var a = AddCollider("a", kindOfA, triggerA);
         var b = AddCollider("b", kindOfB, triggerB);
@@ -76,7 +78,8 @@ public sealed class ContactTests : PhysicsFixture
     public void Child_colliders_report_their_contacts_to_the_parent_body()
     {
         var body = Ball(0, 5, b => b.Kinematic = true);
-        var hand = new SceneObject("Hand", body.Transform).AddComponent<CircleCollider>(circle => { circle.IsTrigger = true; circle.Radius = 0.2f; });
+        var hand = new SceneObject("Hand", body.Transform).AddComponent<CircleCollider>(circle =>
+            (circle.IsTrigger, circle.Radius) = (true, 0.2f));
         Watch(body);
         Watch(hand);
         Ball(0, -3, b => b.Kinematic = true).Object.Name = "Prey";

@@ -64,7 +64,8 @@ public sealed class JointTests : PhysicsFixture
     {
         RagdollMeasure.AddField();
         var limbs = Enumerable.Range(0, 6)
-            .SelectMany(i => RagdollMeasure.AddRagdoll(new Vector3(i % 2 * 0.3f, 2 + i * 2, 0), i + 1).GetComponentsInChildren<RigidBody>()).ToList();
+            .SelectMany(i => RagdollMeasure.AddRagdoll(new Vector3(i % 2 * 0.3f, 2 + i * 2, 0), i + 1).GetComponentsInChildren<RigidBody>())
+            .ToList();
         var places = limbs.ToDictionary(limb => limb, limb => limb.Transform.LocalPosition);
         var tornMost = 0f;
         for (var i = 0; i < 1000 && limbs.Any(limb => !limb.Sleeping); i++)

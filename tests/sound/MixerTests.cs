@@ -11,13 +11,15 @@ public sealed class MixerTests
         [.. Enumerable.Range(0, frames).Select(i => (float)(0.5 * Math.Sin(2 * Math.PI * hertz * i / sampleRate)))];
 
     /// <summary>A clip that holds one value, on which every jump of the volume shows.</summary>
-    private static SoundClip Steady(float value = 0.5f, int frames = 44100) => new("steady", 44100, Enumerable.Repeat(value, frames).ToArray());
+    private static SoundClip Steady(float value = 0.5f, int frames = 44100) =>
+        new("steady", 44100, Enumerable.Repeat(value, frames).ToArray());
 
     /// <summary>Returns the left channel of so many samples, mixed in blocks as long as a frame of the game.</summary>
     private float[] Listen(int frames)
     {
         var sound = new float[2 * frames];
-        for (var at = 0; at < sound.Length; at += 2 * 735) mixer.Render(sound.AsSpan(at, Math.Min(2 * 735, sound.Length - at)), waitForDecoding: true);
+        for (var at = 0; at < sound.Length; at += 2 * 735)
+            mixer.Render(sound.AsSpan(at, Math.Min(2 * 735, sound.Length - at)), waitForDecoding: true);
         return [.. sound.Where((_, i) => i % 2 == 0)];
     }
 

@@ -124,7 +124,7 @@ public sealed class PreferencesTests : IDisposable
     public void Preferences_are_saved_when_the_process_is_told_to_end()
     {
         if (OperatingSystem.IsWindows()) return; // Windows has no such signal.
-        using var program = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "wait-for-end", folder.Path]) { RedirectStandardOutput = true })!;
+        using var program = StartProgram("wait-for-end");
         Assert.Equal("waiting", program.StandardOutput.ReadLine());
         Process.Start("kill", [$"{program.Id}"]).WaitForExit();
         Assert.True(program.WaitForExit(60_000), "It does not end.");
@@ -170,12 +170,16 @@ public sealed class PreferencesTests : IDisposable
 
     private string[] Unfinished() => Directory.GetFiles(folder.Path, "*.unfinished");
 
+    /// <summary>Starts the test program with a command that uses the preferences in the folder.</summary>
+    private Process StartProgram(string command)
+    {
+        string[] words = [typeof(Program).Assembly.Location, command, folder.Path];
+        return Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
+    }
+
     private void RunWriterAndKillIt(bool whileItWrites)
     {
-        using var writer = Process.Start(new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "write-preferences", folder.Path])
-        {
-            RedirectStandardOutput = true,
-        })!;
+        using var writer = StartProgram("write-preferences");
         try
         {
             Assert.Equal("writing", writer.StandardOutput.ReadLine());

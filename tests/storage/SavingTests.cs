@@ -76,8 +76,9 @@ public sealed class SavingTests : IDisposable
         {
             if (afterCrash) home = AsLeftByCrash(home);
         });
+        // A socket takes the place of a file that the database needs.
         using var obstacle = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, Database.FileName + "-shm"))); // in the place of a file that the database needs
+        obstacle.Bind(new UnixDomainSocketEndPoint(Path.Combine(home, Database.FileName + "-shm")));
         Visit(client =>
         {
             Assert.Equal(SavingTrouble.NoAccess, Saving.Trouble);
@@ -106,7 +107,8 @@ public sealed class SavingTests : IDisposable
     private string AsLeftByCrash(string home)
     {
         var copy = Directory.CreateDirectory(folder.File("crashed")).FullName;
-        foreach (var file in (string[])[Database.FileName, Database.FileName + "-wal"]) File.Copy(Path.Combine(home, file), Path.Combine(copy, file));
+        foreach (var file in (string[])[Database.FileName, Database.FileName + "-wal"])
+            File.Copy(Path.Combine(home, file), Path.Combine(copy, file));
         return copy;
     }
 

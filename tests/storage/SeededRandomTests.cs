@@ -9,7 +9,9 @@ public sealed class SeededRandomTests
     {
         // Seeds in bug reports depend on these exact numbers.
         var chance = new SeededRandom(2024);
-        Assert.Equal("622 -4.0276814 True <0.10484266, -0.72649276>", $"{chance.Range(0, 1000)} {chance.Range(-5f, 5f)} {chance.NextBool(0.5f)} {chance.PointInCircle()}");
+        Assert.Equal(
+            "622 -4.0276814 True <0.10484266, -0.72649276>",
+            $"{chance.Range(0, 1000)} {chance.Range(-5f, 5f)} {chance.NextBool(0.5f)} {chance.PointInCircle()}");
 
         var state = chance.State;
         var next = chance.Value;

@@ -91,7 +91,9 @@ public sealed class WebRequestsTests : IDisposable
             heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
             await Task.Delay(700);
         });
-        var posts = Enumerable.Range(0, 5).Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 2.5f)).ToList();
+        var posts = Enumerable.Range(0, 5)
+            .Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 2.5f))
+            .ToList();
         posts[3].CancelUnsent();
         WaitFor(posts[4]);
         Assert.Equal(["number=0", "number=1", "number=2", "number=4"], heard);
