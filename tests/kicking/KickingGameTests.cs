@@ -116,7 +116,11 @@ public sealed class KickingGameTests : MatchFixture
         Assert.False(ResultShows("+"));
     }
 
-    private bool ResultShows(string words) => Assert.Single(World.FindComponents<KickingResult>()).GetComponentsInChildren<Label>().Any(label => label.Text.StartsWith(words));
+    private bool ResultShows(string words)
+    {
+        var result = Assert.Single(World.FindComponents<KickingResult>());
+        return result.GetComponentsInChildren<Label>().Exists(label => label.Text.StartsWith(words));
+    }
 
     [Fact]
     public void The_last_ball_flies_through_a_hole_without_slow_motion()

@@ -30,7 +30,8 @@ public sealed class CharacterVisualsTests : CharacterFixture
         return added;
     }
 
-    private static PlayerCharacterSpriteController FigureOf(PlayerController player) => player.GetComponent<PlayerCharacterSpriteController>()!;
+    private static PlayerCharacterSpriteController FigureOf(PlayerController player) =>
+        player.GetComponent<PlayerCharacterSpriteController>()!;
 
     private static (int Lowest, int Highest) Orders(PlayerController player)
     {
@@ -41,7 +42,8 @@ public sealed class CharacterVisualsTests : CharacterFixture
     [Fact]
     public void Players_are_drawn_by_depth_and_their_limbs_do_not_interleave()
     {
-        PlayerController[] backToFront = [Add(3, depth: 0.8f, team2: false), Add(3, depth: 0.8f, team2: true), Add(3, depth: 0.4f, team2: true), player];
+        PlayerController[] backToFront =
+            [Add(3, depth: 0.8f, team2: false), Add(3, depth: 0.8f, team2: true), Add(3, depth: 0.4f, team2: true), player];
         AdvanceTime(0.1);
         for (var i = 1; i < backToFront.Length; i++) Assert.True(Orders(backToFront[i - 1]).Highest < Orders(backToFront[i]).Lowest);
         Assert.True(Orders(backToFront[0]).Lowest > SpriteLayerHelper.Shadows);
@@ -65,7 +67,8 @@ public sealed class CharacterVisualsTests : CharacterFixture
     public void The_ball_icon_over_the_carrier_lies_on_a_badge()
     {
         var marker = player.characterMarker!;
-        var icon = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true).Single(picture => picture.Sprite!.Name.StartsWith("ball"));
+        var pictures = marker.ballImage.Object.GetComponentsInChildren<SpriteRenderer>(includeInactive: true);
+        var icon = pictures.Single(picture => picture.Sprite!.Name.StartsWith("ball"));
         marker.SetSide("P1", Palette.Gold, Color.Html("#f2553d"));
         Assert.Equal(("marker-badge", Color.Html("#f2553d")), (marker.badge.Sprite!.Name, marker.badge.Color));
         Assert.True(marker.badge.SortingOrder < icon.SortingOrder);
@@ -130,7 +133,9 @@ public sealed class CharacterVisualsTests : CharacterFixture
         lying.SetState(PlayerState.Ragdoll);
         faces.SetExpressionAtPoint(new ExpressionEvent(0, Expression.Happy, Expression.Sad, time: 1, range: 2.2f, lookAt: true));
         Assert.Equal([true, false, false], new[] { near, far, lying }.Select(static each => each.headFlipped));
-        Assert.Equal([Expression.Happy, Expression.Normal, Expression.Normal], new[] { near, far, lying }.Select(each => FigureOf(each).expression));
+        Assert.Equal(
+            [Expression.Happy, Expression.Normal, Expression.Normal],
+            new[] { near, far, lying }.Select(each => FigureOf(each).expression));
     }
 
     [Fact]

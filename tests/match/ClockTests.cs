@@ -88,7 +88,8 @@ public sealed class ClockTests : MatchFixture
         AdvanceTime(0.1);
         Assert.True(Game.MatchEnded);
         Assert.Same(Match.team1, Game.winners); // team 1 has scored before
-        Assert.Equal((PlayerState.Losing, PlayerState.Winning), (Match.Player1Characters[1].state, Match.Player2Characters[1].state)); // but the last score was the opponent's
+        // The last score was the opponent's.
+        Assert.Equal((PlayerState.Losing, PlayerState.Winning), (Match.Player1Characters[1].state, Match.Player2Characters[1].state));
     }
 
     [Fact]

@@ -10,10 +10,11 @@ public sealed class GoalTests : IDisposable
 
     public void Dispose() => world.Dispose();
 
-    private static UserGoal Touchdowns(int target, int reached = 0, int completed = 0, Goal.GoalDisplay display = Goal.GoalDisplay.AllProgress) => new()
+    private static UserGoal Touchdowns(
+        int target, int reached = 0, int completed = 0, Goal.GoalDisplay display = Goal.GoalDisplay.AllProgress) => new()
     {
-        GoalCondition = (int)Goal.Condition.Touchdowns, TargetValue = target, CurrentValue = reached, Progress = target > 0 ? reached * 100 / target : 0, Completed = completed,
-        goal = new Goal { Display = (int)display },
+        GoalCondition = (int)Goal.Condition.Touchdowns, TargetValue = target, CurrentValue = reached,
+        Progress = target > 0 ? reached * 100 / target : 0, Completed = completed, goal = new Goal { Display = (int)display },
     };
 
     /// <param name="counts">Numbers of touchdowns that the match reports one after the other.</param>
@@ -26,7 +27,10 @@ public sealed class GoalTests : IDisposable
     public void A_banner_shows_the_first_progress_large_steps_and_completion(int target, int before, int[] counts, int[] shown)
     {
         var own = Touchdowns(target, before);
-        CurrentUser.Instance.user = new User { Goals = [own, Touchdowns(target, before, completed: 1), Touchdowns(target, before, display: Goal.GoalDisplay.Menu)] };
+        CurrentUser.Instance.user = new User
+        {
+            Goals = [own, Touchdowns(target, before, completed: 1), Touchdowns(target, before, display: Goal.GoalDisplay.Menu)],
+        };
         var popup = AchievementPopup.Create(Canvas.Create("HUD").Transform);
         var goals = new SceneObject("Goals").AddComponent<GoalController>(goals => goals.achievementPopup = popup);
         List<int> announced = [];

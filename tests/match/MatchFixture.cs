@@ -5,7 +5,9 @@ using Orvane.Data;
 
 namespace Tests;
 
-/// <summary>A whole match without a picture. Both teams are on the field, but stand still unless a test moves them or enables their AI.</summary>
+/// <summary>
+/// A whole match without a picture. Both teams are on the field, but stand still unless a test moves them or enables their AI.
+/// </summary>
 public abstract class MatchFixture : IDisposable
 {
     private const double FrameTime = 1 / 60.0;

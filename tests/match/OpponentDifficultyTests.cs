@@ -15,7 +15,8 @@ public sealed class OpponentDifficultyTests : MatchFixture
     public void The_league_tier_changes_the_difficulty_within_its_limits(int more)
     {
         Begin(GameType.League);
-        CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, NewUserStage = 9 }; // a tier without probabilities of its own
+        // This tier has no probabilities of its own.
+        CurrentUser.Instance.user = new User { League = new UserLeague { Tier = -1 }, NewUserStage = 9 };
         Match.levelSetting.leagueRandomDifficultyLevels = [2];
         Match.levelSetting.leagueTierDifficultyModifiers = new() { [-1] = more };
         Match.ResetGame();
@@ -61,10 +62,13 @@ public sealed class OpponentDifficultyTests : MatchFixture
     public void The_first_match_of_a_user_starts_with_an_easier_opponent()
     {
         Begin();
-        (Match.firstGame, Match.firstGameBehaviourSettings, Match.firstGameBehaviourTime) = (true, new BehaviourSettings { ShortCode = "gentle" }, 3);
+        (Match.firstGame, Match.firstGameBehaviourTime) = (true, 3);
+        Match.firstGameBehaviourSettings = new BehaviourSettings { ShortCode = "gentle" };
         var levels = Match.behaviourSettings.Length;
         Match.ResetGame();
-        Assert.Equal((0, levels + 1, "gentle"), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length, Match.behaviourSettings[0].ShortCode));
+        Assert.Equal(
+            (0, levels + 1, "gentle"),
+            (Match.enemyDifficultyLevel, Match.behaviourSettings.Length, Match.behaviourSettings[0].ShortCode));
         AdvanceTime(5);
         Assert.Equal((0, levels), (Match.enemyDifficultyLevel, Match.behaviourSettings.Length));
         Assert.NotEqual("gentle", Match.behaviourSettings[0].ShortCode);
@@ -107,14 +111,18 @@ public sealed class OpponentDifficultyTests : MatchFixture
         Assert.True(Until(() => Match.finishedSpawningPlayers));
         AdvanceTime(1);
         foreach (var character in Match.Player2Characters) character.behavior!.SetRoleFromIndex();
-        Assert.All(Match.Player2Characters, static character => Assert.Equal(
-            ItemCollection.Instance.BehaviourSettings[Match.levelSetting.defaultKnockoutStartDifficultyLevel].SpeedModifier, character.speedModifier));
+        var easy = ItemCollection.Instance.BehaviourSettings[Match.levelSetting.defaultKnockoutStartDifficultyLevel];
+        Assert.All(Match.Player2Characters, character => Assert.Equal(easy.SpeedModifier, character.speedModifier));
     }
 
     private void PlayAdaptively(int change)
     {
         Begin();
-        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = true, Cutoff1ScoreDifference = 12, Cutoff1Adjustment = 1, AdjustOnRestart = true, MaxChangePerGame = change };
+        ItemCollection.Instance.AdaptiveDifficulty = new()
+        {
+            Enabled = true, AdjustOnRestart = true, MaxChangePerGame = change,
+            Cutoff1ScoreDifference = 12, Cutoff1Adjustment = 1,
+        };
         Match.overrideDifficultyLevel = true;
         Match.overrideDifficultyLevelIndex = 2;
         Match.ResetGame();

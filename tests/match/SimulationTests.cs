@@ -32,7 +32,8 @@ public sealed class SimulationTests
     private static List<string> Lines(params string[] words)
     {
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
-        using var game = Process.Start(new ProcessStartInfo(program, ["simulate", "--matches", "2", "--levels", "1..1", .. words]) { RedirectStandardOutput = true })!;
+        words = ["simulate", "--matches", "2", "--levels", "1..1", .. words];
+        using var game = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
         var matches = new List<string>();
         while (game.StandardOutput.ReadLine() is { } line)
         {

@@ -9,7 +9,8 @@ public sealed class StatisticsTests : MatchFixture
     private static PlayerController Own(int place) => Match.Player1Characters[place];
     private static PlayerController Theirs(int place) => Match.Player2Characters[place];
 
-    private static IEnumerable<(MatchEventType, bool)> Events => Match.MatchEvents.Select(happening => (happening.eventType, happening.team2));
+    private static IEnumerable<(MatchEventType, bool)> Events =>
+        Match.MatchEvents.Select(happening => (happening.eventType, happening.team2));
 
     [Fact]
     public void A_caught_pass_counts_for_the_thrower_and_its_yards_for_the_catcher()

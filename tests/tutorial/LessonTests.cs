@@ -16,7 +16,9 @@ public sealed class LessonTests : MatchFixture
         base.BuildMatch(scene);
         new SceneObject("Commentary").AddComponent<CommentaryController>();
         World.FindComponent<LevelController>()!.hudCanvas = Canvas.Create("HUD");
-        if (onScreen) World.FindComponent<LevelController>()!.touchControls = TouchControlsController.Create(Canvas.Create("HUD").Transform, World.FindComponent<UIPlayerController>()!);
+        if (!onScreen) return;
+        var buttons = World.FindComponent<UIPlayerController>()!;
+        World.FindComponent<LevelController>()!.touchControls = TouchControlsController.Create(Canvas.Create("HUD").Transform, buttons);
     }
 
     /// <param name="onScreen">With touch buttons on the screen.</param>
@@ -32,7 +34,9 @@ public sealed class LessonTests : MatchFixture
 
     private void CompleteStep(NewUserTutorialController lesson, int step, Action action, int mostTries = 5)
     {
-        Assert.True(Until(() => lesson.StepsDone == step && Match.gameState != GameState.ready), $"{step} never came: {lesson.StepsDone} are done");
+        Assert.True(
+            Until(() => lesson.StepsDone == step && Match.gameState != GameState.ready),
+            $"{step} never came: {lesson.StepsDone} are done");
         AdvanceTime(0.4);
         for (var tries = 0; tries < mostTries && lesson.StepsDone == step; tries++)
         {
@@ -187,6 +191,8 @@ public sealed class LessonTests : MatchFixture
             else if (held.Remove(key)) Release(key);
             AdvanceTime(chance.NextDouble() * 0.4);
         }
-        Assert.True(lesson.IsOver, $"Stuck after {lesson.StepsDone} steps: he is at {Match.Player1Characters[0].X:0.0}, the ball at {Match.ball?.rb.Position.X:0.0} with {Match.ball?.Owner}, {Match.gameState}.");
+        var (player, ball) = (Match.Player1Characters[0], Match.ball);
+        Assert.True(lesson.IsOver, $"Stuck after {lesson.StepsDone} steps: the player is at {player.X:0.0}, "
+            + $"the ball at {ball?.rb.Position.X:0.0} with {ball?.Owner}, {Match.gameState}.");
     }
 }
