@@ -86,7 +86,8 @@ public sealed class BirdFlightTests
         var bird = new SceneObject("Bird");
         bird.AddComponent<FlyingBirdController>(flight =>
         {
-            flight.motion = bird.AddComponent<LerpTransform>(motion => (motion.PositionChangeY, motion.PositionChangeYSpeed, motion.PositionChangeYSin) = (0.01f, 3, true));
+            flight.motion = bird.AddComponent<LerpTransform>(motion =>
+                (motion.PositionChangeY, motion.PositionChangeYSpeed, motion.PositionChangeYSin) = (0.01f, 3, true));
             (flight.yPosVariation, flight.yPosVariationRate) = (0.003f, 0.002f);
         });
         var heights = new List<float>();
@@ -111,7 +112,8 @@ public sealed class BirdTests : MatchFixture
         {
             birds.birdAndWeights = [new(new Template("Gull", Build), 1)];
             (birds.startPositions, birds.enableForGameTypes) = ([new Vector3(0, 5, 0)], [GameType.Offline]);
-            (birds.spawnOnTimer, birds.spawnTimeRange, birds.maxSpawnedCount, birds.spawnOnTouchdown) = (true, new Vector2(0.1f, 0.2f), 1, true);
+            (birds.spawnOnTimer, birds.spawnOnTouchdown) = (true, true);
+            (birds.spawnTimeRange, birds.maxSpawnedCount) = (new Vector2(0.1f, 0.2f), 1);
         });
     }
 
@@ -137,8 +139,9 @@ public sealed class BirdTests : MatchFixture
         AdvanceTime(3);
         Birds.AddTo("harbour");
         AdvanceTime(0.1);
-        Assert.All(World.FindComponents<FlyingBirdController>(), static bird => Assert.False(Match.cameraFollow!.cam.IsInView(bird.Transform.Position)));
-        Assert.NotEmpty(World.FindComponents<FlyingBirdController>());
+        var flying = World.FindComponents<FlyingBirdController>();
+        Assert.All(flying, static bird => Assert.False(Match.cameraFollow!.cam.IsInView(bird.Transform.Position)));
+        Assert.NotEmpty(flying);
     }
 
     /// <summary>The timer respects the limit on birds in the air, a touchdown doesn't.</summary>
@@ -211,7 +214,9 @@ public sealed class BirdTests : MatchFixture
     public void Birds_drop_no_more_coins_than_the_server_pays(GameType type, int beyond)
     {
         BeginPlay(type);
-        var most = (ItemCollection.Instance.gameplayConfiguration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0]).MostCoinsFound;
+        var configuration = BuiltInTable.Read<GameplayConfiguration>("GameplayConfiguration")[0];
+        ItemCollection.Instance.gameplayConfiguration = configuration;
+        var most = configuration.MostCoinsFound;
         Birds.AddTo("harbour");
         AdvanceTime(0.1);
         for (var hit = 0; hit <= most; hit++) Hit();

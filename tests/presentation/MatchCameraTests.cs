@@ -34,10 +34,12 @@ public sealed class MatchCameraTests : MatchFixture
     [InlineData(1680, 720, 0)]
     [InlineData(1280, 720, 0, "space-port")] // filmed by drones
     [InlineData(1280, 720, 0, null, true)]   // with a user, whose control switches between players
-    public void The_camera_keeps_the_ball_and_the_nearest_opponent_in_view_and_moves_smoothly(int width, int height, int view, string? level = null, bool byKeys = false)
+    public void The_camera_keeps_the_ball_and_the_nearest_opponent_in_view_and_moves_smoothly(
+        int width, int height, int view, string? level = null, bool byKeys = false)
     {
         World.Dispose();
-        var matches = Enumerable.Range(1, 4).Select(seed => MatchSimulation.Play(seed, new SimulatedMatch(Level: level, PlayTime: 45, Screen: new Vector2(width, height), View: view, ByKeys: byKeys))).ToList();
+        var options = new SimulatedMatch(Level: level, PlayTime: 45, Screen: new Vector2(width, height), View: view, ByKeys: byKeys);
+        var matches = Enumerable.Range(1, 4).Select(seed => MatchSimulation.Play(seed, options)).ToList();
         Assert.InRange(matches.Average(match => match.inPicture), 0.96, 1);
         Assert.InRange(matches.Max(match => match.roughest), 0, MaxAcceleration);
     }
@@ -340,7 +342,8 @@ public sealed class MatchCameraTests : MatchFixture
     {
         BeginFilmed(camera =>
         {
-            (Match.levelSetting.useMatchStartMotion, Match.levelSetting.matchStartCameraHoldTime, Match.levelSetting.matchStartCameraMotionTime) = (true, 0.2f, 1);
+            var level = Match.levelSetting;
+            (level.useMatchStartMotion, level.matchStartCameraHoldTime, level.matchStartCameraMotionTime) = (true, 0.2f, 1);
         });
         Camera.Reset();
         Ball.rb.Position = new Vector3(6, 3, 0);

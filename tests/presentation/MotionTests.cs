@@ -24,7 +24,8 @@ public sealed class MotionTests : IDisposable
     public void A_shaken_object_returns_to_its_place()
     {
         var thing = new SceneObject("Thing").At(3, 4);
-        var shaker = thing.AddComponent<TransformShaker>(shaker => (shaker.shakeDuration, shaker.shakeAmount, shaker.decreaseFactor) = (0.5f, 1, 2));
+        var shaker = thing.AddComponent<TransformShaker>(shaker =>
+            (shaker.shakeDuration, shaker.shakeAmount, shaker.decreaseFactor) = (0.5f, 1, 2));
         world.Clock.SetScale(TimeReason.Pause, 0);
         shaker.shaking = true;
         AdvanceTime(0.2);
@@ -51,7 +52,8 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void An_arrow_bobs_while_it_is_enabled_and_returns_to_its_place()
     {
-        var arrow = new SceneObject("Arrow").At(1, 2).AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, 5, 2));
+        var arrow = new SceneObject("Arrow").At(1, 2).AddComponent<MoveSinWave>(wave =>
+            (wave.move, wave.height, wave.speed) = (true, 5, 2));
         var heights = new List<float>();
         for (var i = 0; i < 40; i++)
         {
@@ -67,7 +69,8 @@ public sealed class MotionTests : IDisposable
     [Fact]
     public void A_sprite_animator_loops_through_its_frames()
     {
-        var animator = new SceneObject("Thing").AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = ([.. Enumerable.Repeat(Sprite.White, 4)], 10));
+        var animator = new SceneObject("Thing").AddComponent<SpriteAnimator>(animator =>
+            (animator.frames, animator.framesPerSecond) = ([.. Enumerable.Repeat(Sprite.White, 4)], 10));
         var shown = new List<int>();
         for (var frame = 0; frame < 48; frame++)
         {
@@ -81,7 +84,8 @@ public sealed class MotionTests : IDisposable
     [Theory]
     [InlineData("float", new[] { StadiumDrawing.UnitsPerWorldUnit, 2 }, 0, 1)]
     [InlineData("hop", new[] { StadiumDrawing.UnitsPerWorldUnit, 2 }, 0, 1)]
-    [InlineData("go", new[] { 3 * StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.UnitsPerWorldUnit, 2 }, 3, -1)] // y points down in drawings
+    // In drawings, y points down.
+    [InlineData("go", new[] { 3 * StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.UnitsPerWorldUnit, 2 }, 3, -1)]
     public void Moving_parts_of_a_stadium_move_as_far_as_their_numbers_say(string move, float[] numbers, float x, float y)
     {
         var thing = new SceneObject("Thing").At(3, 4);
@@ -153,7 +157,8 @@ public sealed class MotionTests : IDisposable
     {
         world.Screen = new Vector2(width, height);
         var thing = new SceneObject("Thing").AddComponent<AspectTransform>();
-        foreach (var (ratio, x) in new[] { (AspectTransform.AspectTransformRatio._16_9, 7), (AspectTransform.AspectTransformRatio._4_3, 9) })
+        var places = new[] { (AspectTransform.AspectTransformRatio._16_9, 7), (AspectTransform.AspectTransformRatio._4_3, 9) };
+        foreach (var (ratio, x) in places)
         {
             thing.Transform.LocalPosition = new Vector3(x, 0, 0);
             thing.CurrentRatio = ratio;
@@ -190,7 +195,8 @@ public sealed class MotionTests : IDisposable
         var palette = new ColorPalette
         {
             generationAlgorithm = recipe, colorCount = 6,
-            mixColor1 = new Color(1, 0, 0), mixColor2 = new Color(0, 1, 0), mixColor3 = new Color(0, 0, 1), offsetColor = new Color(0.4f, 0.5f, 1),
+            mixColor1 = new Color(1, 0, 0), mixColor2 = new Color(0, 1, 0), mixColor3 = new Color(0, 0, 1),
+            offsetColor = new Color(0.4f, 0.5f, 1),
         };
         palette.GenerateNewPalette(new SeededRandom(5));
         Assert.Equal(6, palette.colors.Distinct().Count());

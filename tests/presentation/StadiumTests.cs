@@ -7,7 +7,8 @@ namespace Tests;
 /// <summary>The pictures of stadiums.</summary>
 public sealed class StadiumTests : IDisposable
 {
-    public static readonly TheoryData<string> Places = ["bowl", "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
+    public static readonly TheoryData<string> Places =
+        ["bowl", "harbour", "farm", "beach", "mountains", "old-town", "desert", "jungle", "snow", "space-port"];
 
     private readonly World world = new();
 
@@ -36,8 +37,11 @@ public sealed class StadiumTests : IDisposable
             return MathF.Min(left, right) <= x && x <= MathF.Max(left, right);
         }
 
-        float EdgeOf(SpriteRenderer picture, float drawn) =>
-            camera.WorldToScreen(picture.Transform.ToWorldPoint(new Vector3((drawn - picture.Sprite!.Pivot.X) / picture.Sprite.UnitsPerWorldUnit, 0, 0))).X;
+        float EdgeOf(SpriteRenderer picture, float drawn)
+        {
+            var x = (drawn - picture.Sprite!.Pivot.X) / picture.Sprite.UnitsPerWorldUnit;
+            return camera.WorldToScreen(picture.Transform.ToWorldPoint(new Vector3(x, 0, 0))).X;
+        }
     }
 
     /// <summary>A high camera sees more of the land behind the stands, but must never see its lower edge.</summary>
@@ -54,7 +58,10 @@ public sealed class StadiumTests : IDisposable
         float BottomOf(SpriteRenderer picture) =>
             HeightAt(picture.Transform, StadiumDrawing.GroundY - picture.Sprite!.Pivot.Y + picture.Sprite.TrimmedRect.Top);
 
-        float HeightAt(Transform plane, float drawn) =>
-            camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, (StadiumDrawing.GroundY - drawn) / StadiumDrawing.UnitsPerWorldUnit, 0))).Y;
+        float HeightAt(Transform plane, float drawn)
+        {
+            var y = (StadiumDrawing.GroundY - drawn) / StadiumDrawing.UnitsPerWorldUnit;
+            return camera.WorldToScreen(plane.ToWorldPoint(new Vector3(0, y, 0))).Y;
+        }
     }
 }

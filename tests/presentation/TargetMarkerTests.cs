@@ -31,7 +31,8 @@ public sealed class TargetMarkerTests : MatchFixture
     [InlineData("to the left", -40, 0, true, -1, 0)]
     [InlineData("above", 0, 30, true, 0, 1)]
     [InlineData("far to the upper right", 400, 400, true, 1, 1)]
-    public void A_marker_at_the_edge_of_the_screen_points_at_a_target_outside(string where, float x, float y, bool shown, int pointsRight, int pointsUp)
+    public void A_marker_at_the_edge_of_the_screen_points_at_a_target_outside(
+        string where, float x, float y, bool shown, int pointsRight, int pointsUp)
     {
         var (marker, left, came) = (BeginWithMarker(), 0, 0);
         marker.targetMovedOffScreen.Add(() => left++);
@@ -46,7 +47,8 @@ public sealed class TargetMarkerTests : MatchFixture
         {
             Assert.InRange(marker.Transform.Position.X, 1, 1599);
             Assert.InRange(marker.Transform.Position.Y, 1, 899);
-            Assert.Equal((pointsRight, pointsUp), (MathF.Sign(MathF.Round(icon.Transform.Up.X, 2)), MathF.Sign(MathF.Round(icon.Transform.Up.Y, 2))));
+            var up = icon.Transform.Up;
+            Assert.Equal((pointsRight, pointsUp), (MathF.Sign(MathF.Round(up.X, 2)), MathF.Sign(MathF.Round(up.Y, 2))));
         }
 
         marker.target.Transform.Position = Vector3.Zero;
