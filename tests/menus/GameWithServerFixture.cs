@@ -45,12 +45,20 @@ public abstract class GameWithServerFixture : IDisposable
         }
     }
 
-    /// <summary>Advances the game until the condition holds. After the time limit the test fails with the current scene and screen.</summary>
+    /// <summary>
+    /// Advances the game until the condition holds. After the time limit the test fails with the current scene and screen.
+    /// </summary>
     protected void Until(Func<bool> holds, double atMost = 30, [CallerArgumentExpression(nameof(holds))] string? condition = null)
     {
         for (var passed = 0.0; !holds(); passed += 1 / 30.0)
         {
-            if (passed >= atMost) Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name))}, on {MiniMenuController.instance?.TopScreen?.GetType().Name ?? "no screen"}. {string.Join("; ", Log.Errors)}");
+            if (passed >= atMost)
+            {
+                var scenes = string.Join('+', World.Scenes.Loaded.Select(static scene => scene.Name));
+                var screen = MiniMenuController.instance?.TopScreen?.GetType().Name ?? "no screen";
+                var errors = string.Join("; ", Log.Errors);
+                Assert.Fail($"Not within {atMost} seconds: {condition}. The game is in {scenes}, on {screen}. {errors}");
+            }
             Frames(1 / 30.0);
         }
     }

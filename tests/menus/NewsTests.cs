@@ -109,15 +109,26 @@ public sealed class NewsTests : MenuFixture
     public void Each_medal_target_reached_in_one_match_gets_its_own_banner(int level, string[] told)
     {
         var user = CurrentUser.Instance.user!;
-        ItemCollection.Instance.Achievements = [new Achievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, TargetArray = ["58", "61", "64", "67"], RewardList = "2,4,6,8" }];
+        ItemCollection.Instance.Achievements =
+        [
+            new Achievement
+            {
+                GoalCondition = (int)Goal.Condition.DefeatTeamScore, TargetArray = ["58", "61", "64", "67"], RewardList = "2,4,6,8",
+            },
+        ];
         user.Achievements = [new UserAchievement { GoalCondition = (int)Goal.Condition.DefeatTeamScore, Level = level }];
-        user.Notifications.AddRange(told.Select(static (_, i) => new UserNotification { Id = i + 1, Type = NewsType.AchievementReached, Data = $"{(int)Goal.Condition.DefeatTeamScore}" }));
+        user.Notifications.AddRange(told.Select(static (_, i) => new UserNotification
+        {
+            Id = i + 1, Type = NewsType.AchievementReached, Data = $"{(int)Goal.Condition.DefeatTeamScore}",
+        }));
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         List<string> read = [];
         for (var moment = 0; moment < 15 * told.Length; moment++)
         {
             Frames(0.4);
-            if (Written("achievement-text") is { } words && words.Contains("HIGHER") && $"{words.Split(' ', '\n')[^1]} {Written("coins")}" is var line && !read.Contains(line)) read.Add(line);
+            if (Written("achievement-text") is not { } words || !words.Contains("HIGHER")) continue;
+            var line = $"{words.Split(' ', '\n')[^1]} {Written("coins")}";
+            if (!read.Contains(line)) read.Add(line);
         }
         Assert.Equal(told, read);
         Assert.Equal(told.Length, acknowledged.Count);

@@ -28,9 +28,12 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
                 if (shown.GetComponentsInChildren<Control>().Count > 0) missed.Add($"{view.Name} selects nothing");
                 continue;
             }
-            var wanted = shown.GetComponentsInChildren<Control>().FindAll(static control => control is { IsSelectable: true, IsUsable: true }); // without controls that appear later
+            // Controls that appear later are left out.
+            var wanted = shown.GetComponentsInChildren<Control>()
+                .FindAll(static control => control is { IsSelectable: true, IsUsable: true });
             var reached = Reach(first);
-            missed.AddRange(wanted.Where(control => !reached.Contains(control.Object)).Select(control => $"{view.Name}: {control.Object.Name}"));
+            var unreached = wanted.FindAll(control => !reached.Contains(control.Object));
+            missed.AddRange(unreached.Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
     }

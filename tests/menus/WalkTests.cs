@@ -41,7 +41,9 @@ public sealed class WalkTests() : GameWithServerFixture(development: true)
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.Empty(Log.Errors);
-        Assert.Superset(new HashSet<GameType> { GameType.League, GameType.Knockout, GameType.LocalMultiplayer, GameType.Tournament, GameType.Championship }, played);
+        HashSet<GameType> expected =
+            [GameType.League, GameType.Knockout, GameType.LocalMultiplayer, GameType.Tournament, GameType.Championship];
+        Assert.Superset(expected, played);
         Assert.True(seen.Count > 25, $"Only these were seen: {string.Join(", ", seen)}.");
     }
 
@@ -85,7 +87,8 @@ public sealed class WalkTests() : GameWithServerFixture(development: true)
         Settle();
     }
 
-    private bool IsSelectionSeen() => World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && SimulatedInput.IsInView(control);
+    private bool IsSelectionSeen() =>
+        World.Interface.Selected?.GetComponent<Control>() is { IsUsable: true } control && SimulatedInput.IsInView(control);
 
     /// <summary>Returns a control that hasn't been pressed yet. Of several numbered controls, two are enough.</summary>
     private Control? FindNew(string place)
@@ -93,7 +96,8 @@ public sealed class WalkTests() : GameWithServerFixture(development: true)
         foreach (var control in Front!.GetComponentsInChildren<Control>())
         {
             var name = control.Object.Name;
-            if (control is not (Button or Toggle) || !control.IsUsable || SimulatedInput.Exits.Contains(name) || !SimulatedInput.IsInView(control)) continue;
+            if (control is not (Button or Toggle) || !control.IsUsable) continue;
+            if (SimulatedInput.Exits.Contains(name) || !SimulatedInput.IsInView(control)) continue;
             if (device != Device.Mouse && !control.IsSelectable) continue; // such as the arrows beside a row, which keys don't need
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
@@ -108,17 +112,21 @@ public sealed class WalkTests() : GameWithServerFixture(development: true)
         for (var tries = 0; tries < 60; tries++)
         {
             if (ChestController.instance is { PanelShowing: true }) input.ContinueUnpacking();
-            else if (WaitingPanelController.instance is not { waiting: true } && !LoadingManager.Instance.loading && World.Find("Arrival") is null) return;
+            else if (!IsLoading()) return;
             Frames(0.5);
         }
         faults.Add($"{Here}: a wait without an end");
     }
 
+    private bool IsLoading() =>
+        WaitingPanelController.instance is { waiting: true } || LoadingManager.Instance.loading || World.Find("Arrival") is not null;
+
     private void PlayAndComeBack(string path)
     {
         for (var left = 30.0; left > 0 && (LevelController.instance is null || LoadingManager.Instance.loading); left -= 0.2) Frames(0.2);
         if (LevelController.instance is not { } match) faults.Add($"{path}: no match");
-        else if (played.Add(match.GameType) && match.GameType != GameType.Social && !input.PlayToTheEnd()) faults.Add($"{path}: a match without an end");
+        else if (played.Add(match.GameType) && match.GameType != GameType.Social && !input.PlayToTheEnd())
+            faults.Add($"{path}: a match without an end");
         if (!InMenu) LoadingManager.Instance.LoadMenu();
         for (var left = 30.0; left > 0 && !InMenu; left -= 0.2) Frames(0.2);
         Settle();

@@ -28,10 +28,12 @@ public sealed class DraftTests : MenuFixture
 
     private void OnDrafted(string players) => sent = players;
 
-    private DraftCardController[] Cards => [.. draft.GetComponentsInChildren<DraftCardController>().OrderBy(static card => card.Transform.Position.X)];
+    private DraftCardController[] Cards =>
+        [.. draft.GetComponentsInChildren<DraftCardController>().OrderBy(static card => card.Transform.Position.X)];
 
     /// <summary>Coins as shown at the top of the menu.</summary>
-    private string Coins => MenuBarController.instance!.GetComponentsInChildren<Label>().Where(static label => label.Object.Name == "amount").MaxBy(static label => label.Transform.Position.X)!.Text;
+    private string Coins =>
+        MenuBarController.instance!.FindLabels("amount").MaxBy(static label => label.Transform.Position.X)!.Text;
 
     private void Pick(int card) => ((IClickable)Cards[card].DraftButton).OnPointerClick(new Pointer(0));
 

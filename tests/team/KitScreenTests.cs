@@ -25,8 +25,8 @@ public sealed class KitScreenTests : GameWithServerFixture
 
     private static void Click(Component button) => ((IClickable)button.GetComponent<Control>()!).OnPointerClick(new Pointer(0));
 
-    private ItemCardController Card(string name) =>
-        screen.GetComponentsInChildren<ItemCardController>().First(card => card.Object.ActiveSelf && card.GetComponentsInChildren<Label>().Any(label => label.Text == name));
+    private ItemCardController Card(string name) => screen.GetComponentsInChildren<ItemCardController>()
+        .First(card => card.Object.ActiveSelf && card.GetComponentsInChildren<Label>().Exists(label => label.Text == name));
 
     private void Open(string tab) => Click(screen.GetComponentsInChildren<Toggle>().First(toggle => toggle.Object.Name == tab));
 

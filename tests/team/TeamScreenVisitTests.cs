@@ -6,7 +6,8 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 namespace Tests;
 
 /// <summary>
-/// A whole visit to the team screen with one device: upgrades, trains and swaps in a player, buys a helmet, changes the jersey and saves the kit.
+/// A whole visit to the team screen with one device: upgrades, trains and swaps in a player, buys a helmet,
+/// changes the jersey and saves the kit.
 /// The next match uses all of this, and it is still there after a restart of the game.
 /// </summary>
 public sealed class TeamScreenVisitTests() : GameWithServerFixture(development: true)
@@ -48,7 +49,8 @@ public sealed class TeamScreenVisitTests() : GameWithServerFixture(development: 
 
     private static object[] Kit(Team team) => [team.helmet!.Id, team.jersey!.Id, team.pants!.Id, team.boots!.Id, team.emblem!.Id];
 
-    private static object[] Stats(Team team) => [.. team.players.Select(static player => (player.Id, player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina))];
+    private static object[] Stats(Team team) => [.. team.players.Select(static player =>
+        (player.Id, player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina))];
 
     [Theory]
     [InlineData(Device.Mouse)]
@@ -72,7 +74,8 @@ public sealed class TeamScreenVisitTests() : GameWithServerFixture(development: 
         input.Press("upgrade");
         Frames(3);
         Assert.Equal(2, PlayerProgress.Of(star).Level);
-        Assert.Equal(PlayerProgress.Of(star).ProgressText, World.FindComponent<PlayerTrainingProgressController>()!.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "cards").Text);
+        var progress = World.FindComponent<PlayerTrainingProgressController>()!;
+        Assert.Equal(PlayerProgress.Of(star).ProgressText, progress.FindLabels("cards")[0].Text);
         input.Press("train");
         Frames(0.8); // until the price accepts a press
         var cash = User.Currency!.Cash;
@@ -90,7 +93,12 @@ public sealed class TeamScreenVisitTests() : GameWithServerFixture(development: 
         Until(() => World.FindComponent<KitEditView>() is not null);
         Frames(1);
         var screen = World.FindComponent<KitEditView>()!;
-        ItemCardController[] Cards() => [.. screen.GetComponentsInChildren<ItemCardController>().Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController).OrderBy(static card => card.RectTransform.AnchoredX)];
+        ItemCardController[] Cards() =>
+        [
+            .. screen.GetComponentsInChildren<ItemCardController>()
+                .Where(static card => card.Object.ActiveInHierarchy && card is not ItemStoreCardController)
+                .OrderBy(static card => card.RectTransform.AnchoredX),
+        ];
         Toggle Tab(string name) => screen.GetComponentsInChildren<Toggle>().First(tab => tab.Object.Name == name);
         input.Press(Cards().First(static card => card.Lock is { IsPrice: true }).Button);
         input.Press("unlock");

@@ -31,7 +31,7 @@ public sealed class UnreliableServerTests : GameWithServerFixture
     private static Player Star => Own.userTeam!.players[0];
 
     /// <summary>Title of the open popup.</summary>
-    private string? PopupTitle => World.FindComponent<ModalPanel>()?.GetComponentsInChildren<Label>().First(static label => label.Object.Name == "title-text").Text;
+    private string? PopupTitle => World.FindComponent<ModalPanel>()?.FindLabels("title-text")[0].Text;
 
     private void Press(Key key)
     {
@@ -41,11 +41,18 @@ public sealed class UnreliableServerTests : GameWithServerFixture
         for (var i = 0; i < 10; i++) World.RunFrame(1 / 30.0);
     }
 
-    private static (string Screen, string? Popup) Where => (MiniMenuController.instance!.showingMenuAlias, MenuPopupManager.instance!.TopPopup?.Object.Name);
+    private static (string Screen, string? Popup) Where =>
+        (MiniMenuController.instance!.showingMenuAlias, MenuPopupManager.instance!.TopPopup?.Object.Name);
 
-    private void Click(string button) => ((IClickable)World.FindComponents<Button>().First(other => other.Object.Name == button && other.Object.ActiveInHierarchy)).OnPointerClick(new Pointer(0));
+    private void Click(string button)
+    {
+        var found = World.FindComponents<Button>().First(other => other.Object.Name == button && other.Object.ActiveInHierarchy);
+        ((IClickable)found).OnPointerClick(new Pointer(0));
+    }
 
-    /// <summary>Opens the screen of a request. Returns the action that sends it, and a function that reads the state that it changes.</summary>
+    /// <summary>
+    /// Opens the screen of a request. Returns the action that sends it, and a function that reads the state that it changes.
+    /// </summary>
     private (Action Ask, Func<object> Known) Prepare(string request)
     {
         switch (request)
@@ -80,7 +87,8 @@ public sealed class UnreliableServerTests : GameWithServerFixture
                 {
                     var slot = screen.GetComponentsInChildren<KitCardController>().First(static card => card.Object.ActiveInHierarchy);
                     if (!slot.IsChoiceShown) slot.Button.Clicked.Invoke();
-                    slot.GetComponentsInChildren<Button>(includeInactive: true).First(static button => button.Object.Name == "Save").Clicked.Invoke();
+                    var buttons = slot.GetComponentsInChildren<Button>(includeInactive: true);
+                    buttons.First(static button => button.Object.Name == "Save").Clicked.Invoke();
                 }, static () => User.UserKits.Count);
             case "cup":
                 DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(ItemCollection.Instance.Tournaments[0].Id);
@@ -142,7 +150,9 @@ public sealed class UnreliableServerTests : GameWithServerFixture
     public void A_purchase_started_in_the_kit_screen_succeeds_after_leaving_it()
     {
         var screen = Open<KitEditView>();
-        screen.GetComponentsInChildren<ItemCardController>().First(static card => card.Object.ActiveInHierarchy && card.Lock is { IsPrice: true }).Button.Clicked.Invoke();
+        var card = screen.GetComponentsInChildren<ItemCardController>()
+            .First(static card => card.Object.ActiveInHierarchy && card.Lock is { IsPrice: true });
+        card.Button.Clicked.Invoke();
         Frames(1);
         MiniMenuController.instance!.ShowMenu(MiniMenuController.Home);
         Frames(1);
@@ -305,7 +315,8 @@ public sealed class UnreliableServerTests : GameWithServerFixture
     public void A_double_click_or_quick_presses_train_a_player_only_once(int presses, double between)
     {
         Prepare("training");
-        var left = User.Currency!.Cash - TrainingLevelSetting.For(ItemCollection.Instance.TrainingLevelSettings, Star.GetAverageStats())!.UpgradeCost;
+        var training = TrainingLevelSetting.For(ItemCollection.Instance.TrainingLevelSettings, Star.GetAverageStats())!;
+        var left = User.Currency!.Cash - training.UpgradeCost;
         PressQuickly(presses, between);
         Frames(0.5);
         Assert.Equal(left, User.Currency.Cash);

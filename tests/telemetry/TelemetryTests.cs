@@ -32,7 +32,8 @@ public sealed class TelemetryTests : GameWithServerFixture
         DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = new(3, 1) });
     }
 
-    private string[] RecordedEvents => [.. Log.Lines.Where(static line => line.Contains("Telemetry: {")).Select(static line => line.Split('"')[3])];
+    private string[] RecordedEvents =>
+        [.. Log.Lines.Where(static line => line.Contains("Telemetry: {")).Select(static line => line.Split('"')[3])];
 
     [Fact]
     public void Telemetry_is_held_back_until_consent_and_stops_when_it_is_withdrawn()
@@ -63,8 +64,11 @@ public sealed class TelemetryTests : GameWithServerFixture
         AnalyticsManager.Instance.ChestUnlockPurchased(chestId: 2, skipCost: 10);
         ChestController.instance!.DataManager_OnChestOpened([]);
         Assert.DoesNotContain("Pack", RecordedEvents);
-        DataManager.Instance.CurrentDataProvider!.OnChestOpened.Invoke([new UserChestItem { ChestId = 2, ItemType = (int)Bundle.BundleItemType.Jersey, ShortCode = ItemCollection.Instance.Jerseys[0].ShortCode, Quantity = 3 }]);
-        Assert.Contains($"Jersey {ItemCollection.Instance.Jerseys[0].ShortCode} x3", Log.Lines.Single(static line => line.Contains("\"Pack\"") && line.Contains("skip_timer")));
+        var jersey = ItemCollection.Instance.Jerseys[0].ShortCode;
+        DataManager.Instance.CurrentDataProvider!.OnChestOpened.Invoke(
+            [new UserChestItem { ChestId = 2, ItemType = (int)Bundle.BundleItemType.Jersey, ShortCode = jersey, Quantity = 3 }]);
+        var record = Log.Lines.Single(static line => line.Contains("\"Pack\"") && line.Contains("skip_timer"));
+        Assert.Contains($"Jersey {jersey} x3", record);
     }
 
     /// <summary>Until then the server may send the news of the gift again, as after a power cut.</summary>
@@ -72,7 +76,8 @@ public sealed class TelemetryTests : GameWithServerFixture
     public void Telemetry_records_a_daily_gift_when_it_has_been_unpacked()
     {
         PrivacyPopupController.SetTargetedAds(true);
-        DailyRewardController.OnRewardClaimed(new UserNotification { Data = $"0,0,0,2,1,{ItemCollection.Instance.Players[0].Id},{(int)Bundle.BundleItemType.Player}" });
+        var gift = $"0,0,0,2,1,{ItemCollection.Instance.Players[0].Id},{(int)Bundle.BundleItemType.Player}";
+        DailyRewardController.OnRewardClaimed(new UserNotification { Data = gift });
         Frames(2);
         Assert.DoesNotContain("ItemFlow", RecordedEvents);
         Unpack();
@@ -89,12 +94,15 @@ public sealed class TelemetryTests : GameWithServerFixture
         {
             if (away) call.Response.StatusCode = (int)HttpStatusCode.ServiceUnavailable;
             var form = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
-            var fields = form.Split('&').ToDictionary(static field => field.Split('=')[0], static field => WebUtility.UrlDecode(field.Split('=')[1]));
+            var fields = form.Split('&')
+                .Select(static field => field.Split('='))
+                .ToDictionary(static field => field[0], static field => WebUtility.UrlDecode(field[1]));
             lock (letters)
                 if (!away) letters.Add((fields["records"], fields["signature"]));
         });
         ServiceSettings.Current.telemetryAddress = makers.Address;
-        ServiceSettings.Current.telemetryKeys = new() { [$"{BuildSettings.Target}"] = new TelemetryKeys { game = "fumble", secret = Secret } };
+        var keys = new TelemetryKeys { game = "fumble", secret = Secret };
+        ServiceSettings.Current.telemetryKeys = new() { [$"{BuildSettings.Target}"] = keys };
         PrivacyPopupController.SetTargetedAds(true);
         PlayMatch();
         Frames(11);
@@ -113,7 +121,8 @@ public sealed class TelemetryTests : GameWithServerFixture
         Assert.True(told >= 5);
         var letter = Assert.Single(letters);
         Assert.Equal(RecordedEvents.Length, letter.Records.Split("\"Event\"").Length - 1);
-        Assert.Equal(Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(letter.Records))), letter.Signature);
+        var signature = HMACSHA256.HashData(Encoding.UTF8.GetBytes(Secret), Encoding.UTF8.GetBytes(letter.Records));
+        Assert.Equal(Convert.ToHexStringLower(signature), letter.Signature);
         Assert.DoesNotContain(Log.Lines, static line => line.Contains(Secret));
     }
 
@@ -121,7 +130,11 @@ public sealed class TelemetryTests : GameWithServerFixture
     public void More_equal_records_than_fit_in_a_batch_are_all_sent()
     {
         var arrived = 0;
-        using var makers = new TestWebServer(async call => Interlocked.Add(ref arrived, (await new StreamReader(call.Request.InputStream).ReadToEndAsync()).Split("Event").Length - 1));
+        using var makers = new TestWebServer(async call =>
+        {
+            var form = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
+            Interlocked.Add(ref arrived, form.Split("Event").Length - 1);
+        });
         ServiceSettings.Current.telemetryAddress = makers.Address;
         PrivacyPopupController.SetTargetedAds(true);
         for (var i = 0; i < 60; i++) AnalyticsManager.Instance.ChallengeCompleted(null);

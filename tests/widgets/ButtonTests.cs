@@ -48,12 +48,18 @@ public sealed class ButtonTests : InterfaceFixture
     public void A_button_indicator_waits_only_for_its_own_server_response()
     {
         DataManager.Template.Spawn();
-        var signs = new[] { ServerResponse.UserOpenedTDBox, ServerResponse.UserOpenedDailyGift, ServerResponse.UserBalanceChange, ServerResponse.TeamStatusUpdated }.Select((response, i) =>
+        ServerResponse[] responses =
+        [
+            ServerResponse.UserOpenedTDBox, ServerResponse.UserOpenedDailyGift,
+            ServerResponse.UserBalanceChange, ServerResponse.TeamStatusUpdated,
+        ];
+        var signs = responses.Select((response, i) =>
         {
             var sign = new SceneObject($"{response}", Canvas.Transform);
             sign.SetActive(false);
-            Add(x: 100 + 350 * i).Object.AddComponent<ButtonResponseIndicator>(button =>
-                (button.serverResponse, button.startWaitingOnButtonClick, button.enableObjectsWhenWaiting) = (response, true, [sign])).OnResponseReceived.Add(() => told.Add(sign.Name));
+            var indicator = Add(x: 100 + 350 * i).Object.AddComponent<ButtonResponseIndicator>(button =>
+                (button.serverResponse, button.startWaitingOnButtonClick, button.enableObjectsWhenWaiting) = (response, true, [sign]));
+            indicator.OnResponseReceived.Add(() => told.Add(sign.Name));
             return sign;
         }).ToList();
         foreach (var button in Canvas.GetComponentsInChildren<Button>()) Click(button);

@@ -72,10 +72,16 @@ public sealed class CardStripTests : InterfaceFixture
     public void A_locked_card_shows_its_price_or_unmet_requirement(int level, int wins, int cash, int coins, string? words, bool price)
     {
         var helmet = new Helmet { Id = 7, UnlockLevel = level, UnlockWins = wins, UnlockCash = cash, UnlockCoins = coins };
-        var user = new User { Stats = new Stats { UserLevel = 4, KOWins = 5 }, Currency = new Currency { Cash = 200, Coins = 30 }, Unlocked = new Unlocks() };
+        var user = new User
+        {
+            Stats = new Stats { UserLevel = 4, KOWins = 5 },
+            Currency = new Currency { Cash = 200, Coins = 30 },
+            Unlocked = new Unlocks(),
+        };
         var condition = CardLock.Of(helmet, user);
         Assert.Equal((words, price), (condition?.Words, condition?.IsPrice ?? false));
-        if (condition is { IsPrice: false, Progress: var way }) Assert.Equal(words!.StartsWith("WIN") ? (5, 12) : (4, 20), way); // progress towards this requirement
+        if (condition is { IsPrice: false, Progress: var progress })
+            Assert.Equal(words!.StartsWith("WIN") ? (5, 12) : (4, 20), progress);
 
         user.Unlocked.Jerseys = [new UserItem { ItemId = 7 }];
         Assert.Equal(condition, CardLock.Of(helmet, user)); // the same id, but another kind of item

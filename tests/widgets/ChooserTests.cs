@@ -14,7 +14,8 @@ public sealed class ChooserTests : InterfaceFixture
     public void Arrows_step_through_the_tabs_and_a_key_that_is_held_steps_once(bool wraps, string expected)
     {
         var (left, right) = (Box<Button>(Canvas.Transform, "left", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "right", 200, 0, 90, 90));
-        var tabs = Canvas.Object.AddComponent<TabToggleGroupController>(tabs => tabs.TabToggles = [.. Enumerable.Range(0, 3).Select(i => Box<Toggle>(Canvas.Transform, $"{i}", i * 100, 200, 90, 90))]);
+        var tabs = Canvas.Object.AddComponent<TabToggleGroupController>(tabs => tabs.TabToggles =
+            [.. Enumerable.Range(0, 3).Select(i => Box<Toggle>(Canvas.Transform, $"{i}", i * 100, 200, 90, 90))]);
         var arrows = ArrowChooser.Between(left, right, 0);
         (arrows.CollectionParent, arrows.WrapAround, arrows.Keys) = (tabs, wraps, World.Input.Players[0]);
         var chosen = new List<int>();
@@ -48,7 +49,8 @@ public sealed class ChooserTests : InterfaceFixture
     {
         var heard = new List<string>();
         var (held, other) = (Box<Button>(Canvas.Transform, "held", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "other", 100, 0, 90, 90));
-        var keys = Canvas.Object.AddComponent<InputAxisSelector>(keys => (keys.SubmitAxis, keys.CancelAxis, keys.LockSelectionToObject) = ("UISubmit", "UICancel", held.Object));
+        var keys = Canvas.Object.AddComponent<InputAxisSelector>(keys =>
+            (keys.SubmitAxis, keys.CancelAxis, keys.LockSelectionToObject) = ("UISubmit", "UICancel", held.Object));
         keys.OnSubmit.Add(() => heard.Add("yes"));
         keys.OnCancel.Add(() => heard.Add("no"));
         other.Select();
@@ -66,9 +68,14 @@ public sealed class ChooserTests : InterfaceFixture
     [InlineData(false, "second")]
     public void A_panel_selects_its_default_control_or_a_fallback_if_that_is_inactive(bool firstIsThere, string selected)
     {
-        var (first, second) = (Box<Button>(Canvas.Transform, "first", 0, 0, 90, 90), Box<Button>(Canvas.Transform, "second", 100, 0, 90, 90));
+        var first = Box<Button>(Canvas.Transform, "first", 0, 0, 90, 90);
+        var second = Box<Button>(Canvas.Transform, "second", 100, 0, 90, 90);
         first.Object.SetActive(firstIsThere);
-        new SceneObject("panel").AddComponent<SelectUIObject>(panel => (panel.DefaultSelected, panel.FallbackSelected, panel.SelectOnEnable, panel.DelaySelect) = (first.Object, second.Object, true, true));
+        new SceneObject("panel").AddComponent<SelectUIObject>(panel =>
+        {
+            (panel.DefaultSelected, panel.FallbackSelected) = (first.Object, second.Object);
+            (panel.SelectOnEnable, panel.DelaySelect) = (true, true);
+        });
         Frames(0.2);
         Assert.Equal(selected, World.Interface.Selected?.Name);
     }

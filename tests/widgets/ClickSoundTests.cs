@@ -15,7 +15,13 @@ public sealed class ClickSoundTests : InterfaceFixture
         off.Interactable = false;
         var leave = Widgets.Button(place, "LEAVE").Pinned(Anchors.UpperLeft);
         leave.Clicked.Add(() => place.Object.SetActive(false));
-        Component[] clicked = [off, Widgets.Button(place, "TAP").Pinned(Anchors.LowerRight).RemoveClickSound(), Widgets.Switch(place, true).Pinned(Anchors.LowerLeft), leave];
+        Component[] clicked =
+        [
+            off,
+            Widgets.Button(place, "TAP").Pinned(Anchors.LowerRight).RemoveClickSound(),
+            Widgets.Switch(place, true).Pinned(Anchors.LowerLeft),
+            leave,
+        ];
         Frames(0.1);
         var heard = new List<string>();
         World.Mixer.SoundStarted.Add((clip, _, _) => heard.Add(clip.Name));

@@ -16,12 +16,20 @@ public sealed class FlashTests : InterfaceFixture
     {
         var told = new List<string>();
         var flash = Box(Canvas.Transform, "picture", 0, 0, 100, 100).Object.AddComponent<ImageFlash>(flash =>
-            (flash.flashTime, flash.maxFlashes, flash.endAction, flash.minAlpha, flash.maxAlpha, flash.minScale, flash.maxScale) = (0.2f, most, then, 0, 1, 1, 2));
+        {
+            (flash.flashTime, flash.maxFlashes, flash.endAction) = (0.2f, most, then);
+            (flash.minAlpha, flash.maxAlpha, flash.minScale, flash.maxScale) = (0, 1, 1, 2);
+        });
         flash.OnImageFlash.Add(count => told.Add($"{count}"));
         flash.OnFlashingEnded.Add(() => told.Add("end"));
         Frames(0.1);
-        if (most != 0) Assert.Equal((1.5f, 0.5f), (MathF.Round(flash.Transform.LocalScale.X, 1), MathF.Round(flash.GetComponent<Image>()!.Color.A, 1)));
-        for (var passed = 0.1; told.Count < expected.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length && passed < 2; passed += 1 / 60.0) World.RunFrame(1 / 60.0);
+        if (most != 0)
+        {
+            Assert.Equal(1.5f, MathF.Round(flash.Transform.LocalScale.X, 1));
+            Assert.Equal(0.5f, MathF.Round(flash.GetComponent<Image>()!.Color.A, 1));
+        }
+        var notes = expected.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
+        for (var passed = 0.1; told.Count < notes && passed < 2; passed += 1 / 60.0) World.RunFrame(1 / 60.0);
         Assert.Equal((expected, stays), (string.Join(" ", told), flash.Object.ActiveSelf));
     }
 
