@@ -42,6 +42,8 @@ public sealed class ChampionshipReward
 /// <summary>A player who can be picked at a draft.</summary>
 public sealed class PlayerDraftDetails
 {
+    public const int MaxPicks = 4; // players whom a user can pick in one draft
+
     public int playerId;
     public int draftPosition; // position on the draft board, from 1
     public int cost; // coins

@@ -3,6 +3,8 @@ namespace FumbleStar;
 /// <summary>A league. Users are promoted to the next higher one, and relegated to the next lower one.</summary>
 public sealed class League
 {
+    public const int GroupSize = 15; // teams in a league's table, including the user's
+
     public int Id;
     public int LeagueTier, LeagueSubTier; // both together identify a league
     public int GroupId;

@@ -33,6 +33,8 @@ public sealed class UserTournaments
 /// <summary>A championship that the user has begun.</summary>
 public sealed class UserChampionship
 {
+    public const int MaxLives = 4;
+
     public int Id, UserId, ChampionshipId, BowlId;
     public bool Active, Completed;
     public int CurrentStage, BowlProgress;

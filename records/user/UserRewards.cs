@@ -3,6 +3,8 @@ namespace FumbleStar;
 /// <summary>A pack in one of the user's slots.</summary>
 public sealed class UserChest
 {
+    public const int Slots = 4; // unopened packs that a user can have at once
+
     public int Id, UserId, ChestId;
     public long UnlockStartedAt, UnlockedAt; // UnlockStartedAt: Unix seconds, 0 before the waiting time has begun; UnlockedAt is always 0
     public int UnlockPricePaid;

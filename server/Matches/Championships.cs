@@ -52,7 +52,7 @@ public sealed class Championships(RequestContext context)
     {
         if (Active is not null || Find(id) is not { } championship || !IsOpen(championship) || !context.Wallet.Pay(championship.EntryFee)) return;
         var run = context.ChampionshipRows.FirstOrDefault(run => run.ChampionshipId == id) ?? context.ChampionshipRows.Add(new UserChampionship { ChampionshipId = id });
-        (run.Active, run.CurrentStage, run.BowlProgress, run.Lives) = (true, 0, 0, context.Rules.Championship.Lives);
+        (run.Active, run.CurrentStage, run.BowlProgress, run.Lives) = (true, 0, 0, UserChampionship.MaxLives);
         run.BowlId = BowlOf(championship).Id;
         context.WonPrizes.Clear();
         context.Progress.ChampionshipEnds = context.Time.Now + championship.ExpirationHours * Hour;
@@ -66,7 +66,7 @@ public sealed class Championships(RequestContext context)
 
     public void RefreshLives()
     {
-        if (Active is { Lives: 0 } run) run.Lives = context.Rules.Championship.Lives;
+        if (Active is { Lives: 0 } run) run.Lives = UserChampionship.MaxLives;
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ public sealed class Championships(RequestContext context)
         context.Wallet.Add(0, stage.EntryFee);
         run.Wins++;
         run.Winnings += stage.EntryFee;
-        run.Lives = Math.Min(context.Rules.Championship.Lives, run.Lives + 1);
+        run.Lives = Math.Min(UserChampionship.MaxLives, run.Lives + 1);
         if ((StageType)stage.StageType == StageType.Cup) run.BowlProgress++;
         EnterNextStage(run);
     }

@@ -25,7 +25,9 @@ public sealed class Draft(RequestContext context)
     /// <param name="picks">Ids of players in the order of preference. Those whom the user can't pay for are left out.</param>
     public void End(int[] picks)
     {
-        foreach (var pick in picks.Distinct().Select(id => context.DraftOffers.FirstOrDefault(player => player.playerId == id)).OfType<PlayerDraftDetails>().Take(rules.Picks).ToList())
+        var chosen = picks.Distinct()
+            .Select(id => context.DraftOffers.FirstOrDefault(player => player.playerId == id)).OfType<PlayerDraftDetails>();
+        foreach (var pick in chosen.Take(PlayerDraftDetails.MaxPicks).ToList())
             if (context.Wallet.Pay(0, pick.cost)) context.Collection.Give(Kind.Player, context.Catalogue.FindItem(Kind.Player, pick.playerId)!);
         context.DraftOffers.Clear();
     }

@@ -31,7 +31,7 @@ public sealed class Packs(RequestContext context)
         var won = DrawForStadium(levelId) ?? (progress.WinsWithoutChest >= rules.WinsWithoutChest ? context.Catalogue.Chest("Rookie") : null);
         progress.WinsWithoutChest = won is null ? progress.WinsWithoutChest + 1 : 0;
         if (won is null) return 0;
-        if (context.Chests.Count() >= rules.Slots) return rules.FullSlotsCash.GetValueOrDefault(won.ShortCode);
+        if (context.Chests.Count() >= UserChest.Slots) return rules.FullSlotsCash.GetValueOrDefault(won.ShortCode);
         PutInSlot(won);
         return 0;
     }

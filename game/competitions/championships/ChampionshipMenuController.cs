@@ -6,8 +6,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipMenuController : ScreenView
 {
-    internal const int MostLives = 4; // number of drawn lives; equals the value in content/settings/economy.json
-
     private static readonly Vector2 handOffset = new(210, 46); // pixels from the middle of the PLAY button to the hand icon
 
     private Championship? championship;
@@ -69,7 +67,7 @@ public sealed class ChampionshipMenuController : ScreenView
         var pond = Page.Button("pond").RemoveClickSound();
         pond.IsSelectable = false;
         pond.Clicked.Add(PlayDuckSound);
-        for (var life = 1; life <= MostLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life");
+        for (var life = 1; life <= UserChampionship.MaxLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life");
     }
 
     /// <summary>Offers another week if the time for the championship is up.</summary>
@@ -112,7 +110,8 @@ public sealed class ChampionshipMenuController : ScreenView
         (shownLives, trophyCoins) = (shown.Lives, run.Completed ? 0 : TrophyCoins(found));
         Page.Show("pond", HasDuck);
         Page.Picture("map").Sprite = Widgets.FindSprite($"Maps/{found.ShortCode}") ?? Widgets.Sprite("Maps/duckpond-dash");
-        for (var life = 0; life < MostLives; life++) Page[$"life-{life + 1}"].Object.GetComponent<Animator>()!.Play(life < shownLives ? "Full" : "Spent");
+        for (var life = 1; life <= UserChampionship.MaxLives; life++)
+            Page[$"life-{life}"].Object.GetComponent<Animator>()!.Play(life <= shownLives ? "Full" : "Spent");
         road.ShowChampionship(found, shown.Stage, HasDuck);
         // Opens the tutorial in the next frame, before the user can press anything.
         if (run.CurrentStage == 0) StartRoutine(Wait.NextFrame.Then(ChampionshipTutorialPanel.ShowOnce));

@@ -6,8 +6,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class DraftBoard : Singleton<DraftBoard>
 {
-    public const int MaxPicks = 4;
-
     private readonly List<PlayerDraftDetails> picks = []; // the user's picks, oldest first
     private readonly HashSet<int> takenIds = [];          // ids of players picked by the user or by other teams
     private int[] players = [];                           // ids of all players offered in this draft
@@ -36,7 +34,7 @@ public sealed class DraftBoard : Singleton<DraftBoard>
         ItemCollection.Instance.PlayerDraftDetails.Where(offer => !takenIds.Contains(offer.playerId)).OrderBy(static offer => offer.draftPosition);
 
     public IEnumerable<int> Picks => picks.Select(static pick => pick.playerId);
-    public int PicksLeft => MaxPicks - picks.Count;
+    public int PicksLeft => PlayerDraftDetails.MaxPicks - picks.Count;
 
     /// <summary>Coins for the picks so far, which the server will take at the end.</summary>
     public int ReservedCoins { get; private set; }

@@ -5,10 +5,9 @@ namespace FumbleStar;
 /// <summary>Screen with the packs that the user has won, in four slots. Shows what the chosen pack holds, and the touchdown box.</summary>
 public sealed class PacksView : ScreenView
 {
-    internal const int Slots = 4;
     private const float TierGap = 22; // pixels between the texts with the pack's name and its tier
 
-    private readonly UserChestController[] slots = new UserChestController[Slots];
+    private readonly UserChestController[] slots = new UserChestController[UserChest.Slots];
     private UserChestController? current;
     private DrawnPart info = null!;
     private Control? mainButton;
@@ -23,7 +22,7 @@ public sealed class PacksView : ScreenView
         info = Page["pack-info"];
         AnchorToText.Attach(info.Text("tier"), info.Text("name")).buffer = TierGap;
         Page.Show("ball", false); // this part of the layout is only a template for the balls in the box
-        for (var i = 0; i < Slots; i++)
+        for (var i = 0; i < UserChest.Slots; i++)
         {
             var slot = slots[i] = UserChestController.Create(i == 0 ? Page["slot-0"] : Page[$"slot-{i}"].ReplaceContents("packs/slot-0"));
             slot.Reached.Add(() => Choose(slot));
@@ -45,7 +44,7 @@ public sealed class PacksView : ScreenView
     {
         answered = true;
         var unlocking = user.UserChests.Exists(static chest => chest.UnlockStartedAt > 0);
-        for (var i = 0; i < Slots; i++)
+        for (var i = 0; i < UserChest.Slots; i++)
         {
             var chest = user.UserChests.ElementAtOrDefault(i);
             slots[i].Draw(chest, unlocking, isNew: chest is not null && CurrentUser.Instance.packsSeen.Add(chest.Id));

@@ -44,7 +44,8 @@ public sealed class DraftMenuController : ScreenView
     {
         announcerBites = [.. TextMessageCycler.TextAssetToList("words/DraftAnnouncer")];
         cards = [.. Enumerable.Range(1, 5).Select(number => DraftCardController.AddTo(Page[$"draft-card-{number}"]))];
-        picks = [.. Enumerable.Range(1, DraftBoard.MaxPicks).Select(number => CardSlotController.CreateIn(Page[$"pick-{number}"].Box, $"{number}"))];
+        picks = [.. Enumerable.Range(1, PlayerDraftDetails.MaxPicks)
+            .Select(number => CardSlotController.CreateIn(Page[$"pick-{number}"].Box, $"{number}"))];
         foreach (var card in cards)
         {
             card.DraftButton.Clicked.Add(() => DraftPlayer(card));
