@@ -39,12 +39,15 @@ public abstract class KnockoutEndController : MatchEndController
 
     protected override void PlayAgain()
     {
-        if (IsStarting || Match.level is not { } level || !MenuBarController.CheckBalance(Stake, level.EntryFeeCoins, showPanel: true)) return;
-        if (Stake == 0) StartNextRun();
+        if (IsStarting || Match.level is not { } level) return;
+        if (Stake == 0)
+        {
+            if (MenuBarController.CheckBalance(0, level.EntryFeeCoins, showPanel: true)) StartNextRun();
+        }
         else
         {
             var before = User?.Status;
-            Request.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsStakeTaken,
+            Request.Pay(Stake, level.EntryFeeCoins, () => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsStakeTaken,
                 () => startRoutine = StartRoutine(Wait.For(StartRoutine(ShowStakes(level))).Then(StartNextRun)));
 
             // When the server has taken the entry fee, it sends a new status that names the stadium.

@@ -24,17 +24,20 @@ internal sealed class ServerRequest(Component owner)
 
     public bool Pending => isSending || owner.Clock.RealTime < readyTime;
 
+    /// <summary>Sends a request, unless the last one is pending. For requests that cost money, call Pay instead.</summary>
     /// <param name="isDone">Returns true if the user's data shows the wanted result.</param>
     /// <param name="then">Called on success.</param>
     /// <param name="onFailed">Called if the request has failed.</param>
-    public void Send(Action request, Func<bool> isDone, Action? then = null, Action? onFailed = null)
+    /// <returns>True if the request was sent.</returns>
+    public bool Send(Action request, Func<bool> isDone, Action? then = null, Action? onFailed = null)
     {
-        if (Pending || !owner.ActiveAndEnabled) return; // a screen that is closing sends nothing
+        if (Pending || !owner.ActiveAndEnabled) return false; // a screen that is closing sends nothing
         isSending = true;
         var before = owner.World.Web.LatestPost;
         request();
         var post = owner.World.Web.LatestPost;
         owner.RestartRoutine(ref waiting, Await(post == before ? null : post, isDone, then, onFailed));
+        return true;
     }
 
     private IEnumerator<Wait> Await(WebCall? post, Func<bool> isDone, Action? then, Action? onFailed)

@@ -88,11 +88,12 @@ public sealed class LockedItemPanelController : PopupView
 
     private void Unlock()
     {
-        if (!MenuBarController.CheckBalance(item.UnlockCash, item.UnlockCoins, showPanel: true)) return;
-        Page.Button("unlock").Interactable = false;
-        UnlockEffectController.RememberCelebration(item);
-        Request.Send(() => DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id),
-            () => User.Unlocked?.Has(item) == true, Celebrate, AllowRetry);
+        Request.Pay(item.UnlockCash, item.UnlockCoins, () =>
+        {
+            Page.Button("unlock").Interactable = false;
+            UnlockEffectController.RememberCelebration(item);
+            DataManager.Instance.LockedItemPanelController_OnItemCurrencyUnlockRequest((int)Bundle.KindOf(item), item.Id);
+        }, () => User.Unlocked?.Has(item) == true, Celebrate, AllowRetry);
     }
 
     /// <summary>

@@ -92,14 +92,18 @@ public sealed class ArcadeMenuController : ScreenView
             foreach (var sound in (ReadOnlySpan<string>)["levelLocked", "chainRattles"]) PlaySound(sound);
             return;
         }
-        if (!MenuBarController.CheckBalance(level.EntryFeeCash, level.EntryFeeCoins, showPanel: true)) return;
         var before = User.Status;
+        Request.Pay(level.EntryFeeCash, level.EntryFeeCoins,
+            () => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsAnswered, StartMatch);
+
         // Accepts only an answer that names this stadium or none. The answer to an earlier request may still name the last match's stadium.
-        Request.Send(() => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), () => User.Status is { } now && now != before && (now.Level == 0 || now.Level == level.Id), () =>
+        bool IsAnswered() => User.Status is { } now && now != before && (now.Level == 0 || now.Level == level.Id);
+
+        void StartMatch()
         {
             if (ItemCollection.Instance.Levels.ById(User.Status!.Level) is { } named) StartRoutine(Play(named, card));
             else card.Refuse();
-        });
+        }
     }
 
     /// <summary>Asks the server to return the stake if the user leaves before the match loads.</summary>

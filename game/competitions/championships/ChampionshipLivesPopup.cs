@@ -50,9 +50,7 @@ public sealed class ChampionshipLivesPopup : PopupView
         Close();
     }
 
-    private void ContinueChampionship()
-    {
-        if (MenuBarController.CheckBalance(Price, 0, showPanel: true))
-            Request.Send(static () => DataManager.Instance.ChampionshipController_ContinueChampionship(), static () => Run is { RemainingTime: > 0 }, Close);
-    }
+    private void ContinueChampionship() =>
+        Request.Pay(Price, 0, DataManager.Instance.ChampionshipController_ContinueChampionship,
+            static () => Run is { RemainingTime: > 0 }, Close);
 }

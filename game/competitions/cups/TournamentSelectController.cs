@@ -71,10 +71,10 @@ public sealed class TournamentSelectController : ScreenView
     private void StartTournament(TournamentCardController card)
     {
         var cup = card.tournament;
-        if (MenuBarController.CheckBalance(cup.EntryFeeCash, cup.EntryFeeCoins, showPanel: true))
-            Request.Send(() => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id),
-                () => User.TournamentStatus is { ActiveBowlWins: 0 } status && status.ActiveBowl == cup.Id, () => StartRoutine(Enter(card)));
-        else card.Refuse();
+        var isSent = Request.Pay(cup.EntryFeeCash, cup.EntryFeeCoins,
+            () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id),
+            () => User.TournamentStatus is { ActiveBowlWins: 0 } status && status.ActiveBowl == cup.Id, () => StartRoutine(Enter(card)));
+        if (!isSent) card.Refuse();
     }
 
     private static IEnumerator<Wait> Enter(TournamentCardController card)

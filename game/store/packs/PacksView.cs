@@ -125,24 +125,24 @@ public sealed class PacksView : ScreenView
     private void Open()
     {
         if (current?.userChest is not { } chest) return;
-        if (current.State == PackState.Ready) SendRequest(() => DataManager.Instance.ChestController_OnChestOpenRequest(chest.Id));
-        else SendRequest(() => DataManager.Instance.ChestController_OnChestUnlockRequest(chest.Id));
+        var isReady = current.State == PackState.Ready;
+        Request.Send(() =>
+        {
+            answered = false;
+            if (isReady) DataManager.Instance.ChestController_OnChestOpenRequest(chest.Id);
+            else DataManager.Instance.ChestController_OnChestUnlockRequest(chest.Id);
+        }, () => answered);
     }
 
     private void OpenNow()
     {
         if (current?.userChest is not { } chest) return;
         var price = Price;
-        if (MenuBarController.CheckBalance(price, 0, showPanel: true)) SendRequest(() =>
+        Request.Pay(price, 0, () =>
         {
+            answered = false;
             AnalyticsManager.Instance.ChestUnlockPurchased(chest.ChestId, price);
             DataManager.Instance.ChestController_OnPaidChestUnlockRequest(chest.Id, price);
-        });
+        }, () => answered);
     }
-
-    private void SendRequest(Action request) => Request.Send(() =>
-    {
-        answered = false;
-        request();
-    }, () => answered);
 }

@@ -146,11 +146,13 @@ public sealed class PlayerDetailCardController : InterfaceComponent
 
     private void UpgradePlayer()
     {
-        if (request.Pending || PlayerProgress.Of(Player) is not { CanLevelUp: true, Next: { } next } || !MenuBarController.CheckBalance(0, next.Cost, showPanel: true)) return;
-        training.Waiting = true;
+        if (PlayerProgress.Of(Player) is not { CanLevelUp: true, Next: { } next }) return;
         var before = Player.GetAverageStats();
-        request.Send(() => DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode), () => PlayerProgress.Of(Player).Level >= next.Level,
-            () => Celebrate(before, next.XPReward), AllowRetry);
+        request.Pay(0, next.Cost, () =>
+        {
+            training.Waiting = true;
+            DataManager.Instance.UpgradeItem((int)Kind.Player, Player.ShortCode);
+        }, () => PlayerProgress.Of(Player).Level >= next.Level, () => Celebrate(before, next.XPReward), AllowRetry);
     }
 
     private void AllowRetry()

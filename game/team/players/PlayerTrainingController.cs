@@ -58,11 +58,14 @@ public sealed class PlayerTrainingController : PopupView
     /// </summary>
     public void Train()
     {
-        if (Request.Pending || player is null || Step is not { } step || !MenuBarController.CheckBalance(step.UpgradeCost, 0, showPanel: true)) return;
+        if (player is null || Step is not { } step) return;
         var (id, before, all) = (player.Id, player.GetAverageStats(), StatSumOf(player.Id));
-        waiting.StartWaitingForResponse();
-        Request.Send(() => DataManager.Instance.PlayerTrainingController_OnPlayerTrainRequest(TrainingType.Level, id.ToString(CultureInfo.InvariantCulture)),
-            () => StatSumOf(id) > all, () => Cheer(before), waiting.Stop);
+        Request.Pay(step.UpgradeCost, 0, () =>
+        {
+            waiting.StartWaitingForResponse();
+            DataManager.Instance.PlayerTrainingController_OnPlayerTrainRequest(
+                TrainingType.Level, id.ToString(CultureInfo.InvariantCulture));
+        }, () => StatSumOf(id) > all, () => Cheer(before), waiting.Stop);
     }
 
     /// <summary>Sum of the stats that the server has stored for a player; 0 if it has stored none.</summary>

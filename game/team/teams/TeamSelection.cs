@@ -104,12 +104,13 @@ public sealed class TeamSelection : ScreenView
 
     private void Upgrade()
     {
-        if (OwnOf(Current) is not { userTeam: { } team } own || PriceOf(own) is not { } price || !MenuBarController.CheckBalance(price.Cash, price.Coins, showPanel: true)) return;
+        if (OwnOf(Current) is not { userTeam: { } team } own || PriceOf(own) is not { } price) return;
         var (before, level) = (SkillStats.Of(team), own.TeamLevel);
-        Request.Send(() => DataManager.Instance.TeamSelectController_OnTeamUpgradeRequest(Current.ShortCode), () => OwnOf(team)?.TeamLevel > level, () =>
-        {
-            DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TeamUpgraded);
-            TeamUpgradeAnimatorController.Show(OwnOf(team)!, before);
-        });
+        Request.Pay(price.Cash, price.Coins, () => DataManager.Instance.TeamSelectController_OnTeamUpgradeRequest(Current.ShortCode),
+            () => OwnOf(team)?.TeamLevel > level, () =>
+            {
+                DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.TeamUpgraded);
+                TeamUpgradeAnimatorController.Show(OwnOf(team)!, before);
+            });
     }
 }
