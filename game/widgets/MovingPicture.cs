@@ -9,8 +9,11 @@ public static class MovingPicture
 {
     internal const string Folder = "animations/interface";
 
-    internal static JsonElement Read(string name) =>
-        JsonSerializer.Deserialize<JsonElement>(Resources.Text($"{Folder}/{name}")!, new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip });
+    internal static JsonElement Read(string name)
+    {
+        var options = new JsonSerializerOptions { ReadCommentHandling = JsonCommentHandling.Skip };
+        return JsonSerializer.Deserialize<JsonElement>(Resources.Text($"{Folder}/{name}")!, options);
+    }
 
     /// <summary>
     /// Builds the objects that the file lists under "parts". Each entry has a path, then a sprite, a colour or a text in single quotes. Its
@@ -54,6 +57,7 @@ public static class MovingPicture
             picture.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
             return picture;
         }
-        return new SceneObject(content, parent).AddComponent<Image>(plate => plate.Color = content.StartsWith('#') ? Color.Html(content) : Palette.QuietText).RectTransform;
+        var color = content.StartsWith('#') ? Color.Html(content) : Palette.QuietText;
+        return new SceneObject(content, parent).AddComponent<Image>(plate => plate.Color = color).RectTransform;
     }
 }

@@ -40,7 +40,8 @@ public class UIController : Component
             }
             requested = value;
             var wanted = value ? "Show" : "Hide";
-            if (animator.CurrentState.Name == "Init") animator.Play(wanted); // plays at once, or the panel would be visible for a frame before its animation
+            // Plays at once, or the panel would be visible for a frame before its animation.
+            if (animator.CurrentState.Name == "Init") animator.Play(wanted);
             else animator.SetTrigger(wanted);
         }
     }

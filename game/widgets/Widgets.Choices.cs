@@ -9,7 +9,11 @@ public static partial class Widgets
     {
         var toggle = BuildRinged<Toggle>(parent, "Switch", new Vector2(120, 64));
         var picture = Picture(toggle.Transform, "toggle-off").FillingParent();
-        toggle.ValueLooks.Add(new SpriteLook(picture) { [ControlState.Off] = Sprite("toggle-off"), [ControlState.On] = Sprite("toggle-on") });
+        toggle.ValueLooks.Add(new SpriteLook(picture)
+        {
+            [ControlState.Off] = Sprite("toggle-off"),
+            [ControlState.On] = Sprite("toggle-on"),
+        });
         toggle.Looks.Add(ShadeLook(picture));
         toggle.On = on;
         return toggle;
@@ -144,7 +148,11 @@ public static partial class Widgets
     private static void AddPlates(Toggle toggle)
     {
         var plate = Picture(toggle.Transform, "choice-normal").FillingParent();
-        toggle.ValueLooks.Add(new SpriteLook(plate) { [ControlState.Off] = Sprite("choice-normal"), [ControlState.On] = Sprite("choice-chosen") });
+        toggle.ValueLooks.Add(new SpriteLook(plate)
+        {
+            [ControlState.Off] = Sprite("choice-normal"),
+            [ControlState.On] = Sprite("choice-chosen"),
+        });
         toggle.Looks.Add(ShadeLook(plate));
     }
 }

@@ -21,7 +21,8 @@ public static partial class Widgets
     public static Image Bubble(Transform element, float above, out RectTransform tip)
     {
         var bubble = Picture(element, "tooltip").Pinned(Anchors.Top);
-        (bubble.RectTransform.Pivot, bubble.RectTransform.AnchoredPosition, bubble.CatchesPointers) = (Anchors.Bottom, new Vector2(0, above), false);
+        bubble.CatchesPointers = false;
+        (bubble.RectTransform.Pivot, bubble.RectTransform.AnchoredPosition) = (Anchors.Bottom, new Vector2(0, above));
         tip = Picture(bubble.Transform, "tooltip-tip").Pinned(Anchors.Bottom, 0, -27).RectTransform;
         return bubble;
     }
@@ -69,7 +70,8 @@ public static partial class Widgets
         var thumb = Picture(track.Transform, "scroll-thumb");
         thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
         Picture(thumb.Transform, "scroll-grip").Pinned(Anchors.Center);
-        scroll.VerticalBar = track.Object.AddComponent<Slider>(bar => (bar.Vertical, bar.Handle, bar.IsSelectable) = (true, thumb.RectTransform, false));
+        scroll.VerticalBar = track.Object.AddComponent<Slider>(bar =>
+            (bar.Vertical, bar.Handle, bar.IsSelectable) = (true, thumb.RectTransform, false));
         return scroll;
     }
 
@@ -96,7 +98,8 @@ public static partial class Widgets
         var place = Box(parent, "Scroll");
         place.SetSize(new Vector2(480, 400));
         // The invisible image lets the user drag between the rows too.
-        window = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear).Object.AddComponent<RectMask>().FillingParent();
+        var ground = new SceneObject("Window", place).AddComponent<Image>(ground => ground.Color = Color.Clear);
+        window = ground.Object.AddComponent<RectMask>().FillingParent();
         return AddScrollView(place, window.RectTransform, axis);
     }
 
@@ -107,6 +110,10 @@ public static partial class Widgets
         if (sideways) contents.Anchored(Anchors.LowerLeft, Anchors.UpperLeft, by: Anchors.Left);
         else contents.Anchored(Anchors.UpperLeft, Anchors.UpperRight, by: Anchors.Top);
         (contents.AnchoredPosition, contents.SizeDelta) = (default, default);
-        return place.Object.AddComponent<ScrollView>(scroll => (scroll.Viewport, scroll.Content, scroll.Horizontal, scroll.Vertical) = (window, contents, sideways, !sideways));
+        return place.Object.AddComponent<ScrollView>(scroll =>
+        {
+            (scroll.Viewport, scroll.Content) = (window, contents);
+            (scroll.Horizontal, scroll.Vertical) = (sideways, !sideways);
+        });
     }
 }

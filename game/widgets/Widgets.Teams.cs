@@ -18,7 +18,8 @@ public static partial class Widgets
     {
         var frame = Picture(parent, "emblem-disc-frame").Sized(size, size * 106 / 104);
         var ground = Picture(frame.Transform, "emblem-disc-colour").FillingParent();
-        var emblem = new SceneObject("Emblem", frame.Transform).AddComponent<Image>(image => image.KeepAspect = true).Sized(size * 0.8f, size * 0.8f).Pinned(Anchors.Center, 0, size * 0.01f);
+        var emblem = new SceneObject("Emblem", frame.Transform).AddComponent<Image>(image => image.KeepAspect = true);
+        emblem.Sized(size * 0.8f, size * 0.8f).Pinned(Anchors.Center, 0, size * 0.01f);
         return frame.Object.AddComponent<TeamEmblem>(disc => (disc.Ground, disc.Emblem) = (ground, emblem));
     }
 }
@@ -70,7 +71,8 @@ public static class TeamColors
     private const int BrightPlate = 170; // brightness from 0 to 255 above which a plate needs dark text
 
     /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color TextColorOn(Color plate) => plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : TextColorOnDark(plate);
+    public static Color TextColorOn(Color plate) =>
+        plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : TextColorOnDark(plate);
 
     /// <summary>Light shade of a team's colour, for text on a dark panel.</summary>
     public static Color TextColorOnDark(Color color) => Color.Lerp(color, Color.White, 0.75f);
@@ -79,5 +81,6 @@ public static class TeamColors
     public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
 
     /// <summary>Colour of the jersey that a team wears, or the team's main colour if it wears none. Null gives a neutral colour.</summary>
-    public static Color Of(Team? team) => team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
+    public static Color Of(Team? team) =>
+        team is null ? Palette.QuietText : ColorUtils.ColorFromInt(team.wornJersey?.ColorBase ?? team.Color1);
 }

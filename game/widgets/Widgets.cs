@@ -20,7 +20,8 @@ public static partial class Widgets
     /// <summary>An image with a sprite, in the size in which it was drawn.</summary>
     public static Image Picture(Transform parent, string sprite)
     {
-        var image = new SceneObject(sprite[(sprite.LastIndexOf('/') + 1)..], parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
+        var name = sprite[(sprite.LastIndexOf('/') + 1)..];
+        var image = new SceneObject(name, parent).AddComponent<Image>(image => image.Sprite = Sprite(sprite));
         image.SetNativeSize();
         StyleColorizer.AddTo(image);
         return image;
@@ -38,7 +39,8 @@ public static partial class Widgets
     public static RectTransform Box(Transform parent, string name) => (RectTransform)new SceneObject(name, parent).Transform;
 
     /// <summary>An empty rectangle that fills its parent. All its contents can fade together.</summary>
-    public static CanvasGroup Layer(Transform parent, string name) => new SceneObject(name, parent).AddComponent<CanvasGroup>().FillingParent();
+    public static CanvasGroup Layer(Transform parent, string name) =>
+        new SceneObject(name, parent).AddComponent<CanvasGroup>().FillingParent();
 
     // --- Text ---
 

@@ -45,20 +45,22 @@ public sealed class ButtonResponseIndicator : Component
     public bool awaitingResponse { get; private set; }
 
     /// <summary>Adds an indicator to a button: a ball that bounces on its upper edge.</summary>
-    public static ButtonResponseIndicator AddTo(Button button, ServerResponse response) => button.Object.AddComponent<ButtonResponseIndicator>(indicator =>
-    {
-        var sign = Widgets.Box(button.Transform, "Waiting");
-        sign.Anchored(bouncePoint);
-        var size = button.RectTransform.Size.Y * BallSize;
-        sign.AnchoredPosition = new Vector2(0, size / 3);
-        Widgets.Icon(sign, "icon-ball", size).Object.Name = "Ball";
-        (indicator.serverResponse, indicator.animator) = (response, sign.Object.GetOrAddAnimator("waiting"));
-    });
+    public static ButtonResponseIndicator AddTo(Button button, ServerResponse response) =>
+        button.Object.AddComponent<ButtonResponseIndicator>(indicator =>
+        {
+            var sign = Widgets.Box(button.Transform, "Waiting");
+            sign.Anchored(bouncePoint);
+            var size = button.RectTransform.Size.Y * BallSize;
+            sign.AnchoredPosition = new Vector2(0, size / 3);
+            Widgets.Icon(sign, "icon-ball", size).Object.Name = "Ball";
+            (indicator.serverResponse, indicator.animator) = (response, sign.Object.GetOrAddAnimator("waiting"));
+        });
 
     protected override void OnWake()
     {
         GetComponent<Button>()!.Clicked.Add(ButtonClicked);
-        Subscribe((IListenerList)typeof(DataManager).GetField($"On{serverResponse}")!.GetValue(null)!, () => ResponseReceived(serverResponse));
+        var answered = (IListenerList)typeof(DataManager).GetField($"On{serverResponse}")!.GetValue(null)!;
+        Subscribe(answered, () => ResponseReceived(serverResponse));
     }
 
     public void ButtonClicked()

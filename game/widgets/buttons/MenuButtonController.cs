@@ -45,5 +45,6 @@ public sealed class MenuButtonController : Component
         if (GetComponent<Button>() is { IsUsable: true }) Play(World.CosmeticRandom.Pick(timedAnimationTriggers));
     }
 
-    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger); // ignored if the button has no such trigger
+    /// <summary>Starts an animation, unless the button has no such trigger.</summary>
+    private void Play(string trigger) => Object.GetOrAddAnimator("button").TrySetTrigger(trigger);
 }

@@ -22,9 +22,11 @@ public sealed class SwitchButtonController : Component
         button.Clicked.Add(ButtonClicked);
         indicators = [.. Options.Select((_, i) =>
         {
-            var dot = Widgets.Picture(text.Transform.Parent!, "disc").Sized(DotSize, DotSize).Pinned(Anchors.Bottom, (i - (Options.Length - 1) / 2f) * DotStep, DotHeight);
+            var dot = Widgets.Picture(text.Transform.Parent!, "disc").Sized(DotSize, DotSize);
+            dot.Pinned(Anchors.Bottom, (i - (Options.Length - 1) / 2f) * DotStep, DotHeight);
             dot.CatchesPointers = false;
-            return dot.Object.AddComponent<ScoreBarSectionController>(static light => (light.onColor, light.offColor) = (Palette.Gold, Palette.Well));
+            return dot.Object.AddComponent<ScoreBarSectionController>(static light =>
+                (light.onColor, light.offColor) = (Palette.Gold, Palette.Well));
         })];
         Show();
     }

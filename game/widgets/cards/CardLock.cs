@@ -27,19 +27,27 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
         var stats = user.Stats ?? new Stats();
         // The server requires knockout wins even for items that have a price.
         if (item.UnlockWins > stats.KOWins)
-            return new CardLock($"WIN {(item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT")}", item.UnlockWins.WithUnit("WIN")) { Progress = (stats.KOWins, item.UnlockWins) };
+        {
+            var missing = (item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT");
+            return new CardLock($"WIN {missing}", item.UnlockWins.WithUnit("WIN")) { Progress = (stats.KOWins, item.UnlockWins) };
+        }
         var condition = item.GetUnlockCondition(stats, user.Currency ?? new Currency(), user.userGoalBundle);
         var goal = condition.condition;
         switch (condition.conditionType)
         {
-            case ItemUnlockConditionType.UserLevel: return new CardLock(condition.unlockMessage, $"LEVEL {goal}") { Progress = (stats.UserLevel, goal) };
-            case ItemUnlockConditionType.Games: return new CardLock(condition.unlockMessage, goal.WithUnit("GAME")) { Progress = (stats.LeagueGames, goal) };
-            case ItemUnlockConditionType.Challenge: return new CardLock(condition.unlockMessage, $"GOAL {goal}") { Progress = (user.userGoalBundle?.GoalBundleLevel ?? 0, goal + 1) };
+            case ItemUnlockConditionType.UserLevel:
+                return new CardLock(condition.unlockMessage, $"LEVEL {goal}") { Progress = (stats.UserLevel, goal) };
+            case ItemUnlockConditionType.Games:
+                return new CardLock(condition.unlockMessage, goal.WithUnit("GAME")) { Progress = (stats.LeagueGames, goal) };
+            case ItemUnlockConditionType.Challenge:
+                var reached = user.userGoalBundle?.GoalBundleLevel ?? 0;
+                return new CardLock(condition.unlockMessage, $"GOAL {goal}") { Progress = (reached, goal + 1) };
         }
         return item switch // prices are shown whether or not the user can pay them
         {
             { UnlockCash: > 0 and var cash } => Price(cash, "icon-cash") with { IsTooExpensive = !CurrentUser.Instance.CanPay(cash, 0) },
-            { UnlockCoins: > 0 and var coins } => Price(coins, "icon-coin") with { IsTooExpensive = !CurrentUser.Instance.CanPay(0, coins) },
+            { UnlockCoins: > 0 and var coins } =>
+                Price(coins, "icon-coin") with { IsTooExpensive = !CurrentUser.Instance.CanPay(0, coins) },
             _ => null,
         };
     }

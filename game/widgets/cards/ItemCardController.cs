@@ -31,7 +31,8 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     internal void Build(DrawnPart drawn)
     {
         (Card, Button, Back) = (drawn, drawn.Button(), drawn.Picture("back").Sprite!.Name);
-        foreach (var mark in (ReadOnlySpan<string>)["new", "upgrade", "count", "perk-1", "perk-2", "choice", "pieces", "free"]) Mark(mark, false);
+        foreach (var mark in (ReadOnlySpan<string>)["new", "upgrade", "count", "perk-1", "perk-2", "choice", "pieces", "free"])
+            Mark(mark, false);
         ShowState();
     }
 
@@ -106,7 +107,8 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// </summary>
     public float Magnified { get; set; } = 1;
 
-    protected void SetPicture(string place, Func<Vector2, Sprite?> picture) => DeferredPicture.Show(Card.Picture(place), size => picture(size * Magnified));
+    protected void SetPicture(string place, Func<Vector2, Sprite?> picture) =>
+        DeferredPicture.Show(Card.Picture(place), size => picture(size * Magnified));
 
     // --- Kit and emblems ---
 

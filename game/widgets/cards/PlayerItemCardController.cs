@@ -35,7 +35,8 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     private void PlaceFace(Image face, bool isElite)
     {
         Face.headroom = HasOversizedPortrait || isElite ? 70 : 0;
-        if (HasOversizedPortrait) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom); // broad shoulders end behind the plate with the name
+        // Broad shoulders end behind the plate with the name.
+        if (HasOversizedPortrait) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom);
         else if (isElite) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
         else face.Sized(192, 220).Placed(32, 48);
     }
@@ -45,7 +46,8 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     {
         var rating = Card.Text("rating");
         rating.Color = Color.Html("#1f9150");
-        World.Tweens.Value(rating, from, to, Math.Clamp((to - from) * 2, 0.5f, 2), number => rating.Text = $"{MathF.Round(number):00}").OnRealTime()
+        var duration = Math.Clamp((to - from) * 2, 0.5f, 2);
+        World.Tweens.Value(rating, from, to, duration, number => rating.Text = $"{MathF.Round(number):00}").OnRealTime()
             .Then(() => rating.Color = Palette.Ink);
     }
 

@@ -19,12 +19,13 @@ public sealed class ArrowChooser : Component
     private bool focused;
 
     /// <param name="first">Index of the option at the beginning. <see cref="OnCurrentIndexChanged"/> is not invoked for it.</param>
-    public static ArrowChooser Between(Button left, Button right, int count, int first = 0) => left.Transform.Parent!.Object.AddComponent<ArrowChooser>(chooser =>
-    {
-        (chooser.arrowLeft, chooser.arrowRight, chooser.count, chooser.CurrentIndex) = (left, right, count, first);
-        left.Clicked.Add(chooser.Previous);
-        right.Clicked.Add(chooser.Next);
-    });
+    public static ArrowChooser Between(Button left, Button right, int count, int first = 0) =>
+        left.Transform.Parent!.Object.AddComponent<ArrowChooser>(chooser =>
+        {
+            (chooser.arrowLeft, chooser.arrowRight, chooser.count, chooser.CurrentIndex) = (left, right, count, first);
+            left.Clicked.Add(chooser.Previous);
+            right.Clicked.Add(chooser.Next);
+        });
 
     private int Count => CollectionParent?.TabToggles.Length ?? count;
 
@@ -60,7 +61,8 @@ public sealed class ArrowChooser : Component
             arrowRight.Object.SetActive(CurrentIndex < Count - 1);
         }
         if (CurrentIndex >= ArrowColors.Length) return;
-        foreach (var arrow in (ReadOnlySpan<Button>)[arrowLeft, arrowRight]) arrow.GetComponentsInChildren<Image>().Last().Color = ArrowColors[CurrentIndex];
+        foreach (var arrow in (ReadOnlySpan<Button>)[arrowLeft, arrowRight])
+            arrow.GetComponentsInChildren<Image>().Last().Color = ArrowColors[CurrentIndex];
     }
 
     /// <summary>Sets whether keys step through the options.</summary>

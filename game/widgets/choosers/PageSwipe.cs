@@ -20,7 +20,9 @@ public sealed class PageSwipe : Component, IDraggable, IWheelTarget
 
     public void OnEndDrag(Pointer pointer)
     {
-        if (pointer.IsReleased && pointer.DragsAlong(Axis.Horizontal)) (pointer.Position.X > pointer.PressPosition.X ? previousPage : nextPage)();
+        if (!pointer.IsReleased || !pointer.DragsAlong(Axis.Horizontal)) return;
+        if (pointer.Position.X > pointer.PressPosition.X) previousPage();
+        else nextPage();
     }
 
     public void OnWheel(Pointer pointer)

@@ -30,7 +30,8 @@ public sealed class TabToggleGroupController : Component
     public void SetActiveTab(int activeTabIndex)
     {
         SelectedTabIndex = activeTabIndex;
-        for (var i = 0; i < TabToggles.Length && activeTabIndex < TabToggles.Length; i++) TabToggles[i].SetWithoutNotify(i == activeTabIndex);
+        if (activeTabIndex < TabToggles.Length)
+            for (var i = 0; i < TabToggles.Length; i++) TabToggles[i].SetWithoutNotify(i == activeTabIndex);
         if (ControlPages)
             for (var i = 0; i < TabPages.Length; i++) TabPages[i].SetActive(i == activeTabIndex);
         OnActiveTabChanged.Invoke(activeTabIndex);

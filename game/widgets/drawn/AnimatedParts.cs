@@ -24,7 +24,8 @@ public sealed class AnimatedParts : InterfaceComponent
         {
             var standIn = part.Name == "" ? whole : Widgets.Box(whole, part.Name);
             if (part.Name != "") standIn.Object.AddComponent<CanvasGroup>();
-            moved.followers.Add(new Follower(part, standIn, part.Drawn.Object.GetComponent<CanvasGroup>(), part.Drawn.AnchoredPosition, part.Drawn.LocalRotation, part.Drawn.LocalScale));
+            var (drawn, fades) = (part.Drawn, part.Drawn.Object.GetComponent<CanvasGroup>());
+            moved.followers.Add(new Follower(part, standIn, fades, drawn.AnchoredPosition, drawn.LocalRotation, drawn.LocalScale));
         }
         return whole.Object.GetOrAddAnimator(kind);
     }
@@ -46,5 +47,6 @@ public sealed class AnimatedParts : InterfaceComponent
 public static partial class Widgets
 {
     /// <summary>Animates several parts of a screen together, with one state machine.</summary>
-    public static Animator AnimateTogether(this DrawnPart page, string kind, params ReadOnlySpan<AnimatedParts.Part> parts) => AnimatedParts.Create(page.Box, kind, parts);
+    public static Animator AnimateTogether(this DrawnPart page, string kind, params ReadOnlySpan<AnimatedParts.Part> parts) =>
+        AnimatedParts.Create(page.Box, kind, parts);
 }

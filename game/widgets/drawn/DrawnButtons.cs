@@ -13,9 +13,18 @@ internal static class DrawnButtons
         face.CatchesPointers = true;
         return Widgets.AddControl<Toggle>(box.Object, toggle =>
         {
-            toggle.ValueLooks.Add(new SpriteLook(face) { [ControlState.Off] = Widgets.Sprite("tab-normal"), [ControlState.On] = Widgets.Sprite("tab-selected") });
-            toggle.ValueLooks.Add(new TriggerLook(box.Object.GetOrAddAnimator("tab").SetTrigger) { [ControlState.Off] = "Normal", [ControlState.On] = "Chosen" });
-            if (text is not null) toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
+            toggle.ValueLooks.Add(new SpriteLook(face)
+            {
+                [ControlState.Off] = Widgets.Sprite("tab-normal"),
+                [ControlState.On] = Widgets.Sprite("tab-selected"),
+            });
+            toggle.ValueLooks.Add(new TriggerLook(box.Object.GetOrAddAnimator("tab").SetTrigger)
+            {
+                [ControlState.Off] = "Normal",
+                [ControlState.On] = "Chosen",
+            });
+            if (text is not null)
+                toggle.ValueLooks.Add(new ColorLook(text) { [ControlState.Off] = Color.White, [ControlState.On] = Palette.Ink });
             toggle.Looks.Add(Widgets.ShadeLook(face));
             toggle.Looks.Add(Widgets.RingLook(Ring(box, face.RectTransform).Object));
             toggle.Group = group;

@@ -43,14 +43,16 @@ public sealed class DrawnPart
     public void Tint(string picture, Color color)
     {
         var whole = Picture(picture);
-        (whole.Object.GetComponentsInChildren<Image>(includeInactive: true).FirstOrDefault(static part => part.Object.Name.EndsWith("-colour")) ?? whole).Color = color;
+        var images = whole.Object.GetComponentsInChildren<Image>(includeInactive: true);
+        (images.FirstOrDefault(static part => part.Object.Name.EndsWith("-colour")) ?? whole).Color = color;
     }
 
     /// <summary>The filled part of a bar: set its <see cref="Image.FillAmount"/>.</summary>
     public Image Bar(string name)
     {
         var box = Find(name);
-        var fill = box.Object.GetComponentsInChildren<Image>(includeInactive: true).FirstOrDefault(static image => image.Object.Name.Contains("-fill"));
+        var images = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
+        var fill = images.FirstOrDefault(static image => image.Object.Name.Contains("-fill"));
         if (fill is { Style: ImageStyle.FilledHorizontal }) return fill;
         var amount = (fill?.RectTransform.Size.X ?? 0) / box.Size.X;
         fill ??= Widgets.Picture(box, "progress-fill-gold"); // the drawing of an empty bar has no filled part
@@ -66,7 +68,8 @@ public sealed class DrawnPart
     public SwitchButtonController Options(string name, int selected, params string[] options)
     {
         var button = Button(name);
-        return button.Object.AddComponent<SwitchButtonController>(choice => (choice.SelectedIndex, choice.Options, choice.text) = (selected, options, this[name].Text("option")));
+        return button.Object.AddComponent<SwitchButtonController>(choice =>
+            (choice.SelectedIndex, choice.Options, choice.text) = (selected, options, this[name].Text("option")));
     }
 
     /// <summary>Turns a drawn sheet of paper into a text field with several lines. The drawn text sets the style.</summary>
@@ -90,7 +93,9 @@ public sealed class DrawnPart
         return image;
     }
 
-    private Image ImageIn(string name) => Find(name).Object.GetComponentInChildren<Image>(includeInactive: true) ?? new SceneObject("Picture", Find(name)).AddComponent<Image>().FillingParent();
+    private Image ImageIn(string name) =>
+        Find(name).Object.GetComponentInChildren<Image>(includeInactive: true)
+        ?? new SceneObject("Picture", Find(name)).AddComponent<Image>().FillingParent();
 
     /// <summary>Puts a player's portrait into the space that the layout reserves for it.</summary>
     public UIPlayerFaceController SetPortrait(string name, Player player, Team wears)
@@ -122,15 +127,19 @@ public sealed class DrawnPart
         var pattern = Text();
         pattern.Object.SetActive(false);
         Object.GetOrAddComponent<RectMask>();
-        var news = Object.GetComponent<ScrollingTextController>() ?? Object.AddComponent<ScrollingTextController>(news => news.textPrefab = pattern);
+        var news = Object.GetComponent<ScrollingTextController>()
+            ?? Object.AddComponent<ScrollingTextController>(news => news.textPrefab = pattern);
         news.SetScrollingStrings(texts);
         news.StartScroll();
         return news;
     }
 
     /// <summary>All players in a box, from left to right.</summary>
-    public UIPlayerCharacterController[] Figures(string name) =>
-        [.. Find(name).Object.GetComponentsInChildren<DrawnPlayer>(includeInactive: true).OrderBy(static player => player.Transform.Position.X).Select(static player => player.Figure)];
+    public UIPlayerCharacterController[] Figures(string name)
+    {
+        var players = Find(name).Object.GetComponentsInChildren<DrawnPlayer>(includeInactive: true);
+        return [.. players.OrderBy(static player => player.Transform.Position.X).Select(static player => player.Figure)];
+    }
 
     /// <summary>Replaces the contents of this box with a part of any layout file, such as "main-league/goals/goal-1".</summary>
     public DrawnPart ReplaceContents(string drawing)
@@ -157,7 +166,8 @@ public sealed class DrawnPart
     private T First<T>(string name) where T : Component
     {
         var box = name == "" ? Box : Find(name);
-        return box.Object.GetComponentInChildren<T>(includeInactive: true) ?? throw new KeyNotFoundException($"{box.Object.Path} has no {typeof(T).Name}.");
+        return box.Object.GetComponentInChildren<T>(includeInactive: true)
+            ?? throw new KeyNotFoundException($"{box.Object.Path} has no {typeof(T).Name}.");
     }
 
     private RectTransform Find(string name) => Find(Box, name) ?? throw new KeyNotFoundException($"{Box.Object.Path} has no \"{name}\".");

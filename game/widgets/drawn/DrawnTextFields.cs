@@ -5,11 +5,13 @@ internal static class DrawnTextFields
 {
     public static InputField Line(RectTransform box)
     {
-        var (ground, example) = (box.Object.GetComponentsInChildren<Image>().First(static image => image.Sprite?.Name.StartsWith("field-") == true), box.Object.GetComponentsInChildren<Label>()[^1]);
+        var ground = box.Object.GetComponentsInChildren<Image>().First(static image => image.Sprite?.Name.StartsWith("field-") == true);
+        var example = box.Object.GetComponentsInChildren<Label>()[^1];
         var field = Widgets.Field(box);
         field.Anchored(ground.RectTransform.AnchorMin, ground.RectTransform.AnchorMax);
         (field.RectTransform.OffsetMin, field.RectTransform.OffsetMax) = (ground.RectTransform.OffsetMin, ground.RectTransform.OffsetMax);
-        foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!]) (letters.Size, letters.FontStyle) = (example.Size, example.FontStyle);
+        foreach (var letters in (ReadOnlySpan<Label>)[field.Label, field.Hint!])
+            (letters.Size, letters.FontStyle) = (example.Size, example.FontStyle);
         field.Text = example.Text;
         for (var part = ground.Transform; part != field.Transform;)
         {
@@ -23,7 +25,8 @@ internal static class DrawnTextFields
     public static InputField Sheet(RectTransform box, string hint, int limit)
     {
         var example = box.Object.GetComponentInChildren<Label>()!;
-        var window = new SceneObject("Window", box).AddComponent<RectMask>().FillingParent(new Padding(example.RectTransform.AnchoredX, 0, 0, 0));
+        var margin = new Padding(example.RectTransform.AnchoredX, 0, 0, 0);
+        var window = new SceneObject("Window", box).AddComponent<RectMask>().FillingParent(margin);
         var (text, words) = (Line(), Line());
         (words.Text, words.Color) = (hint, example.Color.WithAlpha(0.5f));
         example.Object.Destroy();

@@ -24,6 +24,7 @@ internal sealed class StadiumBackdrop : Component
         StyleColorizer.AddTo(part, StyleColorIndex.BGGradient);
         var (place, inwards) = (part.RectTransform, above ? -1 : 1);
         place.Anchored(above ? Anchors.UpperLeft : Anchors.LowerLeft, above ? Anchors.UpperRight : Anchors.LowerRight, by: Anchors.Bottom);
-        (place.AnchoredPosition, place.SizeDelta, place.LocalScale) = (new Vector2(0, inwards * from), new Vector2(0, height), new Vector3(1, inwards, 1));
+        (place.AnchoredPosition, place.SizeDelta) = (new Vector2(0, inwards * from), new Vector2(0, height));
+        place.LocalScale = new Vector3(1, inwards, 1);
     }
 }

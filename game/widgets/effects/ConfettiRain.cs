@@ -21,13 +21,18 @@ public sealed class ConfettiRain : InterfaceComponent
     private readonly List<Piece> pieces = [];
 
     /// <param name="color">Colour of most pieces, in lighter and darker shades. Null for pieces of all colours.</param>
-    public static ConfettiRain Create(Transform parent, Color? color = null) => Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.AddPieces(color));
+    public static ConfettiRain Create(Transform parent, Color? color = null) =>
+        Widgets.Layer(parent, "Confetti").Object.AddComponent<ConfettiRain>(rain => rain.AddPieces(color));
 
     private void AddPieces(Color? color)
     {
         GetComponent<CanvasGroup>()!.CatchesPointers = false;
         var random = World.CosmeticRandom;
-        var shades = new ColorPalette { generationAlgorithm = ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset, offsetColor = color ?? Color.White, offsetOffset = Shading };
+        var shades = new ColorPalette
+        {
+            generationAlgorithm = ColorPalette.ColorPaletteGenerationAlgorithm.RandomOffset,
+            offsetColor = color ?? Color.White, offsetOffset = Shading,
+        };
         shades.GenerateNewPalette(random);
         for (var i = 0; i < Pieces; i++)
         {
@@ -60,7 +65,8 @@ public sealed class ConfettiRain : InterfaceComponent
             if (piece.Place.Y < -0.55f) piece.Place.Y += 1.2f;
             piece.Paper.AnchoredPosition = piece.Place * window + new Vector2(Swing * MathF.Sin(time * 2 + piece.Phase), 0);
             piece.Paper.LocalRotation = Angles.AroundZ(piece.Turn * time + piece.Phase * 57);
-            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1); // scale of at least 0.3, or the edges would break into dots
+            // A scale of less than 0.3 would break the edges into dots.
+            piece.Paper.LocalScale = new Vector3(MathF.Cos(time * 3 + piece.Phase) * 0.4f + 0.7f, 1, 1);
         }
     }
 }

@@ -23,7 +23,8 @@ public sealed class ProgressBarFlashController : InterfaceComponent
         {
             var distance = image.FillAmount * RectTransform.Size.X - Width - Edge;
             if (distance <= Edge) yield break;
-            var glint = new SceneObject("Glint", Transform).AddComponent<Image>().Sized(Width, Height * RectTransform.Size.Y).Pinned(Anchors.Left, Edge, 0);
+            var glint = new SceneObject("Glint", Transform).AddComponent<Image>();
+            glint.Sized(Width, Height * RectTransform.Size.Y).Pinned(Anchors.Left, Edge, 0);
             (glint.Color, glint.CatchesPointers) = (Color.Html("#fff6d0").WithAlpha(0.85f), false);
             glint.Transform.LocalRotation = Angles.AroundZ(Slant);
             World.Tweens.MoveAnchored(glint.RectTransform, new Vector2(distance, 0), FlashTime).OnRealTime();

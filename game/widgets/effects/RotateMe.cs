@@ -9,7 +9,8 @@ public sealed class RotateMe : Component
 
     protected override void OnStart()
     {
-        var seen = GetComponentsInChildren<Renderer>().Select(static part => part.Transform.Position).DefaultIfEmpty(Transform.Position).ToArray();
+        var positions = GetComponentsInChildren<Renderer>().Select(static part => part.Transform.Position);
+        var seen = positions.DefaultIfEmpty(Transform.Position).ToArray();
         center_to_ratate = seen.Aggregate(Vector3.Add) / seen.Length;
     }
 

@@ -10,7 +10,8 @@ public static partial class Widgets
         var canvas = parent.Object.GetComponentInParent<Canvas>()!;
         var place = new SceneObject(name, parent, new Transform());
         place.Transform.LocalScale = new Vector3(unit);
-        var effect = ParticleEffect.Load(name).AddTo(place, canvas.SortingOrder + above, static system => (system.PlayOnEnable, system.RealTime) = (false, true));
+        var effect = ParticleEffect.Load(name).AddTo(place, canvas.SortingOrder + above,
+            static system => (system.PlayOnEnable, system.RealTime) = (false, true));
         foreach (var part in place.GetComponentsInChildren<Renderer>()) part.Object.Layer = canvas.Object.Layer;
         return effect;
     }

@@ -36,7 +36,8 @@ public sealed class AspectRatioCanvasScaler : Component
         var wide = MathF.Min(screen.X, screen.Y) / MathF.Max(screen.X, screen.Y) < aspectRatioSplit;
         if (wide == before) return;
         wideAspect = wide;
-        if (scaleCanvasWithAspectRatio && canvasScaler is { } canvas) canvas.Match = wide ? wideAspectCanvasScaleFactor : tallAspectCanvasScaleFactor;
+        if (scaleCanvasWithAspectRatio && canvasScaler is { } canvas)
+            canvas.Match = wide ? wideAspectCanvasScaleFactor : tallAspectCanvasScaleFactor;
         foreach (var thing in aspectObjectScaleMods)
         {
             if (before is { } was) thing.target.Transform.LocalScale -= was ? thing.wideMod : thing.tallMod;

@@ -46,7 +46,8 @@ public sealed class AspectTransform : Component
     {
         var data = transformAspects.Find(data => data.ratio == CurrentRatio);
         if (data is null) transformAspects.Add(data = new AspectTransformData { ratio = CurrentRatio });
-        (data.localPosition, data.localRotation, data.localScale) = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        (data.localPosition, data.localRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        data.localScale = Transform.LocalScale;
         if (Transform is not RectTransform rect) return;
         (data.sizeDelta, data.anchorMin, data.anchorMax) = (rect.SizeDelta, rect.AnchorMin, rect.AnchorMax);
         (data.anchoredPosition, data.pivot) = (rect.AnchoredPosition, rect.Pivot);

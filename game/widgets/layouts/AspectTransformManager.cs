@@ -10,7 +10,10 @@ public sealed class AspectTransformManager : Component
 {
     /// <summary>Width divided by height, from the names of the ratios.</summary>
     private static readonly (Ratio Ratio, float Aspect)[] aspects = [.. Enum.GetValues<Ratio>().Select(ratio =>
-        ratio.ToString().Split('_', StringSplitOptions.RemoveEmptyEntries) is [var width, var height] ? (ratio, float.Parse(width) / float.Parse(height)) : default)];
+    {
+        var numbers = ratio.ToString().Split('_', StringSplitOptions.RemoveEmptyEntries);
+        return numbers is [var width, var height] ? (ratio, float.Parse(width) / float.Parse(height)) : default;
+    })];
 
     public Ratio CurrentRatio;
 

@@ -37,6 +37,7 @@ public sealed class ParallaxScroller : InterfaceComponent
     private bool HasLeft(RectTransform part)
     {
         var bounds = part.WorldBounds();
-        return direction.X < 0 && bounds.Right < 0 || direction.X > 0 && bounds.X > World.Screen.X || direction.Y < 0 && bounds.Top < 0 || direction.Y > 0 && bounds.Y > World.Screen.Y;
+        return direction.X < 0 && bounds.Right < 0 || direction.X > 0 && bounds.X > World.Screen.X
+            || direction.Y < 0 && bounds.Top < 0 || direction.Y > 0 && bounds.Y > World.Screen.Y;
     }
 }

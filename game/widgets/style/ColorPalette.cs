@@ -54,13 +54,16 @@ public sealed class ColorPalette
         var brightness = (offsetColor.R + offsetColor.G + offsetColor.B) / 3 * 255;
         if (brightness == 0) return Color.Clear; // black can't be scaled to other shades
         var factor = (brightness + random.Range(-1f, 1f) * offsetOffset) / brightness;
-        return new Color(Math.Clamp(offsetColor.R * factor, 0, 1), Math.Clamp(offsetColor.G * factor, 0, 1), Math.Clamp(offsetColor.B * factor, 0, 1), 0);
+        return new Color(Scale(offsetColor.R), Scale(offsetColor.G), Scale(offsetColor.B), 0);
+
+        float Scale(float channel) => Math.Clamp(channel * factor, 0, 1);
     }
 
     private Color Harmonize(float first, SeededRandom random)
     {
         var angle = (harmonyRangeAngle0 + harmonyRangeAngle1 + harmonyRangeAngle2) * random.Value;
-        if (angle > harmonyRangeAngle0) angle += angle < harmonyRangeAngle0 + harmonyRangeAngle1 ? harmonyOffsetAngle1 : harmonyOffsetAngle2;
+        if (angle > harmonyRangeAngle0)
+            angle += angle < harmonyRangeAngle0 + harmonyRangeAngle1 ? harmonyOffsetAngle1 : harmonyOffsetAngle2;
         return Color.Black.AdjustHSV(Angles.Wrap(first + angle), harmonySaturation / 100, harmonyLuminance / 100);
     }
 }

@@ -42,7 +42,8 @@ public sealed class CountedNumber : Component
             if (from is null || !ActiveAndEnabled) Label.Text = Written(value);
             else
             {
-                counting = World.Tweens.Value(this, from.Value, value, CountTime, number => CountTo((int)MathF.Round(number))).Ease(Pace).OnRealTime();
+                counting = World.Tweens.Value(this, from.Value, value, CountTime, number => CountTo((int)MathF.Round(number)))
+                    .Ease(Pace).OnRealTime();
                 if (value > from) World.Tweens.Pulse(Transform, 0.15f, CountTime).OnRealTime();
             }
         }

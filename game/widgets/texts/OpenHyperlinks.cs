@@ -22,7 +22,8 @@ public sealed class OpenHyperlinks : Component, IClickable
     /// <summary>Opens a link without a click, for users who have no pointer.</summary>
     public void Open(string link)
     {
-        if (!Uri.TryCreate(link, UriKind.Absolute, out var address) || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var address)
+            || address.Scheme != Uri.UriSchemeHttp && address.Scheme != Uri.UriSchemeHttps)
         {
             EngineLog.Warning($"Not a web address: {link}");
             return;

@@ -68,7 +68,8 @@ public sealed class ScrollingTextController : InterfaceComponent
     private ScrollingText Add(string text)
     {
         var label = textPrefab.CloneWithText(Transform, text);
-        (label.Horizontal, label.SmallestSize, label.RectTransform.Pivot) = (HorizontalAlignment.Left, 0, label.RectTransform.Pivot with { X = 0 });
+        (label.Horizontal, label.SmallestSize) = (HorizontalAlignment.Left, 0);
+        label.RectTransform.Pivot = label.RectTransform.Pivot with { X = 0 };
         var item = new ScrollingText { Text = label, Length = label.MeasuredSize.X };
         texts.Add(item);
         return item;
@@ -101,7 +102,11 @@ public sealed class ScrollingTextController : InterfaceComponent
     }
 
     /// <summary>Puts a text behind all others, but always outside of the strip, so that it never appears in the middle.</summary>
-    private void PutBehindOthers(ScrollingText item) => item.Distance = (texts.Count > 1 ? MathF.Min(0, texts[^2].Distance - spacing) : 0) - item.Length;
+    private void PutBehindOthers(ScrollingText item)
+    {
+        var end = texts.Count > 1 ? MathF.Min(0, texts[^2].Distance - spacing) : 0;
+        item.Distance = end - item.Length;
+    }
 
     private void Place()
     {
@@ -109,7 +114,8 @@ public sealed class ScrollingTextController : InterfaceComponent
         foreach (var item in texts)
         {
             var place = item.Text.RectTransform;
-            place.LocalPosition = place.LocalPosition with { X = speed > 0 ? strip.X + item.Distance : strip.Right - item.Distance - item.Length };
+            var x = speed > 0 ? strip.X + item.Distance : strip.Right - item.Distance - item.Length;
+            place.LocalPosition = place.LocalPosition with { X = x };
         }
     }
 }

@@ -1,6 +1,8 @@
 namespace Orvane.UI;
 
-/// <summary>Shows the lines of a text one after another, and begins again after the last one: <c>cycler.messagesFile = "words/MaintenanceNews"</c>.</summary>
+/// <summary>
+/// Shows the lines of a text one after another, and begins again after the last one: <c>cycler.messagesFile = "words/MaintenanceNews"</c>.
+/// </summary>
 public sealed class TextMessageCycler : Component
 {
     public Label textObject = null!;
@@ -26,7 +28,11 @@ public sealed class TextMessageCycler : Component
 
     public void AssignLines() => messageLines = TextAssetToList(messagesFile);
 
-    public static List<string> TextAssetToList(string file) => [.. (Resources.Text(file) ?? "").Split('\n').Select(static line => line.Replace("/n", "\n"))];
+    public static List<string> TextAssetToList(string file)
+    {
+        var lines = (Resources.Text(file) ?? "").Split('\n');
+        return [.. lines.Select(static line => line.Replace("/n", "\n"))];
+    }
 
     public void StartRunning()
     {

@@ -37,7 +37,8 @@ public sealed class WaveText : Component
         {
             for (var i = 0; i < letters.Count; i++) Hop(letters[i], i * waveSpeed / 2);
             yield return Wait.RealSeconds(letters.Count * waveSpeed / 2);
-            World.Tweens.Value(this, 0, Swell, SwellTime / 2, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.Out).Repeat(2, thereAndBack: true).OnRealTime();
+            World.Tweens.Value(this, 0, Swell, SwellTime / 2, more => Transform.LocalScale = new Vector3(1 + more))
+                .Ease(Curve.Out).Repeat(2, thereAndBack: true).OnRealTime();
             yield return Wait.RealSeconds(SwellTime);
         }
         while (loop);
@@ -47,7 +48,8 @@ public sealed class WaveText : Component
     private void Hop(Label letter, float delay)
     {
         var place = letter.RectTransform.AnchoredPosition;
-        World.Tweens.Value(letter, 0, height * letter.Size, waveSpeed / 2, up => letter.RectTransform.AnchoredPosition = place + new Vector2(0, up))
+        var rise = height * letter.Size;
+        World.Tweens.Value(letter, 0, rise, waveSpeed / 2, up => letter.RectTransform.AnchoredPosition = place + new Vector2(0, up))
             .Ease(Curve.Out).After(delay).Repeat(2, thereAndBack: true).OnRealTime();
     }
 
