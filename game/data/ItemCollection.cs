@@ -86,7 +86,8 @@ public sealed class ItemCollection : Singleton<ItemCollection>
     public void SetCollection(List<object> records, bool append)
     {
         var type = records[0].GetType();
-        var field = Array.Find(typeof(ItemCollection).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly), field => field.FieldType.GetElementType() == type);
+        var tables = typeof(ItemCollection).GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly);
+        var field = Array.Find(tables, field => field.FieldType.GetElementType() == type);
         if (field is null) return;
         var current = append ? (Array)field.GetValue(this)! : Array.CreateInstance(type, 0);
         var all = Array.CreateInstance(type, current.Length + records.Count);

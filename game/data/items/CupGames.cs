@@ -10,7 +10,10 @@ public static class CupGames
         public Level? StadiumOf(int game) =>
             ItemCollection.Instance.Levels.ByShortCode(game switch { 1 => cup.Level1, 2 => cup.Level2, 3 => cup.Level3, _ => cup.Level4 });
 
-        public Team? TeamOf(int game) =>
-            ItemCollection.Instance.OfflineTeams.ByShortCode(game switch { 1 => cup.Team1, 2 => cup.Team2, 3 => cup.Team3, _ => cup.Team4 });
+        public Team? TeamOf(int game)
+        {
+            var team = game switch { 1 => cup.Team1, 2 => cup.Team2, 3 => cup.Team3, _ => cup.Team4 };
+            return ItemCollection.Instance.OfflineTeams.ByShortCode(team);
+        }
     }
 }

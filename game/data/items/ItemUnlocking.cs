@@ -18,7 +18,10 @@ public static class ItemUnlocking
         if (item.UnlockCoins > 0 && currency.Coins < item.UnlockCoins)
             return Locked(ItemUnlockConditionType.Coins, item.UnlockCoins, AbbrevationUtility.AbbreviateNumber(item.UnlockCoins));
         if (item.UnlockGames > 0 && stats.LeagueGames < item.UnlockGames)
-            return Locked(ItemUnlockConditionType.Games, item.UnlockGames, $"PLAY {(item.UnlockGames - stats.LeagueGames).WithUnit("MORE GAME")}");
+        {
+            var missing = (item.UnlockGames - stats.LeagueGames).WithUnit("MORE GAME");
+            return Locked(ItemUnlockConditionType.Games, item.UnlockGames, $"PLAY {missing}");
+        }
         if (item.UnlockChallenge > 0 && item.UnlockChallenge >= (goalBundle?.GoalBundleLevel ?? 0))
             return Locked(ItemUnlockConditionType.Challenge, item.UnlockChallenge, $"COMPLETE CHALLENGE {item.UnlockChallenge}");
         return new ItemUnlockCondition();

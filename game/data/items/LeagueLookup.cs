@@ -14,7 +14,8 @@ public static class LeagueLookup
         public League? Next => Array.Find(ItemCollection.Instance.Leagues, above => above.ShortCode == league.NextLeagueShortCode);
 
         /// <summary>Name with the word "league", such as "Golden Gigglers LEAGUE" or "Starter League".</summary>
-        public string NameWithLeague => league.LeagueName.Contains("league", StringComparison.OrdinalIgnoreCase) ? league.LeagueName : $"{league.LeagueName} LEAGUE";
+        public string NameWithLeague =>
+            league.LeagueName.Contains("league", StringComparison.OrdinalIgnoreCase) ? league.LeagueName : $"{league.LeagueName} LEAGUE";
 
         /// <summary>Number of leagues below this one.</summary>
         public int Number => Array.FindIndex(League.Ladder, other => other.Id == league.Id);
@@ -35,12 +36,20 @@ public static class LeagueLookup
         public float ProgressAt(int points)
         {
             var length = league.Next is { } next ? next.EntryRequirement - league.EntryRequirement : 0;
-            return length > 0 ? Math.Clamp((points - league.EntryRequirement) / (float)length, 0, 1) : points >= league.EntryRequirement ? 1 : 0;
+            if (length <= 0) return points >= league.EntryRequirement ? 1 : 0;
+            return Math.Clamp((points - league.EntryRequirement) / (float)length, 0, 1);
         }
 
         /// <summary>Elapsed part of the season, from 0 to 1.</summary>
-        public float SeasonPassed => league.EndTime <= league.StartTime ? 0
-            : Math.Clamp((World.Current.Clock.Now.ToUnixTimeSeconds() - league.StartTime) / (float)(league.EndTime - league.StartTime), 0, 1);
+        public float SeasonPassed
+        {
+            get
+            {
+                if (league.EndTime <= league.StartTime) return 0;
+                var passed = World.Current.Clock.Now.ToUnixTimeSeconds() - league.StartTime;
+                return Math.Clamp(passed / (float)(league.EndTime - league.StartTime), 0, 1);
+            }
+        }
 
         /// <summary>Returns the time left in the season, as a text for the menu.</summary>
         public string TimeLeft()
@@ -58,7 +67,8 @@ public static class LeagueLookup
         public Sprite? GetEmblem()
         {
             var teams = ItemCollection.Instance.OfflineTeams;
-            return SpriteManager.Instance.GetTeamEmblemSprite((teams.ById(member.Team) ?? teams[Math.Abs(member.UserId) % teams.Length]).ShortCode);
+            var team = teams.ById(member.Team) ?? teams[Math.Abs(member.UserId) % teams.Length];
+            return SpriteManager.Instance.GetTeamEmblemSprite(team.ShortCode);
         }
     }
 }

@@ -27,7 +27,10 @@ public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string N
     public string CurrencyIcon => InCoins ? "icon-coin" : "icon-cash";
 
     /// <summary>The user's money in the currency of the price, without coins that are reserved for a draft.</summary>
-    public int Balance => CurrentUser.Instance.user?.Currency is not { } currency ? 0 : InCoins ? CurrentUser.Instance.SpendableCoins : currency.Cash;
+    public int Balance =>
+        CurrentUser.Instance.user?.Currency is not { } currency ? 0
+        : InCoins ? CurrentUser.Instance.SpendableCoins
+        : currency.Cash;
 
     public bool IsTooExpensive => Price > Balance;
 }

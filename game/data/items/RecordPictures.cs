@@ -17,11 +17,12 @@ public static class RecordPictures
 
     /// <summary>Returns an emblem in one of its colour variants; 0 and 1 are the original.</summary>
     public static Sprite? GetPicture(this Emblem emblem, int variant) =>
-        SpriteManager.Instance.GetEmblemVariantSprite($"{emblem.ShortCode}{Math.Max(1, variant)}") ?? SpriteManager.Instance.GetTeamEmblemSprite(emblem.ShortCode);
+        SpriteManager.Instance.GetEmblemVariantSprite($"{emblem.ShortCode}{Math.Max(1, variant)}")
+        ?? SpriteManager.Instance.GetTeamEmblemSprite(emblem.ShortCode);
 
     /// <summary>
-    /// Returns a part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay". Null if the
-    /// player has no such part.
+    /// Returns a part of the face that was drawn for this player alone: "Head", "Hair", "Beard", "FaceUnderlay" or "FaceOverlay".
+    /// Null if the player has no such part.
     /// </summary>
     public static Sprite? GetOwnPicture(this Player player, string part) => Resources.FindSprite($"Items/Players/{player.ShortCode}", part);
 }

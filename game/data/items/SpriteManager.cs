@@ -31,14 +31,21 @@ public sealed class SpriteManager : Singleton<SpriteManager>
 
     public Sprite? GetTeamEmblemSprite(string? spriteName) => Find("TeamEmblems", spriteName);
 
-    /// <summary>Finds an emblem in one of its colour variants. The name is the emblem's short code, followed by the number of the variant.</summary>
+    /// <summary>
+    /// Finds an emblem in one of its colour variants. The name is the emblem's short code, followed by the number of the variant.
+    /// </summary>
     public Sprite? GetEmblemVariantSprite(string? spriteName) => Find("EmblemVariants", spriteName);
 
     /// <summary>Finds a flag by any of the country's names.</summary>
-    public Sprite? GetFlagSprite(string? spriteName) => Find("Flags", spriteName) ?? (spriteName is null ? null : Find("Flags", CountryFlags.PictureOf(spriteName)));
+    public Sprite? GetFlagSprite(string? spriteName) =>
+        Find("Flags", spriteName) ?? (spriteName is null ? null : Find("Flags", CountryFlags.PictureOf(spriteName)));
 
     /// <summary>Returns a random flag.</summary>
-    public Sprite? GetFlagSprite() => Resources.Sprites("Flags").Values.ToArray() is { Length: > 0 } flags ? World.CosmeticRandom.Pick(flags) : null;
+    public Sprite? GetFlagSprite()
+    {
+        var flags = Resources.Sprites("Flags").Values.ToArray();
+        return flags.Length > 0 ? World.CosmeticRandom.Pick(flags) : null;
+    }
 
     // --- Stadiums, prizes and the rest ---
 

@@ -26,7 +26,8 @@ public static class TeamBuilding
             (team.Player1, team.Player2, team.Player3) = (row.Player1, row.Player2, row.Player3);
             (team.Helmet, team.Jersey, team.Pants, team.Boots) = (row.Helmet, row.Jersey, row.Pants, row.Boots);
             (team.Emblem, team.EmblemVariant) = (row.Emblem, row.EmblemVariant);
-            (team.Agility, team.Speed, team.Strength, team.Stamina, team.BallControl) = (row.Agility, row.Speed, row.Strength, row.Stamina, row.BallControl);
+            (team.Agility, team.Speed, team.Strength) = (row.Agility, row.Speed, row.Strength);
+            (team.Stamina, team.BallControl) = (row.Stamina, row.BallControl);
             team.Rating = row.Rating;
             try
             {
@@ -70,8 +71,9 @@ public static class TeamBuilding
 
         Player Own(int id)
         {
-            var player = items.Players.ById(id) ?? throw new KeyNotFoundException($"The team {team.ShortCode} has player {id}, who isn't in the catalogue.");
-            player = player.Copy();
+            if (items.Players.ById(id) is not { } listed)
+                throw new KeyNotFoundException($"The team {team.ShortCode} has player {id}, who isn't in the catalogue.");
+            var player = listed.Copy();
             player.ofOpponent = team.ofOpponent;
             return player;
         }
@@ -81,7 +83,8 @@ public static class TeamBuilding
     public static Kit AssignItems(this Kit kit)
     {
         var items = ItemCollection.Instance;
-        (kit.helmet, kit.jersey, kit.pants, kit.boots) = (items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey), items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots));
+        (kit.helmet, kit.jersey) = (items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey));
+        (kit.pants, kit.boots) = (items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots));
         return kit;
     }
 
@@ -105,7 +108,8 @@ public static class TeamBuilding
     {
         var items = ItemCollection.Instance;
         var random = World.Current.GameRandom;
-        foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems]) team.Wear(random.Pick(pieces));
+        foreach (var pieces in (Item[][])[items.Jerseys, items.Helmets, items.Pants, items.Boots, items.Emblems])
+            team.Wear(random.Pick(pieces));
         team.players = [random.Pick(items.Players), random.Pick(items.Players), random.Pick(items.Players)];
         (team.Player1, team.Player2, team.Player3) = (team.players[0].Id, team.players[1].Id, team.players[2].Id);
     }
@@ -153,13 +157,17 @@ public static class TeamBuilding
         if (player.ofOpponent) return;
         var current = CurrentUser.Instance;
         if (current.userPlayers.Find(trained => trained.PlayerId == player.Id) is { } own)
-            (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) = (own.Speed, own.Strength, own.Agility, own.BallControl, own.Stamina);
+        {
+            (player.Speed, player.Strength, player.Agility) = (own.Speed, own.Strength, own.Agility);
+            (player.BallControl, player.Stamina) = (own.BallControl, own.Stamina);
+        }
         if (current.user?.Unlocked is { } unlocked)
             player.TrainingLevel = Array.Find(unlocked.Players, item => item.ItemId == player.Id)?.Level ?? 1;
     }
 
     /// <summary>Finds the catalogue's special to which the user's record refers.</summary>
-    public static void AssignSpecial(this UserSpecial own) => own.special = ItemCollection.Instance.Specials.ById(own.ItemId) ?? own.special;
+    public static void AssignSpecial(this UserSpecial own) =>
+        own.special = ItemCollection.Instance.Specials.ById(own.ItemId) ?? own.special;
 
     public static bool IsElite(this Player player) => player.Rarity == (int)Item.ItemRarity.Epic;
 

@@ -33,14 +33,17 @@ public abstract partial class DataProvider
 
     // --- Competitions ---
 
-    public readonly Listeners OnLeagueGroupUpdated = new(), OnUserLeagueUpdated = new(), OnTournamentStatusChanged = new(), OnUserChampionshipsUpdated = new();
-    public readonly Listeners OnUserAchievementsUpdated = new(), OnUserGoalsUpdated = new(), OnUserGoalBundleUpdated = new(), OnUserMiniGamesUpdated = new();
+    public readonly Listeners OnLeagueGroupUpdated = new(), OnUserLeagueUpdated = new();
+    public readonly Listeners OnTournamentStatusChanged = new(), OnUserChampionshipsUpdated = new();
+    public readonly Listeners OnUserAchievementsUpdated = new(), OnUserGoalsUpdated = new();
+    public readonly Listeners OnUserGoalBundleUpdated = new(), OnUserMiniGamesUpdated = new();
 
     // --- Leaderboards ---
 
     public readonly Listeners OnLeaderboardHighScoreIndexUpdated = new(), OnLeaderboardLeagueIndexUpdated = new();
-    public readonly Listeners OnLeaderboardHighScoreUpdated = new(), OnLeaderboardKOWinsUpdated = new(), OnLeaderboardLeague_HighScoresUpdated = new();
-    public readonly Listeners OnLeaderboardLeagueUpdated = new(), OnLeaderboardArcadeLevelUpdated = new();
+    public readonly Listeners OnLeaderboardHighScoreUpdated = new(), OnLeaderboardKOWinsUpdated = new();
+    public readonly Listeners OnLeaderboardLeague_HighScoresUpdated = new(), OnLeaderboardLeagueUpdated = new();
+    public readonly Listeners OnLeaderboardArcadeLevelUpdated = new();
 
     // --- Friends ---
 
@@ -53,7 +56,8 @@ public abstract partial class DataProvider
 
     // --- Rewards and the store ---
 
-    public readonly Listeners OnUserChestsUpdated = new(), OnUserDailyGiftUpdated = new(), OnFreeGiftsUpdated = new(), OnUserFreeGiftsUpdated = new();
+    public readonly Listeners OnUserChestsUpdated = new(), OnUserDailyGiftUpdated = new();
+    public readonly Listeners OnFreeGiftsUpdated = new(), OnUserFreeGiftsUpdated = new();
     public readonly Listeners<UserChestItem[]> OnChestOpened = new();
     public readonly Listeners<StarterPackItem[]> OnStarterPackClaimed = new();
     public readonly Listeners<FreeItem[]> OnFreeItems = new();
@@ -64,7 +68,8 @@ public abstract partial class DataProvider
 
     public readonly Listeners<int> OnSocialMatchRequest = new(), OnNewUserStageUpdated = new();
     public readonly Listeners<int, int> OnCoinPickup = new();
-    public readonly Listeners<string> OnDisplayNameChangeRequest = new(), OnUserFlagChangeRequest = new(), OnLoginFBID = new(), OnLogoutFBID = new(), OnTeamUpgradeRequest = new();
+    public readonly Listeners<string> OnDisplayNameChangeRequest = new(), OnUserFlagChangeRequest = new(), OnTeamUpgradeRequest = new();
+    public readonly Listeners<string> OnLoginFBID = new(), OnLogoutFBID = new();
     public readonly Listeners OnDailyDealsRequest = new(), OnOnlineUsersLeaderboardRequest = new();
     public readonly Listeners<List<string>> OnGetFBFriendLeaderboard = new();
 }

@@ -29,7 +29,8 @@ public abstract partial class DataProvider : Component, IDataProvider
     public int userId; // 0 until the user is known
 
     public string playerPrefsDisplayName = "", serverDisplayName = "";
-    public string facebookDisplayName = "", googleDisplayName = "", gameCenterDisplayName = "", googlePlayGamesDisplayName = "", platformSocialDisplayName = "";
+    public string facebookDisplayName = "", googleDisplayName = "", gameCenterDisplayName = "";
+    public string googlePlayGamesDisplayName = "", platformSocialDisplayName = "";
     public bool foundPlatformSocialDisplayName;
 
     // Passwords are never logged. They are stored separately from the preferences, in a protected store.
@@ -112,8 +113,11 @@ public abstract partial class DataProvider : Component, IDataProvider
     }
 
     /// <summary>Returns a text that <see cref="SaveToPrefs"/> has stored; null if there is none.</summary>
-    public string? LoadFromPrefs(string key) =>
-        key == PLAYER_PREF_PASSWORD_KEY ? LocalStore.Secrets.Get(key) : LocalStore.Preferences.Has(key) ? LocalStore.Preferences.GetString(key) : null;
+    public string? LoadFromPrefs(string key)
+    {
+        if (key == PLAYER_PREF_PASSWORD_KEY) return LocalStore.Secrets.Get(key);
+        return LocalStore.Preferences.Has(key) ? LocalStore.Preferences.GetString(key) : null;
+    }
 
     private void LogDebug(string message, [System.Runtime.CompilerServices.CallerMemberName] string method = "")
     {
@@ -148,7 +152,8 @@ public abstract partial class DataProvider : Component, IDataProvider
     }
 
     /// <param name="answered">Called when the server's answer has been applied; with false after an error.</param>
-    public virtual void SendIAPSuccessToServer(int itemType, string code, Action<bool> answered) => answered(SendEventLogData(EventID.IAPSuccess, itemType, code));
+    public virtual void SendIAPSuccessToServer(int itemType, string code, Action<bool> answered) =>
+        answered(SendEventLogData(EventID.IAPSuccess, itemType, code));
 
     public bool SendIAPStartToServer(int itemType, int id) => SendIAPStartToServer(itemType, $"{id}");
     public bool SendIAPSuccessToServer(int itemType, int id) => SendIAPSuccessToServer(itemType, $"{id}");

@@ -148,7 +148,8 @@ public sealed class LocalDataProvider : XmlDataProvider
     private UserTeam? Build(UserTeamServer row)
     {
         var team = UserTeam.From(row);
-        if (team is null && ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex) is { } stock) team = UserTeam.From(UserTeamServer.Of(stock));
+        if (team is null && ItemCollection.Instance.OfflineTeams.ById(row.TeamIndex) is { } stock)
+            team = UserTeam.From(UserTeamServer.Of(stock));
         if (team?.userTeam is not { } built) return null;
         built.CalculateAverageStats();
         if (built.Id == User.ActiveTeam) (built.FirstName, built.SecondName) = (User.FirstName, User.SecondName);

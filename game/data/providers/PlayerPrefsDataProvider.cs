@@ -42,7 +42,8 @@ public sealed class PlayerPrefsDataProvider : DataProvider
         items.Players = Load(PLAYERS_KEY, items.Players);
         items.Helmets = Load(HELMETS_KEY, items.Helmets);
 
-        static T[] Load<T>(string key, T[] held) => LocalStore.Preferences.GetString(key) is { Length: > 0 } text ? JsonRecords.Read<T[]>(text) : held;
+        static T[] Load<T>(string key, T[] held) =>
+            LocalStore.Preferences.GetString(key) is { Length: > 0 } text ? JsonRecords.Read<T[]>(text) : held;
     }
 
     public void SaveItemCollection()

@@ -46,7 +46,8 @@ public partial class XmlDataProvider
     {
         if (value is string text) element.Value = WithoutBrokenSurrogates(text);
         else if (IsPlain(value.GetType())) element.SetValue(value);
-        else if (value is IList items) element.ReplaceNodes(items.Cast<object>().Select(item => FillElement(new XElement(item.GetType().Name), item)));
+        else if (value is IList items)
+            element.ReplaceNodes(items.Cast<object>().Select(item => FillElement(new XElement(item.GetType().Name), item)));
         else
             foreach (var member in RecordMember.GetMembers(value.GetType()).Values) UpdateElement(member, value, element);
         return element;

@@ -15,7 +15,10 @@ public partial class XmlDataProvider : DataProvider
     private const int MaxNesting = 64;
 
     // Settings with which names are read back unchanged, whatever characters they contain.
-    private static readonly XmlWriterSettings Writing = new() { OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize };
+    private static readonly XmlWriterSettings Writing = new()
+    {
+        OmitXmlDeclaration = true, CheckCharacters = false, NewLineHandling = NewLineHandling.Entitize,
+    };
     private static readonly XmlReaderSettings Reading = new() { CheckCharacters = false };
 
     public bool UsePersistentStorage = true; // true if the file is in the game's folder for user data

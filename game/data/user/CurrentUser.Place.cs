@@ -64,7 +64,8 @@ public sealed partial class CurrentUser
         if (userCountry?.country is { code: not "" } place)
         {
             // A country can lie on two continents. Consent is required if either continent requires it.
-            var continents = Geography.countries.Where(row => row.Two_Letter_Country_Code == place.code).Select(row => row.Continent_Code).ToList();
+            var continents = Geography.countries.Where(row => row.Two_Letter_Country_Code == place.code)
+                .Select(row => row.Continent_Code).ToList();
             var region = $"{place.code},{place.region}";
             if (continents.Count > 0)
             {

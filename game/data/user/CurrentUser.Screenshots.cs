@@ -15,7 +15,8 @@ public sealed partial class CurrentUser
 
     private IEnumerator<Wait> CaptureAndShare()
     {
-        var picture = new FileInfo(Path.Combine(LocalStore.Folder, Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture) + ".png"));
+        var time = Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture);
+        var picture = new FileInfo(Path.Combine(LocalStore.Folder, $"{time}.png"));
         World.ScreenshotRequests.Enqueue(picture.FullName);
         var latest = Clock.RealTime + MaxWait; // real time, as game time is paused while the results of a match are shown
         while (!IsFinished(picture))

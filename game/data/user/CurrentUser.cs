@@ -124,9 +124,13 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     private void NameTeams()
     {
         foreach (var (index, team) in userTeams.Select(static own => (own.TeamIndex, own.userTeam)))
+        {
             if (team is null) continue;
-            else if (index == user?.ActiveTeam && user.FirstName != "") (team.FirstName, team.SecondName) = (user.FirstName, user.SecondName);
-            else if (ItemCollection.Instance.OfflineTeams.ById(index) is { } stock) (team.FirstName, team.SecondName) = (stock.FirstName, stock.SecondName);
+            if (index == user?.ActiveTeam && user.FirstName != "")
+                (team.FirstName, team.SecondName) = (user.FirstName, user.SecondName);
+            else if (ItemCollection.Instance.OfflineTeams.ById(index) is { } stock)
+                (team.FirstName, team.SecondName) = (stock.FirstName, stock.SecondName);
+        }
     }
 
     public void ChangeTeam()

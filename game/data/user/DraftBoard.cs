@@ -30,8 +30,9 @@ public sealed class DraftBoard : Singleton<DraftBoard>
     }
 
     /// <summary>Players whom no team has picked yet, in the order in which they are offered.</summary>
-    public IEnumerable<PlayerDraftDetails> Available =>
-        ItemCollection.Instance.PlayerDraftDetails.Where(offer => !takenIds.Contains(offer.playerId)).OrderBy(static offer => offer.draftPosition);
+    public IEnumerable<PlayerDraftDetails> Available => ItemCollection.Instance.PlayerDraftDetails
+        .Where(offer => !takenIds.Contains(offer.playerId))
+        .OrderBy(static offer => offer.draftPosition);
 
     public IEnumerable<int> Picks => picks.Select(static pick => pick.playerId);
     public int PicksLeft => PlayerDraftDetails.MaxPicks - picks.Count;

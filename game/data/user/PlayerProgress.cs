@@ -17,7 +17,9 @@ public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeDa
     {
         var own = Array.Find(CurrentUser.Instance.user?.Unlocked?.Players ?? [], card => card.ItemId == player.Id);
         var level = Math.Max(1, own?.Level ?? 1);
+        var nextStep = Array.Find(ItemCollection.Instance.ItemUpgradeData,
+            step => step.Level == level + 1 && step.Rarity == player.Rarity);
         // Players who came with a team have no cards at first, so own can be null.
-        return new PlayerProgress(level, own?.Quantity ?? 0, Array.Find(ItemCollection.Instance.ItemUpgradeData, step => step.Level == level + 1 && step.Rarity == player.Rarity));
+        return new PlayerProgress(level, own?.Quantity ?? 0, nextStep);
     }
 }

@@ -17,8 +17,14 @@ public sealed class RatingPromptCounter
 
     private static RatingPromptCounter Read()
     {
-        try { return JsonRecords.Read<RatingPromptCounter>(File.ReadAllText(FilePath)); }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or JsonException) { return new RatingPromptCounter(); }
+        try
+        {
+            return JsonRecords.Read<RatingPromptCounter>(File.ReadAllText(FilePath));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException or JsonException)
+        {
+            return new RatingPromptCounter();
+        }
     }
 
     /// <summary>
@@ -35,5 +41,6 @@ public sealed class RatingPromptCounter
     /// <param name="forGood">True to never ask again, false to ask after another five matches.</param>
     public static void Close(bool forGood) => new RatingPromptCounter { Answered = forGood }.Save();
 
-    private void Save() => Saving.Try(FilePath, () => AtomicFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(JsonRecords.Write(this))));
+    private void Save() => Saving.Try(FilePath, () =>
+        AtomicFile.Write(FilePath, System.Text.Encoding.UTF8.GetBytes(JsonRecords.Write(this))));
 }

@@ -38,7 +38,8 @@ public static class AES
     private static Aes CreateAes(string password, string salt)
     {
         var aes = Aes.Create();
-        aes.Key = Rfc2898DeriveBytes.Pbkdf2(password, Bytes(salt, ServiceSettings.Current.dataFileSalt), Iterations, HashAlgorithmName.SHA1, KeyBytes);
+        var saltBytes = Bytes(salt, ServiceSettings.Current.dataFileSalt);
+        aes.Key = Rfc2898DeriveBytes.Pbkdf2(password, saltBytes, Iterations, HashAlgorithmName.SHA1, KeyBytes);
         return aes;
     }
 
