@@ -41,7 +41,9 @@ public sealed class LazyPage : InterfaceComponent
     private static void PopUp(SceneObject page)
     {
         var order = page.AddComponent<UI_DelayEnabler>(static order => order.delayPerObject = PopUpDelay);
-        var buttons = page.GetComponentsInChildren<Button>().OrderBy(static button => button.Object.Name == "play").ThenBy(static button => button.Transform.Position.X);
+        var buttons = page.GetComponentsInChildren<Button>()
+            .OrderBy(static button => button.Object.Name == "play")
+            .ThenBy(static button => button.Transform.Position.X);
         foreach (var (turn, button) in buttons.Index()) order.Enable(button.Object, turn);
     }
 
@@ -50,7 +52,8 @@ public sealed class LazyPage : InterfaceComponent
     {
         var isThere = World.Interface.Selected.OrNull()?.Transform.IsWithin(Transform) == true; // true if the page has the focus already
         var hasLeft = MiniMenuController.instance is { showingMenuAlias: not MiniMenuController.Home };
-        if (hasStopped && !this.hasStopped && !isThere && !hasLeft && MenuPopupManager.instance is not { activePanel: not null }) contents!.GetComponent<ScreenView>()?.Select();
+        var hasPopup = MenuPopupManager.instance is { activePanel: not null };
+        if (hasStopped && !this.hasStopped && !isThere && !hasLeft && !hasPopup) contents!.GetComponent<ScreenView>()?.Select();
         this.hasStopped = hasStopped;
     }
 }

@@ -15,7 +15,9 @@ internal static class Announcements
 
         [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true, IsClosed: true),
 
-        [NewsType.AchievementReached] = new(static news => AchievementNotificationView.Show(AchievementManager.FindFor(news), news.Id), IsClosed: true),
+        [NewsType.AchievementReached] = new(
+            static news => AchievementNotificationView.Show(AchievementManager.FindFor(news), news.Id),
+            IsClosed: true),
 
         [NewsType.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
         [NewsType.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsClosed: true),
@@ -26,8 +28,12 @@ internal static class Announcements
         [NewsType.TrainPlayer] = Announcement.ShownElsewhere,  // shown on the screen on which players are trained
 
         // Popups with league results open one after another. Each stays until the user closes it.
-        [NewsType.LeagueResult] = new(static news => OpenResult<LeagueResultNotificationController>(LeagueResultNotificationData.From(news), news), Waits: true, IsClosed: true),
-        [NewsType.LeaguePromotion] = new(static news => OpenResult<LeaguePromotionView>(LeagueResultNotificationData.ByPoints(news, CurrentUser.Instance.user), news), Waits: true, IsClosed: true),
+        [NewsType.LeagueResult] = new(
+            static news => OpenResult<LeagueResultNotificationController>(LeagueResultNotificationData.From(news), news),
+            Waits: true, IsClosed: true),
+        [NewsType.LeaguePromotion] = new(
+            static news => OpenResult<LeaguePromotionView>(LeagueResultNotificationData.ByPoints(news, CurrentUser.Instance.user), news),
+            Waits: true, IsClosed: true),
     };
 
     /// <summary>
@@ -41,7 +47,8 @@ internal static class Announcements
     }
 
     /// <summary>Opens a popup with a league result. Acknowledges the news at once if its data is unreadable.</summary>
-    private static void OpenResult<TView>(LeagueResultNotificationData? result, UserNotification news) where TView : LeagueResultNotificationController, new()
+    private static void OpenResult<TView>(LeagueResultNotificationData? result, UserNotification news)
+        where TView : LeagueResultNotificationController, new()
     {
         if (result is null)
         {

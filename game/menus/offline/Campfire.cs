@@ -10,7 +10,8 @@ internal static class Campfire
         Toast(camp[0], page.Picture("marshmallow-left").RectTransform, new Vector2(18, 66), -24);
         Toast(camp[1], page.Picture("marshmallow-right").RectTransform, new Vector2(134, 66), 36);
         var (fire, light, tweens) = (page.Picture("campfire"), page.Picture("firelight"), page.Object.World.Tweens);
-        tweens.Value(fire, 0, 1, 0.31f, more => fire.Transform.LocalScale = new Vector3(1 - 0.02f * more, 1 + 0.05f * more, 1)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        tweens.Value(fire, 0, 1, 0.31f, more => fire.Transform.LocalScale = new Vector3(1 - 0.02f * more, 1 + 0.05f * more, 1))
+            .Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         tweens.Fade(light, light.Color.A * 0.8f, 0.47f).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
     }
 
@@ -21,7 +22,8 @@ internal static class Campfire
         figure.Animator.Play("Toast");
         stick.Pivot = new Vector2(grip.X / stick.Size.X, 1 - grip.Y / stick.Size.Y);
         stick.LocalScale = new Vector3(0.85f);
-        stick.Object.AddComponent<Stick>(held => (held.Hand, held.Angle) = (figure.GetComponentInChildren<Puppet>()!.Bone("handL")!, angle));
+        var hand = figure.GetComponentInChildren<Puppet>()!.Bone("handL")!;
+        stick.Object.AddComponent<Stick>(held => (held.Hand, held.Angle) = (hand, angle));
     }
 
     /// <summary>Keeps a stick in a player's hand.</summary>

@@ -31,7 +31,10 @@ public sealed class MaintenanceMenuController : ScreenView
         StartRoutine(CheckMaintenance());
         StartRoutine(OfferAdverts());
         Page.Text("message").Object.AddComponent<TextMessageCycler>(message =>
-            (message.textObject, message.messageTime, message.messagesFile) = (Page.Text("message"), SecondsToRead, "words/MaintenanceNews"));
+        {
+            (message.textObject, message.messageTime) = (Page.Text("message"), SecondsToRead);
+            message.messagesFile = "words/MaintenanceNews";
+        });
         var items = ItemCollection.Instance;
         var team = items.OfflineTeams[0].CopyWithItems();
         Dress("sleeper", "otisrumble", "Nap", Expression.Happy);

@@ -91,7 +91,8 @@ public sealed class OfflineModeController : ScreenView
         Settings.SetRecord(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY, rivals);
         Settings.SetRecord(FS2Settings.OFFLINE_OPPONENT_KEY, new Opponent
         {
-            DisplayName = "Computer", FirstName = rivals.FirstName, SecondName = rivals.SecondName, ActiveTeam = rivals.Id, TeamLevel = 1, team = rivals,
+            DisplayName = "Computer", FirstName = rivals.FirstName, SecondName = rivals.SecondName,
+            ActiveTeam = rivals.Id, TeamLevel = 1, team = rivals,
         });
         Settings.SetRecord(FS2Settings.OFFLINE_LEAGUE_KEY, League.Of(CurrentUser.Instance.user));
         Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // removes the stadium of the last league match
@@ -108,7 +109,11 @@ public sealed class OfflineModeController : ScreenView
 
     private static GameSettings Settings => GameSettings.Instance;
 
-    private Team PickOpponent() => World.CosmeticRandom.Pick([.. ItemCollection.Instance.OfflineTeams.Where(static other => other.Id != CurrentUser.Instance.Team?.Id)]);
+    private Team PickOpponent()
+    {
+        var teams = ItemCollection.Instance.OfflineTeams.Where(static other => other.Id != CurrentUser.Instance.Team?.Id);
+        return World.CosmeticRandom.Pick([.. teams]);
+    }
 
     // --- Reconnecting ---
 
@@ -116,7 +121,9 @@ public sealed class OfflineModeController : ScreenView
     {
         Page.Button("connect").Interactable = serverAnswers;
         var words = Page.Text("connect-text");
-        words.Text = serverAnswers ? "CONNECT" : RemoteConfig.OwnServer is null ? "NO INTERNET" : "NO SERVER"; // on a machine with its own server, the internet isn't needed
+        // If the game runs its own server on this machine, the internet isn't needed.
+        var missing = RemoteConfig.OwnServer is null ? "NO INTERNET" : "NO SERVER";
+        words.Text = serverAnswers ? "CONNECT" : missing;
         words.RectTransform.AnchoredPosition = connectPlace + new Vector2(serverAnswers ? 0 : PlugWidth, 0);
     }
 
@@ -131,7 +138,8 @@ public sealed class OfflineModeController : ScreenView
 /// <summary>Opens the offline menu when the connection to the server has been lost for too long.</summary>
 public sealed class OfflineModeInitializer : Component
 {
-    protected override void OnStart() => Subscribe(DataManager.Instance.GetComponent<GameServerDataProvider>()?.OnGoneOffline, OnGoneOffline);
+    protected override void OnStart() =>
+        Subscribe(DataManager.Instance.GetComponent<GameServerDataProvider>()?.OnGoneOffline, OnGoneOffline);
 
     private static void OnGoneOffline(bool serverAnswers)
     {

@@ -26,7 +26,8 @@ public sealed class HomeHints : Component
 
     private IEnumerator<Wait> RunHints()
     {
-        yield return Wait.For(static () => CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsIdle);
+        yield return Wait.For(static () =>
+            CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsIdle);
         while (CurrentUser.Instance.user is { NewUserStage: < User.IntroductionDone } user)
         {
             if (user is { NewUserStage: >= User.PacksExplained, Stats.LeagueGames: > FirstMatches })
@@ -86,7 +87,8 @@ public sealed class HomeHints : Component
                 yield return Wait.For(() => World.FindComponent<TapPrompt>() is null);
                 break;
             case User.PacksExplained:
-                if (World.FindComponent<PageButtons>() is { } pages) yield return Wait.For(StartRoutine(SpeakHint(pages.LeadingTo(MenuPage.Team), "new-player")));
+                if (World.FindComponent<PageButtons>() is { } pages)
+                    yield return Wait.For(StartRoutine(SpeakHint(pages.LeadingTo(MenuPage.Team), "new-player")));
                 break;
             case User.TeamExplained:
                 foreach (var (key, thing, number) in Hints) yield return Wait.For(StartRoutine(SpeakHint(thing, key, number(user))));
@@ -97,7 +99,8 @@ public sealed class HomeHints : Component
     /// <summary>Shows a hint in a speech bubble of the team, while the button that it explains hops.</summary>
     private IEnumerator<Wait> SpeakHint(Transform thing, string key, int number = 0)
     {
-        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true }); // news has banners at the same place
+        // Waits until there is no news, as that has banners at the same place.
+        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true });
         PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
         for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
         {
@@ -109,6 +112,7 @@ public sealed class HomeHints : Component
     /// <summary>Saves how far the introduction has come. Never lowers the stage, as a press may have reached a later one already.</summary>
     private static void SaveStage(int stage)
     {
-        if (CurrentUser.Instance.user is { } user && user.NewUserStage < stage) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = stage);
+        if (CurrentUser.Instance.user is { } user && user.NewUserStage < stage)
+            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = stage);
     }
 }

@@ -15,7 +15,8 @@ public sealed class KnockoutLock : InterfaceComponent
     /// <summary>Number of missing wins; 0 if the page is open.</summary>
     public int MissingWins => GetComponentInParent<MainMenuController>()?.WinsMissing(page) ?? 0;
 
-    public static KnockoutLock AddTo(DrawnPart button, MenuPage page) => button.Object.AddComponent<KnockoutLock>(knockoutLock => knockoutLock.page = page);
+    public static KnockoutLock AddTo(DrawnPart button, MenuPage page) =>
+        button.Object.AddComponent<KnockoutLock>(knockoutLock => knockoutLock.page = page);
 
     public void Show()
     {

@@ -19,15 +19,20 @@ internal sealed class MiniGameButton(DrawnPart button)
         var open = IsOpen(user);
         button.Picture().Color = open ? Color.White : lockedTint;
         button["count"].Picture().Color = open ? openColor : Palette.Ink;
-        button.Text("count").Text = open ? "PLAY IT!" : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES" : "IN 1 MATCH";
-        button.Object.GetOrAddComponent<MenuButtonController>().AnimationFX = open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
+        button.Text("count").Text = open ? "PLAY IT!"
+            : MatchesMissing(user) is var missing and > 1 ? $"IN {missing} MATCHES"
+            : "IN 1 MATCH";
+        button.Object.GetOrAddComponent<MenuButtonController>().AnimationFX =
+            open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }
 
     /// <summary>Starts the kicking game, or says how many matches are missing.</summary>
     public void Play()
     {
         if (CurrentUser.Instance.user is not { } user) return;
-        if (IsOpen(user)) KickingGames.Load(ItemCollection.Instance.MiniGames.First(static game => game.Type == MiniGame.MiniGameType.Bonus));
-        else hint.ShowTooltip(MatchesMissing(user) is var missing and > 1 ? $"{missing} MORE MATCHES" : "ONE MORE MATCH");
+        if (IsOpen(user))
+            KickingGames.Load(ItemCollection.Instance.MiniGames.First(static game => game.Type == MiniGame.MiniGameType.Bonus));
+        else
+            hint.ShowTooltip(MatchesMissing(user) is var missing and > 1 ? $"{missing} MORE MATCHES" : "ONE MORE MATCH");
     }
 }

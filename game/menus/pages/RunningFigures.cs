@@ -27,8 +27,10 @@ public sealed class RunningFigures : InterfaceComponent
         var distance = RectTransform.WorldBounds().X / World.Screen.X;
         var speed = (distance - lastDistance) / MathF.Max(Clock.RealDelta, 0.001f);
         lastDistance = distance;
-        for (var i = 0; i < places.Length; i++) places[i].AnchoredPosition = restPositions[i] - new Vector2(LagShare * distance * RectTransform.Size.X, 0);
-        SetMovement(MathF.Abs(distance) < StandingDistance || MathF.Abs(speed) < SlowestRun ? "WearingHelmet" : speed < 0 ? "Run" : "RunBackwards");
+        var lag = new Vector2(LagShare * distance * RectTransform.Size.X, 0);
+        for (var i = 0; i < places.Length; i++) places[i].AnchoredPosition = restPositions[i] - lag;
+        var isStanding = MathF.Abs(distance) < StandingDistance || MathF.Abs(speed) < SlowestRun;
+        SetMovement(isStanding ? "WearingHelmet" : speed < 0 ? "Run" : "RunBackwards");
     }
 
     private void SetMovement(string wanted)

@@ -21,7 +21,8 @@ internal sealed class SeasonPanel(DrawnPart season)
         season.Text("league-name").RectTransform.AnchoredPosition = namePlace + new Vector2(0, league.HasSeasons ? 0 : LeagueNumberHeight);
         season.Text("league-name").Text = league.LeagueName.ToUpperInvariant().Replace(' ', '\n');
         season.Text("rank").Text = standing.Rank.AddOrdinal().ToUpperInvariant();
-        season.Picture("rank-flag-colour").Color = Color.Html(standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" });
+        var flagColor = standing.Rank switch { 1 => "#ffc531", 2 => "#c3d0e2", 3 => "#d6884c", _ => "#3ecf6b" };
+        season.Picture("rank-flag-colour").Color = Color.Html(flagColor);
         season.Text("time-left").Text = league.TimeLeft().InTwoLines();
         // Null in the highest league.
         var next = league.Next;

@@ -7,7 +7,7 @@ public sealed class StrayBall : InterfaceComponent
 {
     private const float Size = 92, FlightDistance = 1200, FlightHeight = 160, TopOfHead = 0.6f;
     private const float FlightTime = 0.8f, BounceTime = 0.5f, DazeTime = 1.4f, CheerTime = 1.8f; // seconds
-    private const float FirstDelay = 10, ShortestDelay = 20, LongestDelay = 50;                  // seconds before the first ball, and between two
+    private const float FirstDelay = 10, ShortestDelay = 20, LongestDelay = 50; // seconds before the first ball, and between two
 
     public UIPlayerCharacterController[] Targets = [], Others = [];
 
@@ -43,7 +43,8 @@ public sealed class StrayBall : InterfaceComponent
     private IEnumerator<Wait> Hit(UIPlayerCharacterController victim)
     {
         ball.Object.SetActive(true);
-        var place = RectTransform.FromWorld(victim.GetComponentInChildren<Puppet>()!.Bone("neck")!.ToWorldPoint(new Vector3(0, TopOfHead, 0)));
+        var neck = victim.GetComponentInChildren<Puppet>()!.Bone("neck")!;
+        var place = RectTransform.FromWorld(neck.ToWorldPoint(new Vector3(0, TopOfHead, 0)));
         var head = new Vector2(place.X, place.Y);
         Fly(head + new Vector2(FlightDistance, 0), head, FlightHeight, FlightTime);
         yield return Wait.RealSeconds(FlightTime);
@@ -52,7 +53,8 @@ public sealed class StrayBall : InterfaceComponent
         Fly(head, head + new Vector2(-FlightDistance / 3, FlightDistance), 0, BounceTime);
         var usualExpression = victim.Sprites.expression;
         victim.Sprites.expression = Expression.Dead;
-        World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.AroundZ(angle)).Ease(Curve.Punch).OnRealTime();
+        World.Tweens.Value(victim, 0, 14, DazeTime, angle => victim.Transform.LocalRotation = Angles.AroundZ(angle))
+            .Ease(Curve.Punch).OnRealTime();
         foreach (var other in Others) other.Animator.SetTrigger("Cheer");
         try { yield return Wait.RealSeconds(DazeTime); }
         finally // runs even if the user turns the page meanwhile

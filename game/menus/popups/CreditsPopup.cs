@@ -19,8 +19,12 @@ public sealed class CreditsPopup : PopupView
         Page.Show("tell-us", FeedbackView.IsOffered);
         Page.Button("tell-us").Clicked.Add(static () => FeedbackView.Open());
         var roll = Page["roll"].Box;
+        var repeated = Widgets.DrawnPart(roll.Parent!, "credits/roll").Box;
         roll.Object.GetComponentInParent<RectMask>()!.Object.AddComponent<ScrollingImage>(lines =>
-            (lines.speed, lines.direction, lines.first, lines.second) = (Speed, ScrollingImage.ScrollDirection.Up, roll, Widgets.DrawnPart(roll.Parent!, "credits/roll").Box));
+        {
+            (lines.speed, lines.direction) = (Speed, ScrollingImage.ScrollDirection.Up);
+            (lines.first, lines.second) = (roll, repeated);
+        });
         StartRoutine(Dance());
     }
 
@@ -32,7 +36,11 @@ public sealed class CreditsPopup : PopupView
     }
 
     /// <summary>Text by which the developers can identify a user who asks for help: user id, league group and country.</summary>
-    private static string GetSupportId(User user) => $"{user.Id}-#{user.League?.GroupId ?? 0}-{GameSettings.Instance.GetString(FS2Settings.USER_COUNTRY_NAME)}[P]".ToUpperInvariant();
+    private static string GetSupportId(User user)
+    {
+        var country = GameSettings.Instance.GetString(FS2Settings.USER_COUNTRY_NAME);
+        return $"{user.Id}-#{user.League?.GroupId ?? 0}-{country}[P]".ToUpperInvariant();
+    }
 
     private IEnumerator<Wait> Dance()
     {

@@ -22,7 +22,8 @@ public sealed class GameExit : Component
     /// </summary>
     public static bool CanCloseNow()
     {
-        if (PlatformServices.Quit is null || !TeamChanges.AreUnsaved || MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<ModalPanel>() is not null) return true;
+        if (PlatformServices.Quit is null || !TeamChanges.AreUnsaved) return true;
+        if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<ModalPanel>() is not null) return true;
         Ask();
         return false;
     }
