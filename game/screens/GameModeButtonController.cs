@@ -33,12 +33,15 @@ public sealed class GameModeButtonController : InterfaceComponent
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
         var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // a button with a name has the padlock in its corner
-        var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size).Pinned(hasName ? Anchors.UpperRight : Anchors.Center, hasName ? -size / 4 : 0, hasName ? -size / 4 : 0);
+        var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size);
+        if (hasName) padlock.Pinned(Anchors.UpperRight, -size / 4, -size / 4);
+        else padlock.Pinned(Anchors.Center);
         padlock.CatchesPointers = false;
         return Widgets.AddControl<Button>(overlay.Object, button =>
         {
             button.Looks.Add(Widgets.RingLook(ring.Object));
-            button.Clicked.Add(() => PromptButtonController.At(Transform, above: RectTransform.Size.Y / 2).ShowPrompt("unlockfeature", level));
+            button.Clicked.Add(() =>
+                PromptButtonController.At(Transform, above: RectTransform.Size.Y / 2).ShowPrompt("unlockfeature", level));
         });
     }
 }
@@ -46,5 +49,6 @@ public sealed class GameModeButtonController : InterfaceComponent
 public static class GameModeButtons
 {
     /// <summary>Locks a button until the user has reached the level for a feature.</summary>
-    public static void LockUntil(this DrawnPart button, Feature feature) => button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
+    public static void LockUntil(this DrawnPart button, Feature feature) =>
+        button.Object.AddComponent<GameModeButtonController>(mode => mode.Feature = feature);
 }

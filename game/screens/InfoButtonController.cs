@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>A button that explains something: <c>InfoButtonController.AddTo(Page.Button("info"), "RATING", "What your three can do together.")</c>.</summary>
+/// <summary>
+/// A button that explains something: <c>InfoButtonController.AddTo(Page.Button("info"), "RATING", "What your three can do together.")</c>.
+/// </summary>
 public sealed class InfoButtonController : Component
 {
     public string title = "", text = "";

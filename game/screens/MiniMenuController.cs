@@ -26,8 +26,10 @@ public sealed class MiniMenuController : Component
     public static MiniMenuController? instance { get => field.OrNull(); private set; }
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or scene transition.</summary>
-    public static bool IsIdle => !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling && MenuPopupManager.instance?.TopPopup is null
-        && MenuPopupManager.UnpackingScreen is null && WaitingPanelController.instance is not { waiting: true };
+    public static bool IsIdle =>
+        !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling
+        && MenuPopupManager.instance?.TopPopup is null && MenuPopupManager.UnpackingScreen is null
+        && WaitingPanelController.instance is not { waiting: true };
 
     /// <summary>Invoked when the user goes back from the first screen.</summary>
     public readonly Listeners OnBackAtHome = new();
@@ -59,7 +61,8 @@ public sealed class MiniMenuController : Component
     public bool IsShowing(ScreenView view) => ShownPanel is { screen: { } screen } && view.Transform.IsWithin(screen.Transform);
 
     /// <summary>The topmost popup; the current screen if there is none.</summary>
-    public ScreenView? TopScreen => (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
+    public ScreenView? TopScreen =>
+        (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
     /// Called for Escape if neither the focused control nor an object around it handles that key. Cancels the topmost popup. If there is
@@ -67,7 +70,9 @@ public sealed class MiniMenuController : Component
     /// </summary>
     private void CancelFront()
     {
-        if (!MenuPopupManager.CancelTopPopup()) (World.Interface.TopmostAt(World.Screen / 2)?.GetComponentInParent<ICancelTarget>() ?? ShownView)?.OnCancel();
+        if (MenuPopupManager.CancelTopPopup()) return;
+        var target = World.Interface.TopmostAt(World.Screen / 2)?.GetComponentInParent<ICancelTarget>() ?? ShownView;
+        target?.OnCancel();
     }
 
     /// <summary>Gives the focus to the nearest control if the focused one has disappeared, as at the end of a list.</summary>
@@ -127,7 +132,8 @@ public sealed class MiniMenuController : Component
         var view = BringIn(wanted, back);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
-        if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : ""); // a popup keeps the focus
+        // A popup keeps the focus.
+        if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : "");
     }
 
     /// <summary>Updates the list of previous screens before another one is shown.</summary>
@@ -157,7 +163,8 @@ public sealed class MiniMenuController : Component
     private void FocusScreen(ScreenView? view, string lastButton)
     {
         World.Interface.Select(null);
-        if (lastButton != "" && view?.GetComponentsInChildren<Button>().Find(button => button.Object.Path == lastButton && button.Interactable) is { } previous) previous.Select();
+        var buttons = lastButton != "" ? view?.GetComponentsInChildren<Button>() : null;
+        if (buttons?.Find(button => button.Object.Path == lastButton && button.Interactable) is { } previous) previous.Select();
         else view?.Select();
         if (World.Interface.Selected is null) topBarButtonController?.Back.Select(); // for screens without a control of their own
     }

@@ -48,8 +48,10 @@ public sealed class AdjustTransformForOnScreenKeyboard : InterfaceComponent
     protected override void OnFrame()
     {
         var hidden = 0f;
-        if (PlatformServices.OnScreenKeyboard.Height > 0 && World.Interface.Selected.OrNull() is { Transform: RectTransform line } && line.Object.GetComponent<InputField>() is not null)
-            hidden = MathF.Max(0, (PlatformServices.OnScreenKeyboard.Top - line.WorldBounds().Y) / RectTransform.WorldScale.Y + lifted + Margin);
+        var focus = World.Interface.Selected.OrNull();
+        var keyboard = PlatformServices.OnScreenKeyboard;
+        if (keyboard.Height > 0 && focus is { Transform: RectTransform line } && focus.GetComponent<InputField>() is not null)
+            hidden = MathF.Max(0, (keyboard.Top - line.WorldBounds().Y) / RectTransform.WorldScale.Y + lifted + Margin);
         if (hidden == lifted) return;
         RectTransform.AnchoredPosition += new Vector2(0, hidden - lifted);
         lifted = hidden;

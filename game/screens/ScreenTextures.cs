@@ -9,7 +9,8 @@ public sealed class ScreenTextures : Component
     private string drawing = "";
 
     /// <param name="place">The screen. The textures are released when it is destroyed.</param>
-    public static ScreenTextures KeepLoaded(SceneObject place, string drawing) => place.AddComponent<ScreenTextures>(pictures => pictures.drawing = drawing);
+    public static ScreenTextures KeepLoaded(SceneObject place, string drawing) =>
+        place.AddComponent<ScreenTextures>(pictures => pictures.drawing = drawing);
 
     protected override void OnWake()
     {

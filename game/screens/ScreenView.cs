@@ -121,7 +121,8 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
         if (MiniMenuController.instance is not { } menu || !menu.IsShowing(this)) return;
         if (menu.showingMenuAlias == MiniMenuController.Home)
         {
-            if (World.Interface.IsPressDeliberate) menu.OnBackAtHome.Invoke(); // a double press on the back button shouldn't ask whether to quit
+            // A double press on the back button shouldn't ask whether to quit.
+            if (World.Interface.IsPressDeliberate) menu.OnBackAtHome.Invoke();
         }
         else PrepareToLeave(() =>
         {
@@ -151,7 +152,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)
     {
-        var isInFront = MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup ? Transform.IsWithin(popup.Transform) : MenuPopupManager.UnpackingScreen is null;
+        var isInFront = MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup
+            ? Transform.IsWithin(popup.Transform)
+            : MenuPopupManager.UnpackingScreen is null;
         if (isInFront) control?.Select();
     }
 }

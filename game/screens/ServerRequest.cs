@@ -82,6 +82,7 @@ internal sealed class ServerRequest(Component owner)
     /// <summary>Shows a message, unless one is still open.</summary>
     private static void ShowFailure(string title, string text, string buttonText)
     {
-        if (failureMessage.OrNull() is not { Panel.IsClosing: false }) failureMessage = ModalPanel.Ask(title, text).Cancel(text: buttonText);
+        if (failureMessage.OrNull() is { Panel.IsClosing: false }) return;
+        failureMessage = ModalPanel.Ask(title, text).Cancel(text: buttonText);
     }
 }

@@ -41,7 +41,9 @@ public sealed class TooltipController : Component
     {
         var scale = bubble.WorldScale.X;
         var (middle, half) = (Transform.WorldCenter.X, (bubble.Size.X / 2 + Edge) * scale);
-        var aside = (Math.Clamp(middle, MathF.Min(half, World.Screen.X / 2), MathF.Max(World.Screen.X - half, World.Screen.X / 2)) - middle) / scale;
+        var windowMiddle = World.Screen.X / 2;
+        var inside = Math.Clamp(middle, MathF.Min(half, windowMiddle), MathF.Max(World.Screen.X - half, windowMiddle));
+        var aside = (inside - middle) / scale;
         bubble.AnchoredPosition = new Vector2(aside, Above);
         tip.AnchoredX = -aside;
     }

@@ -53,7 +53,8 @@ public sealed class TopBarButtonController : Component, ICancelTarget
         get
         {
             var title = bar.Text("title").RectTransform;
-            return bar.Box.FromWorld(title.ToWorldPoint(new Vector3(title.Rect.X, 0, 0))).X - bar.Box.Rect.X + Math.Min(title.Size.X, bar.Text("title").MeasuredSize.X);
+            var left = bar.Box.FromWorld(title.ToWorldPoint(new Vector3(title.Rect.X, 0, 0))).X - bar.Box.Rect.X;
+            return left + Math.Min(title.Size.X, bar.Text("title").MeasuredSize.X);
         }
     }
 

@@ -20,7 +20,8 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- Settings, chosen by the screen ---
 
-    public RectTransform leftOrigin = null!, rightOrigin = null!, pot = null!; // places of the user's stake, the opponent's stake and the pot
+    public RectTransform leftOrigin = null!, rightOrigin = null!; // places of the user's and the opponent's stake
+    public RectTransform pot = null!;
     public Label? userLabel, opponentLabel, betLabel;
     public float pace = 1;                              // speed factor of the animation
     public int maxCoins = 5;                            // number of coins that fly from each place
@@ -40,8 +41,12 @@ public sealed class CoinBurstController : InterfaceComponent
     private string? chestName;
     private Transform coinLayer = null!;
 
-    protected override void OnWake() =>
-        coinLayer = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = GetComponentInParent<Canvas>()!.SortingOrder + 2000).FillingParent().Transform;
+    protected override void OnWake()
+    {
+        var order = GetComponentInParent<Canvas>()!.SortingOrder + 2000;
+        var layer = new SceneObject("Coins", Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order);
+        coinLayer = layer.FillingParent().Transform;
+    }
 
     // --- Stakes ---
 
@@ -69,7 +74,8 @@ public sealed class CoinBurstController : InterfaceComponent
     private void SetStakes(Level level)
     {
         var inCash = level.EntryFeeCoins == 0;
-        (entryFee, rewardCoins, coinSprite) = (inCash ? level.EntryFeeCash : level.EntryFeeCoins, level.RewardId, inCash ? "icon-cash" : "icon-coin");
+        (entryFee, coinSprite) = inCash ? (level.EntryFeeCash, "icon-cash") : (level.EntryFeeCoins, "icon-coin");
+        rewardCoins = level.RewardId;
     }
 
     public void HideBets()
@@ -155,7 +161,8 @@ public sealed class CoinBurstController : InterfaceComponent
         var light = Array.Find(packGlows, known => known.Pack == chestName) is { Pack: not null } known ? known.Color : usualGlow;
         var pack = Spawn("glow", 2 * PackSize, pot, light);
         var picture = new SceneObject("Pack", pack).AddComponent<Image>().Sized(PackSize, PackSize).Pinned(Anchors.Center);
-        (picture.Sprite, picture.Color, picture.CatchesPointers) = (SpriteManager.Instance.GetPackSprite(chestName), Color.White.WithAlpha(0), false);
+        picture.Sprite = SpriteManager.Instance.GetPackSprite(chestName);
+        (picture.Color, picture.CatchesPointers) = (Color.White.WithAlpha(0), false);
         World.Tweens.Fade(picture, 1, FadeTime).OnRealTime();
         World.Tweens.Sequence(this).OnRealTime()
             .Append(World.Tweens.MoveAnchored(pack, default, 1.5f).Ease(Curve.Out)).Join(World.Tweens.Scale(pack, PackScaleInMiddle, 1.5f))

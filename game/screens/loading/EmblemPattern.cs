@@ -16,20 +16,29 @@ internal sealed class EmblemPattern : Component
     public static EmblemPattern AddTo(Image ground, int way)
     {
         ground.Object.AddComponent<Mask>();
-        var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>(static image => (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false)).FillingParent();
+        var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>().FillingParent();
+        (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false);
         image.Transform.Rotation = Quaternion.Identity; // one half of the background is drawn upside down
         image.Object.AddComponent<ScrollingRawImage>(slides => slides.uvAnimationRate = new Vector2(-way, 0.5f) * ScrollSpeed);
         var camera = new SceneObject("ObjectSnapshot").At(0, 0, -10).AddComponent<ObjectImageSnapshot>(static camera =>
-            (camera.objectImageLayer, camera.snapshotTextureWidth, camera.snapshotTextureHeight) = (SnapshotLayer, TextureSize, TextureSize));
+        {
+            camera.objectImageLayer = SnapshotLayer;
+            (camera.snapshotTextureWidth, camera.snapshotTextureHeight) = (TextureSize, TextureSize);
+        });
         camera.objectImageCamera = camera.Object.AddComponent<Camera>(static eye =>
-            (eye.Enabled, eye.SeenLayers, eye.Background, eye.Orthographic, eye.OrthographicSize) = (false, 1u << SnapshotLayer, Color.Clear, true, 0.5f / EmblemShare));
+        {
+            (eye.Enabled, eye.SeenLayers, eye.Background) = (false, 1u << SnapshotLayer, Color.Clear);
+            (eye.Orthographic, eye.OrthographicSize) = (true, 0.5f / EmblemShare);
+        });
         return image.Object.AddComponent<EmblemPattern>(pattern => (pattern.image, pattern.camera) = (image, camera));
     }
 
     public void Show(Sprite? emblem)
     {
         if (emblem is null) return;
-        image.Texture = camera.TakeObjectSnapshot(new Template("Emblem", thing => thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.Size) = (emblem, Vector2.One))), default);
+        var template = new Template("Emblem", thing =>
+            thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.Size) = (emblem, Vector2.One)));
+        image.Texture = camera.TakeObjectSnapshot(template, default);
         var size = image.RectTransform.Size / EmblemDistance;
         image.Part = image.Part with { Width = size.X, Height = size.Y };
     }

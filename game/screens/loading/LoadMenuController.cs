@@ -40,7 +40,8 @@ public sealed class LoadMenuController : InterfaceComponent
 
     protected override void OnDestroy() => Clock.ClearScale(TimeReason.NormalSpeed);
 
-    private void ScrollClouds(string clouds, float speed) => page[clouds].Object.AddComponent<ParallaxScroller>(layer => layer.speed.X = speed);
+    private void ScrollClouds(string clouds, float speed) =>
+        page[clouds].Object.AddComponent<ParallaxScroller>(layer => layer.speed.X = speed);
 
     private void DressTeam()
     {

@@ -35,7 +35,8 @@ public sealed partial class LoadingManager
         var items = ItemCollection.Instance;
         if (League.Of(user) is { } league && user.opponent?.team is { } rivals)
         {
-            Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, items.Levels.ByShortCode(World.GameRandom.Pick([league.Level1, league.Level2, league.Level3])));
+            var stadium = World.GameRandom.Pick([league.Level1, league.Level2, league.Level3]);
+            Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, items.Levels.ByShortCode(stadium));
             Settings.SetRecord(FS2Settings.LEAGUE_OPPONENT_TEAM_KEY, rivals);
             if (user.NewUserStage < User.FirstMatchBegun) LoadFirstGame();
             else LoadLeagueGame();
@@ -152,12 +153,18 @@ public sealed partial class LoadingManager
     public void LoadOfflineGame()
     {
         if (!Begin(GameType.Offline, MenuPage.League)) return;
-        if (User?.Status is { } status) (status.Touchdowns, status.FieldGoals, status.OpponentTouchdowns, status.OpponentFieldGoals) = (0, 0, 0, 0);
+        if (User?.Status is { } status)
+        {
+            (status.Touchdowns, status.FieldGoals) = (0, 0);
+            (status.OpponentTouchdowns, status.OpponentFieldGoals) = (0, 0);
+        }
         var league = GetSaved<League>(FS2Settings.OFFLINE_LEAGUE_KEY);
         Announce(league?.LeagueName ?? "FRIENDLY MATCH", LeaguePoints, league?.EmblemName);
         SetDifficulty();
         SetStadium(GetSaved<Level>(FS2Settings.LEAGUE_LEVEL_KEY) ?? StadiumQueue.Next());
-        SetTeams(UsersTeam ?? GetSaved<Team>(FS2Settings.OFFLINE_USER_TEAM_KEY), GetSaved<Team>(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team,
+        SetTeams(
+            UsersTeam ?? GetSaved<Team>(FS2Settings.OFFLINE_USER_TEAM_KEY),
+            GetSaved<Team>(FS2Settings.OFFLINE_OPPONENT_TEAM_KEY) ?? User?.opponent?.team,
             FS2Settings.GAMEPLAY_OFFLINE_TEAM1_KEY, FS2Settings.GAMEPLAY_OFFLINE_TEAM2_KEY);
         OpenMeeting();
     }
@@ -222,7 +229,8 @@ public sealed partial class LoadingManager
     }
 
     /// <summary>Saves copies of the teams, as players change during a match.</summary>
-    private static void SetTeams(Team? own, Team? opponent = null, string ownKey = FS2Settings.GAMEPLAY_TEAM1_KEY, string opponentKey = FS2Settings.GAMEPLAY_TEAM2_KEY)
+    private static void SetTeams(Team? own, Team? opponent = null,
+        string ownKey = FS2Settings.GAMEPLAY_TEAM1_KEY, string opponentKey = FS2Settings.GAMEPLAY_TEAM2_KEY)
     {
         Settings.SetRecord(ownKey, own?.CopyWithItems());
         if (opponent is null) return;
@@ -232,7 +240,8 @@ public sealed partial class LoadingManager
     }
 
     /// <summary>Changes a team to its alternate kit if its jersey is too similar to the other team's.</summary>
-    public static void CompareJerseys(ref Team teamToAdjust, Team? teamToCompare) => teamToAdjust.SetAlternateKitFromJerseyComparison(teamToCompare?.jersey);
+    public static void CompareJerseys(ref Team teamToAdjust, Team? teamToCompare) =>
+        teamToAdjust.SetAlternateKitFromJerseyComparison(teamToCompare?.jersey);
 
     /// <summary>Opens the scene in which the teams meet.</summary>
     private void OpenMeeting(float after = 0)

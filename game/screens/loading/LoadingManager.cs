@@ -7,7 +7,9 @@ public sealed partial class LoadingManager : Singleton<LoadingManager>
 {
     private Routine? loadingScene, unloadingScene;
 
-    /// <summary>True while a match or the menu is loading. Until it is false, the match doesn't start, and no other can be chosen.</summary>
+    /// <summary>
+    /// True while a match or the menu is loading. Until it is false, the match doesn't start, and no other can be chosen.
+    /// </summary>
     public bool loading;
 
     protected override void OnCreated() => Settings.SetBool(FS2Settings.TUTORIAL_MODE, false);

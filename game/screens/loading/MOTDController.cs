@@ -9,7 +9,8 @@ public sealed class MOTDController : Component
     public MOTD? Message;
 
     public static MOTDController AddTo(DrawnPart tip) =>
-        tip.Object.AddComponent<MOTDController>(controller => (controller.HeaderText, controller.DataText) = (tip.Text("title"), tip.Text("text")));
+        tip.Object.AddComponent<MOTDController>(controller =>
+            (controller.HeaderText, controller.DataText) = (tip.Text("title"), tip.Text("text")));
 
     /// <summary>Chooses the message, and hides the panel if there is none.</summary>
     public void Choose()

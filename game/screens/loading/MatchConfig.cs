@@ -28,7 +28,8 @@ public static class MatchConfig
         var items = ItemCollection.Instance;
         var codes = teams is null ? new string?[2] : teams.Split(',', StringSplitOptions.TrimEntries);
         if (codes.Length != 2) throw new MatchConfigException($"A match needs two teams, separated by a comma, not \"{teams}\".");
-        (team1, team2, MatchConfig.level) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams), RequireKnown(level, items.Levels));
+        var (home, away) = (RequireKnown(codes[0], items.OfflineTeams), RequireKnown(codes[1], items.OfflineTeams));
+        (team1, team2, MatchConfig.level) = (home, away, RequireKnown(level, items.Levels));
         MatchConfig.type = ParseName<GameType>(type, "type") ?? GameType.Offline;
     }
 
@@ -38,7 +39,8 @@ public static class MatchConfig
     {
         MatchConfig.time = ParseName<Level.LevelConditions>(time, "time of day");
         Weather = ParseName<WeatherCondition>(weather, "weather");
-        Crowd = crowd is null or >= 0 and <= 100 ? crowd : throw new MatchConfigException($"The crowd must be 0 to 100 percent, not {crowd}.");
+        if (crowd is < 0 or > 100) throw new MatchConfigException($"The crowd must be 0 to 100 percent, not {crowd}.");
+        Crowd = crowd;
     }
 
     /// <summary>
@@ -47,7 +49,8 @@ public static class MatchConfig
     public static void ChooseDifficulty(int? home, int? away) => (homeLevel, awayLevel) = (RequireKnown(home), RequireKnown(away));
 
     private static int? RequireKnown(int? difficulty) =>
-        difficulty is null or >= 0 and <= 4 ? difficulty : throw new MatchConfigException($"The difficulty level must be 0 to 4, not {difficulty}.");
+        difficulty is null or >= 0 and <= 4 ? difficulty
+        : throw new MatchConfigException($"The difficulty level must be 0 to 4, not {difficulty}.");
 
     /// <summary>
     /// Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty. Does nothing if none is fixed.
@@ -67,7 +70,8 @@ public static class MatchConfig
 
     private static string? RequireKnown(string? code, Item[] items) =>
         code is null || items.ByShortCode(code) is not null ? code
-        : throw new MatchConfigException($"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
+        : throw new MatchConfigException(
+            $"The catalogue has no \"{code}\". It has: {string.Join(", ", items.Select(item => item.ShortCode))}.");
 
     public static void Play()
     {
@@ -124,7 +128,8 @@ public static class MatchConfig
     public static MiniGame? KickingGame => GameSettings.Instance.GetRecord<MiniGame>(FS2Settings.MINIGAME_OBJECT);
 
     /// <summary>Name of the stored stadium's scene; the default stadium if it has none.</summary>
-    public static string StadiumScene => Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.DefaultStadium;
+    public static string StadiumScene =>
+        Stadium is { SceneName: var name } && World.Current.Scenes.IsRegistered(name) ? name : SceneNames.DefaultStadium;
 
     public static void Build(Scene scene) => Play();
 }

@@ -24,7 +24,8 @@ internal sealed class MatchMakingTeam
         emblems = [side["badge"].Picture("emblem"), page["coin"][$"Face{number}"].Picture("emblem")];
         (firstName, name) = (side["plate"].Text("first-name"), side["plate"].Text("name"));
         foreach (var words in (ReadOnlySpan<Label>)[firstName, name]) words.RectTransform.SetSize(Axis.Horizontal, NameWidth);
-        plate = new TeamLabelController(side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour"), firstName, name, side["coach"].Text("rating"));
+        var plateColor = side["plate"].Picture($"score-plate-{(isOwn ? "left" : "right")}-colour");
+        plate = new TeamLabelController(plateColor, firstName, name, side["coach"].Text("rating"));
     }
 
     /// <summary>Returns the colour of the background behind a team: a darker shade of the team's colour.</summary>
@@ -38,7 +39,8 @@ internal sealed class MatchMakingTeam
         for (var i = 0; i < team.players.Length; i++)
         {
             var tag = side[$"player-{i + 1}"];
-            (tag.Text("name").Text, tag.Text("rating").Text) = (team.players[i].SecondName.ToUpperInvariant(), $"{team.players[i].GetAverageStats()}");
+            tag.Text("name").Text = team.players[i].SecondName.ToUpperInvariant();
+            tag.Text("rating").Text = $"{team.players[i].GetAverageStats()}";
         }
         plate.Draw(team);
         foreach (var emblem in emblems) UIEmblemController.Show(emblem, team, UIEmblemController.Offset.Loading);

@@ -40,7 +40,8 @@ public sealed class MenuBanners : InterfaceComponent
             var banner = Widgets.DrawnPart(Transform, drawing);
             var place = MiniMenuController.instance?.TopScreen is { Title: not "" } ? belowTitle : besideClub;
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, place.X, place.Y).CatchesPointers = false;
-            var panel = banner.Object.GetOrAddAnimator("banner").Object.AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
+            var panel = banner.Object.GetOrAddAnimator("banner").Object
+                .AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
             yield return Wait.For(StartRoutine(fill(banner, queue.Count == 0 ? displayTime : displayTime / 2)));
             panel.Hide(onSeen);
             yield return Wait.For(() => panel.Destroyed);

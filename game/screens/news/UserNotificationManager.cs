@@ -88,7 +88,9 @@ public sealed class UserNotificationManager : Component
     private bool IsShowing => showing is { Done: false };
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
-    internal bool HasNextPopup => IsShowing && current is null or { Processed: true } && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
+    internal bool HasNextPopup =>
+        IsShowing && current is null or { Processed: true }
+        && IsIntroductionDone && !IsOtherNewsShown && !LoadingManager.Instance.loading;
 
     /// <summary>True if the user has finished the introduction to the game, and nothing else happens in the menu.</summary>
     public static bool IsMenuIdle() => IsIntroductionDone && IsMenuSettled;
@@ -98,7 +100,9 @@ public sealed class UserNotificationManager : Component
     /// <summary>
     /// True if all changes of the last match have been shown, nothing covers the menu, and no press is still taking effect.
     /// </summary>
-    internal static bool IsMenuSettled => MiniMenuController.IsIdle && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
+    internal static bool IsMenuSettled =>
+        MiniMenuController.IsIdle
+        && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
         && !IsOtherNewsShown;
 
     private static bool IsOtherNewsShown =>

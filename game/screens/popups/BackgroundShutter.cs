@@ -17,7 +17,8 @@ public sealed class BackgroundShutter : InterfaceComponent
         var place = Widgets.Layer(popup.Transform, "Shutter");
         place.Transform.SetAsFirstSibling();
         popup.Panel.animatorHideDuration = OpeningTime;
-        place.Object.AddComponent<BackgroundShutter>(shutter => (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
+        place.Object.AddComponent<BackgroundShutter>(shutter =>
+            (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
         popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // starts with the popup's animation
     }
 

@@ -64,7 +64,8 @@ public sealed class WaitingPanelController : Component, ICancelTarget
     }
 
     /// <summary>Throws confetti over the panel.</summary>
-    public void ThrowConfetti() => ConfettiBurst.ThrowChipsFrom((RectTransform)text.Transform.Parent!, new Gradient(Palette.Gold, Color.White));
+    public void ThrowConfetti() =>
+        ConfettiBurst.ThrowChipsFrom((RectTransform)text.Transform.Parent!, new Gradient(Palette.Gold, Color.White));
 
     private IEnumerator<Wait> OfferCancel()
     {

@@ -39,13 +39,19 @@ public sealed class MenuPromptController : Component
         if (hide) tapPrompt.OrNull()?.Object.Destroy();
     }
 
-    public void ShowPrompt(string key, Transform anchor, Vector3 offset, float textWidth, float scaleFactor, bool autoHide, float onScreenDuration) =>
+    public void ShowPrompt(string key, Transform anchor, Vector3 offset,
+        float textWidth, float scaleFactor, bool autoHide, float onScreenDuration) =>
         ShowBubble(key, hints.GetValueOrDefault(key, key), anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
 
-    public void ShowPrompt(string key, int number, Transform anchor, Vector3 offset, float textWidth, float scaleFactor, bool autoHide, float onScreenDuration) =>
-        ShowBubble(key, string.Format(CultureInfo.InvariantCulture, hints.GetValueOrDefault(key, key), number), anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
+    public void ShowPrompt(string key, int number, Transform anchor, Vector3 offset,
+        float textWidth, float scaleFactor, bool autoHide, float onScreenDuration)
+    {
+        var text = string.Format(CultureInfo.InvariantCulture, hints.GetValueOrDefault(key, key), number);
+        ShowBubble(key, text, anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
+    }
 
-    private void ShowBubble(string key, string text, Transform anchor, Vector3 offset, float textWidth, float scaleFactor, bool autoHide, float onScreenDuration)
+    private void ShowBubble(string key, string text, Transform anchor, Vector3 offset,
+        float textWidth, float scaleFactor, bool autoHide, float onScreenDuration)
     {
         prompts.Find(shown => shown.key == key)?.Object.Destroy();
         prompts.RemoveAll(shown => shown.key == key);

@@ -19,10 +19,12 @@ public sealed class PromptButtonController : Component
         return speaker;
     }
 
-    public void ShowPrompt(string key) => MenuPromptController.instance?.ShowPrompt(key, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
+    public void ShowPrompt(string key) =>
+        MenuPromptController.instance?.ShowPrompt(key, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
     /// <param name="num">Number that is inserted into the text.</param>
-    public void ShowPrompt(string key, int num) => MenuPromptController.instance?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
+    public void ShowPrompt(string key, int num) =>
+        MenuPromptController.instance?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
     /// <summary>Shows an animated hand on the button, and blocks presses elsewhere.</summary>
     public void ShowTapPrompt(string key) => MenuPromptController.instance?.ShowTapPrompt(key, Transform, offset, handOffset, margin);

@@ -29,13 +29,15 @@ public sealed class PromptController : InterfaceComponent
         (text.Color, text.Horizontal) = (Palette.Ink, HorizontalAlignment.Center);
         var tip = Widgets.Picture(bubble.Transform, "question-tip");
         tip.CatchesPointers = false;
-        return bubble.Object.AddComponent<PromptController>(prompt => (prompt.anchor, prompt.hintText, prompt.tip) = (anchor, text, tip.RectTransform));
+        return bubble.Object.AddComponent<PromptController>(prompt =>
+            (prompt.anchor, prompt.hintText, prompt.tip) = (anchor, text, tip.RectTransform));
     }
 
     /// <param name="hint">"/n" begins a new line.</param>
     /// <param name="autoHide">True to hide the bubble after <paramref name="onScreenDuration"/> seconds.</param>
     /// <param name="textWidth">Width at which the text wraps; 0 for no wrapping.</param>
-    public void SetPrompt(string key, string hint, float onScreenDuration, bool autoHide, Vector3 offset, float textWidth, float scaleFactor)
+    public void SetPrompt(string key, string hint, float onScreenDuration, bool autoHide,
+        Vector3 offset, float textWidth, float scaleFactor)
     {
         (this.key, this.onScreenDuration, this.autoHide, this.offset) = (key, onScreenDuration, autoHide, new Vector2(offset.X, offset.Y));
         hintText.Text = hint.Replace("/n", "\n");

@@ -11,7 +11,9 @@ public sealed class TapPrompt : InterfaceComponent
     private const float DarkOpacity = 0.72f;
     private const float FrameMargin = 7;
     private const float CallDelay = 8; // real seconds until the coach's voice reminds the user
-    private const float CoachHeight = 196, SpeechWidth = 700, WindowMargin = 24; // size of the coach, width of the text beside the coach, and gap to the window's edge
+    private const float CoachHeight = 196; // size of the coach
+    private const float SpeechWidth = 700; // width of the text beside the coach
+    private const float WindowMargin = 24; // gap to the window's edge
 
     public readonly Listeners Ended = new();
 
@@ -96,7 +98,8 @@ public sealed class TapPrompt : InterfaceComponent
         SetEdges(frame, hole.X - FrameMargin, hole.Y - FrameMargin, hole.Right + FrameMargin, hole.Top + FrameMargin);
         Coach.Position = hand.Position;
         var place = Coach.AnchoredPosition + new Vector2((CoachHeight - SpeechWidth) / 2, coachOffset + CoachHeight / 2);
-        Coach.AnchoredPosition = place with { X = Math.Clamp(place.X, all.X + WindowMargin + CoachHeight / 2, all.Right - WindowMargin - SpeechWidth) };
+        var (left, right) = (all.X + WindowMargin + CoachHeight / 2, all.Right - WindowMargin - SpeechWidth);
+        Coach.AnchoredPosition = place with { X = Math.Clamp(place.X, left, right) };
         SetEdges(shades[0], all.X, all.Y, hole.X, all.Top);
         SetEdges(shades[1], hole.Right, all.Y, all.Right, all.Top);
         SetEdges(shades[2], hole.X, all.Y, hole.Right, hole.Y);
