@@ -9,7 +9,8 @@ public sealed partial class GameServerDataProvider
     /// </summary>
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
-    private const int LoginSeconds = 20, LoginSteps = 5; // seconds until the first login counts as failed, and number of status texts shown until then
+    private const int LoginSeconds = 20; // seconds until the first login counts as failed
+    private const int LoginSteps = 5;    // number of status texts shown until then
     private const int FailuresUntilOffline = 4;
 
     private int failedConnectionChecks;
@@ -80,7 +81,9 @@ public sealed partial class GameServerDataProvider
             UpdateStatus(isLoggedIn ? "Loading..." : "Still logging in...");
             if (isLoggedIn) yield break;
         }
-        UpdateStatus(IsAvailable ? "Server busy! Please come back soon..." : "Failed to connect! Please check your connection and try again...");
+        UpdateStatus(IsAvailable
+            ? "Server busy! Please come back soon..."
+            : "Failed to connect! Please check your connection and try again...");
         if (!IsAvailable) OnGoneOffline.Invoke(false);
     }
 }

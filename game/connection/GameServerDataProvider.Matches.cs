@@ -52,8 +52,11 @@ public sealed partial class GameServerDataProvider
     private void EndMatch(int winner, TeamMatchStats stats)
     {
         gameInProgress = false;
-        var statistics = new[] { stats.RushYards, stats.PassYards, stats.Tackles, stats.Interceptions }.SelectMany(pair => new[] { Text(pair.X), Text(pair.Y) });
-        var counts = string.Join(',', (int)stats.Touchdowns.X, (int)stats.FieldGoals.X, (int)stats.Touchdowns.Y, (int)stats.FieldGoals.Y, coinsFound, gameType, levelId);
+        var statistics = new[] { stats.RushYards, stats.PassYards, stats.Tackles, stats.Interceptions }
+            .SelectMany(pair => new[] { Text(pair.X), Text(pair.Y) });
+        var counts = string.Join(',',
+            (int)stats.Touchdowns.X, (int)stats.FieldGoals.X, (int)stats.Touchdowns.Y, (int)stats.FieldGoals.Y,
+            coinsFound, gameType, levelId);
         SendEnd(EventID.MatchEnd, $"{winner}", string.Join(',', statistics), counts);
     }
 
@@ -76,7 +79,8 @@ public sealed partial class GameServerDataProvider
             return;
         }
         UnconfirmedMatchEnds.Remove(fields);
-        if (gameInProgress) CountsThisMatch = false; // Another match has begun, but the server counts scores for the one that has just ended.
+        // If another match has begun, the server counts scores for the one that has just ended.
+        if (gameInProgress) CountsThisMatch = false;
         PaysLatestMatch = fields == latestEnd;
         ProcessAnswer(answer);
         PaysLatestMatch = true;
@@ -102,6 +106,7 @@ public sealed partial class GameServerDataProvider
     private void AbortMatch()
     {
         gameInProgress = false;
-        Send(EventID.MatchAborted, "-1", $"{gameType}"); // The type prevents a mix-up with an earlier match, in case the server has missed the start of this one.
+        // The type prevents a mix-up with an earlier match, in case the server has missed the start of this one.
+        Send(EventID.MatchAborted, "-1", $"{gameType}");
     }
 }

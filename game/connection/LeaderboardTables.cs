@@ -14,29 +14,40 @@ internal static class LeaderboardTables
         var items = ItemCollection.Instance;
         return name switch
         {
-            OfLeagues => Merge(ref items.LeaderboardLeagueTables, Read<LeaderboardLeagueTable>(rows, LeagueTable), static table => table.LeagueTableName),
-            OfLevels => Merge(ref items.LeaderboardArcadeLevelHighScores, Read<LeaderboardArcadeLevelTable>(rows, LevelTable), static table => table.LevelTableName),
+            OfLeagues => Merge(ref items.LeaderboardLeagueTables,
+                Read<LeaderboardLeagueTable>(rows, LeagueTable), static table => table.LeagueTableName),
+            OfLevels => Merge(ref items.LeaderboardArcadeLevelHighScores,
+                Read<LeaderboardArcadeLevelTable>(rows, LevelTable), static table => table.LevelTableName),
             _ => false,
         };
     }
 
-    private static List<T> Read<T>(string[] rows, Func<JsonTableHeader, T?> table) => [.. rows.Select(static row => JsonRecords.Read<JsonTableHeader>(row)).Select(table).OfType<T>()];
+    private static List<T> Read<T>(string[] rows, Func<JsonTableHeader, T?> table) =>
+        [.. rows.Select(static row => JsonRecords.Read<JsonTableHeader>(row)).Select(table).OfType<T>()];
 
-    private static LeaderboardLeagueTable? LeagueTable(JsonTableHeader envelope) =>
-        Array.Find(ItemCollection.Instance.LeaderboardLeagueIndexes, index => index.LeagueTableName == envelope.TableName) is not { } index ? null : new()
+    private static LeaderboardLeagueTable? LeagueTable(JsonTableHeader envelope)
+    {
+        var index = Array.Find(ItemCollection.Instance.LeaderboardLeagueIndexes, index => index.LeagueTableName == envelope.TableName);
+        return index is null ? null : new LeaderboardLeagueTable
         {
             LeagueId = index.LeagueId, LeagueShortCode = index.LeagueShortCode, LeagueTableName = index.LeagueTableName,
-            PCTLow = index.PCTLow, PCTHigh = index.PCTHigh, PointsDifferenceLow = index.PointsDifferenceLow, PointsDifferenceHigh = index.PointsDifferenceHigh,
+            PCTLow = index.PCTLow, PCTHigh = index.PCTHigh,
+            PointsDifferenceLow = index.PointsDifferenceLow, PointsDifferenceHigh = index.PointsDifferenceHigh,
             LeaderboardLeagueEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardLeagueEntry>(row)),
         };
+    }
 
-    private static LeaderboardArcadeLevelTable? LevelTable(JsonTableHeader envelope) =>
-        Array.Find(ItemCollection.Instance.LeaderboardHighScoreIndexes, index => index.LeaderboardTableName == envelope.TableName) is not { } index ? null : new()
+    private static LeaderboardArcadeLevelTable? LevelTable(JsonTableHeader envelope)
+    {
+        var indexes = ItemCollection.Instance.LeaderboardHighScoreIndexes;
+        var index = Array.Find(indexes, index => index.LeaderboardTableName == envelope.TableName);
+        return index is null ? null : new LeaderboardArcadeLevelTable
         {
             LevelId = index.LevelId, LevelShortCode = index.LevelShortCode, LevelTableName = index.LeaderboardTableName,
             ScoreLow = index.ScoreLow, KOScoreLow = index.KOScoreLow, ScoreHigh = index.ScoreHigh, KOScoreHigh = index.KOScoreHigh,
             LeaderboardArcadeLevelEntries = Array.ConvertAll(envelope.Items, static row => JsonRecords.Read<LeaderboardHighScore>(row)),
         };
+    }
 
     /// <summary>Stores the leaderboards of the first answer. Later answers only replace leaderboards that exist already.</summary>
     private static bool Merge<T>(ref T[] held, List<T> tables, Func<T, string> name)

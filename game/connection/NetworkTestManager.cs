@@ -20,11 +20,12 @@ public sealed class NetworkTestManager : Singleton<NetworkTestManager>
 
     private readonly Dictionary<NetworkTest, Routine> running = [];
 
-    public void CreateTest(string url, string response, int timeout, int successRepeatTime, int failureRepeatTime, int failTolerance) => networkTests.Add(new NetworkTest
-    {
-        CheckURL = url, ExpectedResponse = response, transactionTimeout = timeout,
-        CheckTimerSeconds = successRepeatTime, FailedTimerSeconds = failureRepeatTime, FailTolerance = failTolerance,
-    });
+    public void CreateTest(string url, string response, int timeout, int successRepeatTime, int failureRepeatTime, int failTolerance) =>
+        networkTests.Add(new NetworkTest
+        {
+            CheckURL = url, ExpectedResponse = response, transactionTimeout = timeout,
+            CheckTimerSeconds = successRepeatTime, FailedTimerSeconds = failureRepeatTime, FailTolerance = failTolerance,
+        });
 
     public void StartAllTests()
     {

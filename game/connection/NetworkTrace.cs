@@ -14,8 +14,11 @@ internal static class NetworkTrace
     public static string Describe(string method, string address, List<string> arguments, string answer)
     {
         var failed = !answer.Contains("TableName") && Array.Exists(failureWords, word => ContainsWord(answer, word));
-        var fields = string.Concat(arguments.Chunk(2).Select(static field => $"\n{field[0]}={(secretFields.Contains(field[0]) ? "" : field[1])}"));
-        return $"{method} {address}\n\tError: {failed}{(fields == "" ? "" : $"\n\tArgs:{fields}")}\n\tResult:\n{string.Join(';', answer.Split(';').Select(WithoutPasswords))}";
+        var fields = string.Concat(arguments.Chunk(2)
+            .Select(static field => $"\n{field[0]}={(secretFields.Contains(field[0]) ? "" : field[1])}"));
+        var sent = fields == "" ? "" : $"\n\tArgs:{fields}";
+        var received = string.Join(';', answer.Split(';').Select(WithoutPasswords));
+        return $"{method} {address}\n\tError: {failed}{sent}\n\tResult:\n{received}";
     }
 
     private static bool ContainsWord(string text, string word) => text.Contains(word, StringComparison.OrdinalIgnoreCase);
@@ -38,7 +41,8 @@ internal static class NetworkTrace
     private static string WithoutPassword(string row)
     {
         var record = JsonNode.Parse(row)!.AsObject();
-        foreach (var name in record.Select(static field => field.Key).Where(static name => ContainsWord(name, Password)).ToList()) record[name] = "";
+        var secrets = record.Select(static field => field.Key).Where(static name => ContainsWord(name, Password)).ToList();
+        foreach (var name in secrets) record[name] = "";
         return record.ToJsonString();
     }
 }

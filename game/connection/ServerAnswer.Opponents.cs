@@ -10,7 +10,8 @@ internal sealed partial class ServerAnswer
         public UserPlayer[] Players = [];
         public bool FirstTeamOnly; // true to read only a friend's first team, as some servers send all teams
 
-        public void SetName(UserName name) => (Record.DisplayName, Record.Flag, Record.SocialId) = (name.DisplayName, name.Flag, name.SocialId);
+        public void SetName(UserName name) =>
+            (Record.DisplayName, Record.Flag, Record.SocialId) = (name.DisplayName, name.Flag, name.SocialId);
 
         public void SetStatus(UserTeamStatus status) =>
             (Record.UserId, Record.ActiveTeam, Record.FirstName, Record.SecondName, Record.IconIndex) =
@@ -41,24 +42,31 @@ internal sealed partial class ServerAnswer
     private sealed class OpponentTables(string prefix, Func<ServerAnswer, ReceivedOpponent> received, FieldOf<User, Opponent?> opponentOf,
         Func<DataProvider, Listeners<string, string, int>> statusUpdated, Func<DataProvider, Listeners> teamUpdated)
     {
-        public UserTable Name => new($"{prefix}Name", (answer, rows) => received(answer).SetName(MergeRows(new UserName(), rows)), (answer, user) =>
-        {
-            var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
-            if (update.DisplayName != "") current.DisplayName = update.DisplayName;
-            if (update.Flag != "") current.Flag = update.Flag;
-            if (update.SocialId != "") current.SocialId = update.SocialId;
-            answer.provider.OnDisplayNameUpdated.Invoke();
-            answer.provider.OnFlagUpdated.Invoke();
-        });
+        public UserTable Name => new($"{prefix}Name",
+            (answer, rows) => received(answer).SetName(MergeRows(new UserName(), rows)),
+            (answer, user) =>
+            {
+                var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
+                if (update.DisplayName != "") current.DisplayName = update.DisplayName;
+                if (update.Flag != "") current.Flag = update.Flag;
+                if (update.SocialId != "") current.SocialId = update.SocialId;
+                answer.provider.OnDisplayNameUpdated.Invoke();
+                answer.provider.OnFlagUpdated.Invoke();
+            });
 
-        public UserTable Status => new($"{prefix}TeamStatus", (answer, rows) => received(answer).SetStatus(MergeRows(new UserTeamStatus(), rows)), (answer, user) =>
-        {
-            var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
-            (current.UserId, current.FirstName, current.SecondName, current.IconIndex) = (update.UserId, update.FirstName, update.SecondName, update.IconIndex);
-            statusUpdated(answer.provider).Invoke(update.FirstName, update.SecondName, update.IconIndex);
-        }, IsSingleRecord: true);
+        public UserTable Status => new($"{prefix}TeamStatus",
+            (answer, rows) => received(answer).SetStatus(MergeRows(new UserTeamStatus(), rows)),
+            (answer, user) =>
+            {
+                var (current, update) = (opponentOf(user) ??= received(answer).Record, received(answer).Record);
+                (current.UserId, current.IconIndex) = (update.UserId, update.IconIndex);
+                (current.FirstName, current.SecondName) = (update.FirstName, update.SecondName);
+                statusUpdated(answer.provider).Invoke(update.FirstName, update.SecondName, update.IconIndex);
+            }, IsSingleRecord: true);
 
-        public UserTable Players => new($"{prefix}UserPlayers", (answer, rows) => received(answer).Players = [.. ReadRows<UserPlayer>(rows)], (_, _) => { });
+        public UserTable Players => new($"{prefix}UserPlayers",
+            (answer, rows) => received(answer).Players = [.. ReadRows<UserPlayer>(rows)],
+            (_, _) => { });
 
         public UserTable Team => new($"{prefix}Team", (answer, rows) =>
         {

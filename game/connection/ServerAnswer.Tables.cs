@@ -5,14 +5,19 @@ internal sealed partial class ServerAnswer
 {
     /// <param name="Read">Reads the rows into the fields of this answer.</param>
     /// <param name="Apply">Applies these fields to the signed-in user, and raises the events.</param>
-    /// <param name="IsSingleRecord">True for a table of one record. It is ignored if empty, while an empty list replaces what the user had.</param>
-    private sealed record UserTable(string Name, Action<ServerAnswer, string[]> Read, Action<ServerAnswer, User> Apply, bool IsSingleRecord = false);
+    /// <param name="IsSingleRecord">
+    /// True for a table of one record. It is ignored if empty, while an empty list replaces what the user had.
+    /// </param>
+    private sealed record UserTable(
+        string Name, Action<ServerAnswer, string[]> Read, Action<ServerAnswer, User> Apply, bool IsSingleRecord = false);
 
     private static readonly OpponentTables NextOpponent =
-        new("Opponent", answer => answer.opponent, user => ref user.opponent, provider => provider.OnOpponentTeamStatusUpdated, provider => provider.OnOpponentTeamUpdated);
+        new("Opponent", answer => answer.opponent, user => ref user.opponent,
+            provider => provider.OnOpponentTeamStatusUpdated, provider => provider.OnOpponentTeamUpdated);
 
     private static readonly OpponentTables Friend =
-        new("SocialOpponent", answer => answer.friend, user => ref user.socialOpponent, provider => provider.OnSocialOpponentTeamStatusUpdated, provider => provider.OnSocialOpponentTeamUpdated);
+        new("SocialOpponent", answer => answer.friend, user => ref user.socialOpponent,
+            provider => provider.OnSocialOpponentTeamStatusUpdated, provider => provider.OnSocialOpponentTeamUpdated);
 
     /// <summary>Tables in the order in which their events are raised.</summary>
     private static readonly UserTable[] Tables =
@@ -20,7 +25,9 @@ internal sealed partial class ServerAnswer
         new("UserName", (answer, rows) => MergeRows(answer.name, rows), (answer, user) => answer.ChangeName(user)),
         NextOpponent.Name,
         MergedRecordTable<Currency>("UserCurrency", user => ref user.Currency, provider => provider.OnCurrencyChanged),
-        new("UserPurchases", (answer, rows) => answer.user.IAPs = MergeRows(new UserPurchases(), rows).IAPs, (answer, user) => user.IAPs = answer.user.IAPs, IsSingleRecord: true),
+        new("UserPurchases",
+            (answer, rows) => answer.user.IAPs = MergeRows(new UserPurchases(), rows).IAPs,
+            (answer, user) => user.IAPs = answer.user.IAPs, IsSingleRecord: true),
         ListTable<SoldItem>("SoldItem", user => ref user.SoldItems),
 
         UnlocksTable("UnlockedPlayers", Kind.Player, unlocked => ref unlocked.Players),
@@ -32,10 +39,13 @@ internal sealed partial class ServerAnswer
         UnlocksTable("UnlockedTeams", Kind.Team, unlocked => ref unlocked.Teams),
         UnlocksTable("UnlockedLevels", Kind.Level, unlocked => ref unlocked.Levels),
 
-        new("UserPlayers", (answer, rows) => answer.ReadPlayers(rows), (answer, _) => answer.players.ForEach(answer.provider.OnPlayerTrained.Invoke)),
+        new("UserPlayers",
+            (answer, rows) => answer.ReadPlayers(rows),
+            (answer, _) => answer.players.ForEach(answer.provider.OnPlayerTrained.Invoke)),
         new("UserTeamStatus", (answer, rows) => answer.ReadStatus(rows), (answer, user) =>
         {
-            (user.FirstName, user.SecondName, user.ActiveTeam, user.IconIndex) = (answer.user.FirstName, answer.user.SecondName, answer.user.ActiveTeam, answer.user.IconIndex);
+            (user.FirstName, user.SecondName) = (answer.user.FirstName, answer.user.SecondName);
+            (user.ActiveTeam, user.IconIndex) = (answer.user.ActiveTeam, answer.user.IconIndex);
             CurrentUser.Instance.UpdateUserTeam();
             answer.provider.OnTeamStatusUpdated.Invoke(user.FirstName, user.SecondName, user.ActiveTeam);
         }, IsSingleRecord: true),
@@ -43,7 +53,9 @@ internal sealed partial class ServerAnswer
         NextOpponent.Status,
         NextOpponent.Players,
         NextOpponent.Team,
-        new("LeagueGroup", (_, rows) => ItemCollection.Instance.LeagueGroup = [.. ReadRows<LeagueGroupMember>(rows)], (answer, _) => answer.provider.OnLeagueGroupUpdated.Invoke()),
+        new("LeagueGroup",
+            (_, rows) => ItemCollection.Instance.LeagueGroup = [.. ReadRows<LeagueGroupMember>(rows)],
+            (answer, _) => answer.provider.OnLeagueGroupUpdated.Invoke()),
         Friend.Name,
         Friend.Status,
         Friend.Players,
@@ -55,7 +67,8 @@ internal sealed partial class ServerAnswer
             if (answer.provider.CountsThisMatch) answer.provider.OnUserStatusUpdated.Invoke();
         }, IsSingleRecord: true),
         RecordTable<Stats>("UserStats", user => ref user.Stats, provider => provider.OnUserStatsUpdated),
-        MergedRecordTable<UserTournaments>("UserTournaments", user => ref user.TournamentStatus, provider => provider.OnTournamentStatusChanged),
+        MergedRecordTable<UserTournaments>("UserTournaments",
+            user => ref user.TournamentStatus, provider => provider.OnTournamentStatusChanged),
         new("UserTrophiesBowl", (answer, rows) =>
         {
             if (answer.user.TournamentStatus is { } cups) cups.TrophiesBowl = [.. ReadRows<UserItem>(rows).Select(trophy => trophy.ItemId)];
@@ -64,7 +77,8 @@ internal sealed partial class ServerAnswer
         {
             if (answer.provider.PaysLatestMatch) answer.provider.OnUserMatchStatsUpdated.Invoke(answer.matchStats!, answer.user.Stats);
         }, IsSingleRecord: true),
-        ListTable<UserAchievement>("UserAchievement", user => ref user.Achievements, provider => provider.OnUserAchievementsUpdated, SetPreviousTarget),
+        ListTable<UserAchievement>("UserAchievement",
+            user => ref user.Achievements, provider => provider.OnUserAchievementsUpdated, SetPreviousTarget),
         new("SocialMatchStatus", (answer, rows) => answer.socialMatch = MergeRows(new SocialMatchStatus(), rows), (answer, _) =>
         {
             answer.provider.OnSocialMatchStatusReceived.Invoke(answer.socialMatch!);
@@ -83,7 +97,8 @@ internal sealed partial class ServerAnswer
         RecordTable<UserDailyGift>("UserDailyGift", user => ref user.userDailyGift, provider => provider.OnUserDailyGiftUpdated),
         RecordTable<UserFreeGifts>("UserFreeGifts", user => ref user.userFreeGifts, provider => provider.OnUserFreeGiftsUpdated),
         RecordTable<UserClips>("UserClips", user => ref user.userClips),
-        ListTable<UserSpecial>("UserSpecial", user => ref user.Specials, provider => provider.OnUserSpecialsChanged, special => special.AssignSpecial()),
+        ListTable<UserSpecial>("UserSpecial",
+            user => ref user.Specials, provider => provider.OnUserSpecialsChanged, special => special.AssignSpecial()),
         ListTable<UserPlay>("UserPlay", user => ref user.Plays, provider => provider.OnUserPlaysChanged),
         new("FBSocialUser", (answer, rows) => answer.user.FacebookId = MergeRows(new SocialUser(), rows).SocialId, (answer, user) =>
         {
@@ -95,11 +110,15 @@ internal sealed partial class ServerAnswer
         new("UserHighScore", (answer, rows) => answer.user.UserArcadeLevelHighScores = [.. ReadRows<UserHighScore>(rows)], (answer, user) =>
         {
             foreach (var score in answer.user.UserArcadeLevelHighScores)
-                if (user.UserArcadeLevelHighScores.Find(held => held.LevelId == score.LevelId) is { } held) held.HighScore = score.HighScore;
-                else user.UserArcadeLevelHighScores.Add(score);
+                if (user.UserArcadeLevelHighScores.Find(held => held.LevelId == score.LevelId) is { } held)
+                    held.HighScore = score.HighScore;
+                else
+                    user.UserArcadeLevelHighScores.Add(score);
         }),
-        StoredTable<List<UserChest>>("UserChest", user => ref user.UserChests, rows => [.. ReadRows<UserChest>(rows)], provider => provider.OnUserChestsUpdated),
-        StoredTable<List<UserKit>>("UserKit", user => ref user.UserKits, rows => [.. ReadRows<UserKit>(rows)], provider => provider.OnUserKitsUpdated),
+        StoredTable<List<UserChest>>("UserChest",
+            user => ref user.UserChests, rows => [.. ReadRows<UserChest>(rows)], provider => provider.OnUserChestsUpdated),
+        StoredTable<List<UserKit>>("UserKit",
+            user => ref user.UserKits, rows => [.. ReadRows<UserKit>(rows)], provider => provider.OnUserKitsUpdated),
 
         new("UserChestItem", (answer, rows) => answer.pack = [.. ReadRows<UserChestItem>(rows)], (answer, _) =>
         {
@@ -119,7 +138,8 @@ internal sealed partial class ServerAnswer
         ["DailyDeal"] = provider => provider.OnDailyDealsUpdated.Invoke(),
         ["FreeGifts"] = provider => provider.OnFreeGiftsUpdated.Invoke(),
         ["FBSocialFriends"] = provider => provider.OnFBLeaderboardReceived.Invoke([.. ItemCollection.Instance.FacebookFriends]),
-        ["OnlineUsersLeaderboard"] = provider => provider.OnOnlineUsersLeaderboardReceived.Invoke([.. ItemCollection.Instance.OnlineFriends]),
+        ["OnlineUsersLeaderboard"] = provider =>
+            provider.OnOnlineUsersLeaderboardReceived.Invoke([.. ItemCollection.Instance.OnlineFriends]),
         ["SocialMatchRecord"] = provider => provider.OnSocialMatchRecordsReceived.Invoke(),
         ["LeaderboardHighScore_Index"] = provider => provider.OnLeaderboardHighScoreIndexUpdated.Invoke(),
         ["LeaderboardLeague_Index"] = provider => provider.OnLeaderboardLeagueIndexUpdated.Invoke(),
@@ -142,14 +162,17 @@ internal sealed partial class ServerAnswer
             if (items.Length > 0) answer.provider.OnUnlockedItemChanged.Invoke((int)kind, items[^1]);
         });
 
-    private static UserTable RecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners>? listeners = null) where T : class, new() =>
+    private static UserTable RecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners>? listeners = null)
+        where T : class, new() =>
         StoredTable(name, fieldOf, rows => ReadRows<T>(rows).First(), listeners, isSingleRecord: true);
 
     /// <summary>Creates a table of a single record. Each row may contain only some of the record's fields.</summary>
-    private static UserTable MergedRecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners> listeners) where T : class, new() =>
+    private static UserTable MergedRecordTable<T>(string name, FieldOf<User, T?> fieldOf, Func<DataProvider, Listeners> listeners)
+        where T : class, new() =>
         StoredTable(name, fieldOf, rows => MergeRows(new T(), rows), listeners, isSingleRecord: true);
 
-    private static UserTable ListTable<T>(string name, FieldOf<User, T[]> fieldOf, Func<DataProvider, Listeners>? listeners = null, Action<T>? prepare = null) where T : new() =>
+    private static UserTable ListTable<T>(string name, FieldOf<User, T[]> fieldOf,
+        Func<DataProvider, Listeners>? listeners = null, Action<T>? prepare = null) where T : new() =>
         StoredTable(name, fieldOf, rows =>
         {
             T[] records = [.. ReadRows<T>(rows)];
@@ -158,13 +181,15 @@ internal sealed partial class ServerAnswer
         }, listeners);
 
     /// <summary>Creates a table whose rows replace the user's previous data.</summary>
-    private static UserTable StoredTable<T>(string name, FieldOf<User, T> fieldOf, Func<string[], T> read, Func<DataProvider, Listeners>? listeners, bool isSingleRecord = false) => new(name,
-        (answer, rows) => fieldOf(answer.user) = read(rows),
-        (answer, user) =>
-        {
-            fieldOf(user) = fieldOf(answer.user);
-            listeners?.Invoke(answer.provider).Invoke();
-        }, isSingleRecord);
+    private static UserTable StoredTable<T>(string name, FieldOf<User, T> fieldOf, Func<string[], T> read,
+        Func<DataProvider, Listeners>? listeners, bool isSingleRecord = false) =>
+        new(name,
+            (answer, rows) => fieldOf(answer.user) = read(rows),
+            (answer, user) =>
+            {
+                fieldOf(user) = fieldOf(answer.user);
+                listeners?.Invoke(answer.provider).Invoke();
+            }, isSingleRecord);
 
     /// <summary>Creates a table of rewards that are shown once, but not stored with the user.</summary>
     private static UserTable ShownTable<T>(string name, Func<DataProvider, Listeners<T[]>> listeners) where T : new() => new(name,

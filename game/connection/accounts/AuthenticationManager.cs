@@ -20,7 +20,9 @@ public sealed class AuthenticationManager : Component
     /// <summary>Kind of account that the user has chosen; null until then.</summary>
     private static Provider? ChosenProvider
     {
-        get => LocalStore.Preferences.Has(FS2Settings.USER_AUTHENTICATION_PROVIDER) ? (Provider)LocalStore.Preferences.GetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER) : null;
+        get => LocalStore.Preferences.Has(FS2Settings.USER_AUTHENTICATION_PROVIDER)
+            ? (Provider)LocalStore.Preferences.GetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER)
+            : null;
         set
         {
             if (value is { } provider) LocalStore.Preferences.SetInt(FS2Settings.USER_AUTHENTICATION_PROVIDER, (int)provider);
@@ -104,7 +106,8 @@ public sealed class AuthenticationManager : Component
     public void SignInWithGoogle()
     {
         ChosenProvider = Provider.Google;
-        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false); // OnGoogleUserSignedIn then calls StartAuthentication, which closes the panel.
+        // OnGoogleUserSignedIn then calls StartAuthentication, which closes the panel.
+        FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false);
     }
 
     // --- After the server's answer ---

@@ -101,8 +101,12 @@ public sealed class FBLogin : Component
     }
 
     /// <summary>Friends by rating, the best first, with their names in the social network.</summary>
-    public IEnumerable<SocialUser> Leaderboard => ItemCollection.Instance.FacebookFriends.OrderByDescending(static friend => friend.Rating)
-        .Select(friend => new SocialUser { SocialId = friend.SocialId, SocialDisplayName = GetProfileName(friend.SocialId), Rating = friend.Rating });
+    public IEnumerable<SocialUser> Leaderboard => ItemCollection.Instance.FacebookFriends
+        .OrderByDescending(static friend => friend.Rating)
+        .Select(friend => new SocialUser
+        {
+            SocialId = friend.SocialId, SocialDisplayName = GetProfileName(friend.SocialId), Rating = friend.Rating,
+        });
 
     // --- Sharing ---
 
@@ -111,7 +115,12 @@ public sealed class FBLogin : Component
         if (ServiceSettings.Current.storeAddress is not { Length: > 0 } address) return;
         Network?.ShareLink(address, "Fumble Star 2", "Check out this awesome game!", shared =>
         {
-            if (shared) Network.LogEvent("FB_Link_Shared", new Dictionary<string, string> { ["fb_description"] = "User shared a link to the app", ["User Id"] = $"{CurrentUser.Instance.user?.Id}" });
+            if (!shared) return;
+            Network.LogEvent("FB_Link_Shared", new Dictionary<string, string>
+            {
+                ["fb_description"] = "User shared a link to the app",
+                ["User Id"] = $"{CurrentUser.Instance.user?.Id}",
+            });
         });
     }
 }

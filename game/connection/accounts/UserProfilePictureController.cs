@@ -28,7 +28,8 @@ public sealed class UserProfilePictureController : Component
 
     private void ShowAvatar()
     {
-        if (avatarImage is null || FBLogin.instance is not { facebookLoggedIn: true } || CurrentUser.Instance.profileSprite is not { } face) return;
+        if (avatarImage is null || FBLogin.instance is not { facebookLoggedIn: true }) return;
+        if (CurrentUser.Instance.profileSprite is not { } face) return;
         avatarImage.Sprite = face;
         profilePictureType = ProfilePictureType.Avatar;
         Redraw();
