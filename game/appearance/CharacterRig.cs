@@ -51,9 +51,12 @@ public sealed class CharacterRig : Component
     [
         new("Face", "OutlineHairTail", "HairTail"),
         new("Helmet", "Outline", "Interior"),
-        new("Face", "OutlineRightEar", "RightEar", "OutlineHead", "Head", "HeadContour", "OutlineHair", "FaceUnderlay", "OutlineBeard", "Beard", "Mouth",
-            "LeftEye", "RightEye", "Nose", "LeftEyebrow", "RightEyebrow", "FaceOverlay", "Hair", "OutlineLeftEar", "LeftEar", "Glasses", "Headwear"),
-        new("Helmet", "Visor", "Base", "Overlay1", "Overlay2", "Overlay3", "Emblem", "BaseContour", "Guard", "OutlineGrill", "Grill", "Hinge"),
+        new("Face", "OutlineRightEar", "RightEar", "OutlineHead", "Head", "HeadContour",
+            "OutlineHair", "FaceUnderlay", "OutlineBeard", "Beard",
+            "Mouth", "LeftEye", "RightEye", "Nose", "LeftEyebrow", "RightEyebrow",
+            "FaceOverlay", "Hair", "OutlineLeftEar", "LeftEar", "Glasses", "Headwear"),
+        new("Helmet", "Visor", "Base", "Overlay1", "Overlay2", "Overlay3", "Emblem", "BaseContour",
+            "Guard", "OutlineGrill", "Grill", "Hinge"),
     ];
 
     private static readonly Layer[] NearArm = Arm("R");
@@ -70,7 +73,8 @@ public sealed class CharacterRig : Component
     private static Layer[] Leg(string side, string contour) =>
     [
         new($"knee{side}", "OutlineLegBottom", "Legbottom", "LegBottomContour", "Sock"),
-        new($"foot{side}", "Outline", "Boot_Stud", "Boot_Stud_Top", "Boot_Base", "Boot_Overlay", "Boot_Detail", "Boot_Heel", "Boot_Sole", "Boot_Lace_Hole", "Boot_Lace", "Boot_Highlight"),
+        new($"foot{side}", "Outline", "Boot_Stud", "Boot_Stud_Top", "Boot_Base", "Boot_Overlay", "Boot_Detail",
+            "Boot_Heel", "Boot_Sole", "Boot_Lace_Hole", "Boot_Lace", "Boot_Highlight"),
         new($"leg{side}", "OutlineLegTop", "LegTop", contour),
     ];
 

@@ -5,7 +5,8 @@ namespace FumbleStar;
 /// <param name="Place">Offset of its pivot from the head's pivot, to the right and up, in drawing units.</param>
 /// <param name="Scale">Scale relative to the drawing.</param>
 /// <param name="Turn">Degrees about the vertical axis.</param>
-public readonly record struct FacePicture(string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
+public readonly record struct FacePicture(
+    string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
 
 /// <summary>
 /// Builds a face from the styles, bounding boxes and colours in the player's record, without the parts that a helmet hides.
@@ -39,7 +40,8 @@ public sealed class FacePictures
         neck = head.PivotOf(sprite);
         Add("Head", sprite, head);
         AddOverLast("OutlineHead", sprites.GetOutlineSprite($"{name}_Outline"), Palette.Ink);
-        AddOverLast("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor)));
+        var contourColor = ItemPictures.Contour(ColorUtils.ColorFromInt(player.SkinColor));
+        AddOverLast("HeadContour", sprites.GetCharacterContourSprite($"Head_{head.Style}_Contour"), contourColor);
         AddOverLast("FaceUnderlay", player.GetOwnPicture("FaceUnderlay"), head.Color);
         AddOverLast("FaceOverlay", player.GetOwnPicture("FaceOverlay"), head.Color);
     }
@@ -55,7 +57,8 @@ public sealed class FacePictures
         }
         AddExpressive("Mouth", "Mouth");
         AddStyled("Nose", "FaceParts-Noses-Nose_");
-        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard) AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), Palette.Ink);
+        if (AddStyled("Beard", "Beards-Beard_", player.GetOwnPicture("Beard")) is { } beard)
+            AddOverLast("OutlineBeard", sprites.GetOutlineSprite($"{beard}_Outline"), Palette.Ink);
 
         void AddExpressive(string part, string picture)
         {
@@ -96,7 +99,8 @@ public sealed class FacePictures
     {
         if (sprite is null) return false;
         var place = layout.PivotOf(sprite) - neck;
-        pictures.Add(new FacePicture(part, sprite, layout.Color, place with { Y = -place.Y }, layout.ScaleOf(sprite), layout.Turn, layout.FlipH, layout.FlipV));
+        pictures.Add(new FacePicture(part, sprite, layout.Color,
+            place with { Y = -place.Y }, layout.ScaleOf(sprite), layout.Turn, layout.FlipH, layout.FlipV));
         return true;
     }
 
@@ -137,7 +141,9 @@ public sealed class FacePictures
         /// <summary>Returns the pivot's position when the sprite fills the box.</summary>
         public Vector2 PivotOf(Sprite sprite)
         {
-            var pivot = new Vector2(FlipH ? sprite.Size.X - sprite.Pivot.X : sprite.Pivot.X, FlipV ? sprite.Size.Y - sprite.Pivot.Y : sprite.Pivot.Y);
+            var pivot = sprite.Pivot;
+            if (FlipH) pivot.X = sprite.Size.X - pivot.X;
+            if (FlipV) pivot.Y = sprite.Size.Y - pivot.Y;
             return corner + pivot * ScaleOf(sprite);
         }
     }

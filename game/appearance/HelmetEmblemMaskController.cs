@@ -20,7 +20,8 @@ public sealed class HelmetEmblemMaskController : Component
         return emblem.Object.AddComponent<HelmetEmblemMaskController>(controller =>
         {
             controller.emblem = emblem;
-            controller.mask = shell.AddComponent<SpriteMask>(static mask => (mask.Sprite, mask.CustomRange) = (Resources.Sprite("Helmets", "Helmet_Base"), true));
+            controller.mask = shell.AddComponent<SpriteMask>(static mask =>
+                (mask.Sprite, mask.CustomRange) = (Resources.Sprite("Helmets", "Helmet_Base"), true));
             controller.SetOrder();
         });
     }

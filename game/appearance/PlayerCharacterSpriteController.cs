@@ -64,7 +64,8 @@ public sealed class PlayerCharacterSpriteController : Component
     public SpriteRenderer? shadow;
 
     // Renderers that have a sprite now, grouped by what they show.
-    private readonly List<SpriteRenderer> skin = [], leftHand = [], rightHand = [], shirt = [], trousers = [], shoes = [], shell = [], face = [];
+    private readonly List<SpriteRenderer> skin = [], leftHand = [], rightHand = [], face = [];
+    private readonly List<SpriteRenderer> shirt = [], trousers = [], shoes = [], shell = [];
     private Expression shownExpression;
     private Sprite? emblem;
     private Routine? flashRoutine;
@@ -141,7 +142,8 @@ public sealed class PlayerCharacterSpriteController : Component
     public void DrawJersey()
     {
         DrawPictures(shirt, ItemPictures.Of(jersey), "spine1");
-        rig.Number.Show(player?.PlayerNumber ?? 0, jersey is null || silhouette ? null : ColorUtils.ColorFromInt(jersey.ColorNumber) * light);
+        Color? numberColor = jersey is null || silhouette ? null : ColorUtils.ColorFromInt(jersey.ColorNumber) * light;
+        rig.Number.Show(player?.PlayerNumber ?? 0, numberColor);
         TurnNumber();
     }
 
@@ -196,7 +198,9 @@ public sealed class PlayerCharacterSpriteController : Component
         ClearParts(parts);
         foreach (var picture in pictures)
         {
-            var sprite = useThickerOutlines && IsOutline(picture.Part) ? (picture with { Name = $"{picture.Name}_Thick" }).Sprite ?? picture.Sprite : picture.Sprite;
+            var sprite = picture.Sprite;
+            if (useThickerOutlines && IsOutline(picture.Part))
+                sprite = (picture with { Name = $"{picture.Name}_Thick" }).Sprite ?? sprite;
             if (picture.Joint != "") DrawPart(parts, picture.Joint, picture.Part, sprite, picture.Color);
             else foreach (var place in places) DrawPart(parts, place, picture.Part, sprite, picture.Color);
         }

@@ -4,7 +4,8 @@ namespace FumbleStar;
 public static class TeamView
 {
     /// <param name="bareHeads">Indices of the players who have taken the helmet off.</param>
-    public static void DrawTeam(this UIPlayerCharacterController[] view, Team team, Expression expression = Expression.Normal, params ReadOnlySpan<int> bareHeads)
+    public static void DrawTeam(this UIPlayerCharacterController[] view, Team team,
+        Expression expression = Expression.Normal, params ReadOnlySpan<int> bareHeads)
     {
         for (var place = 0; place < view.Length; place++)
         {

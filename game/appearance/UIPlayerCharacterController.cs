@@ -82,7 +82,8 @@ public sealed class UIPlayerCharacterController : Component
         if (windowMask is not null) return; // no mask for the emblem if the whole figure is already clipped by a window
         var emblem = Emblem;
         Sprites.helmetEmblemMaskController ??= HelmetEmblemMaskController.AddTo(emblem);
-        World.Tweens.Value(emblem, StampSize, 1, StampTime, size => emblem.Size = CharacterRig.EmblemSize * size).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.Value(emblem, StampSize, 1, StampTime, size => emblem.Size = CharacterRig.EmblemSize * size)
+            .Ease(Curve.OutBack).OnRealTime();
     }
 
     /// <summary>
@@ -112,7 +113,8 @@ public sealed class UIPlayerCharacterController : Component
     internal void ShowHelmet(bool on)
     {
         if (hasHelmetOn != on) Sprites.helmetFaceMaskController.ChangeMask();
-        if (on != wearsHelmet && helmetRoutine is not { Done: false }) RestartRoutine(ref helmetRoutine, ChangeHelmet()); // changes the helmet back if that was requested during the animation
+        // Changes the helmet back if that was requested during the animation.
+        if (on != wearsHelmet && helmetRoutine is not { Done: false }) RestartRoutine(ref helmetRoutine, ChangeHelmet());
     }
 
     protected override void OnEnable()
@@ -125,7 +127,8 @@ public sealed class UIPlayerCharacterController : Component
 
     private float NextIdleTime => World.CosmeticRandom.Range(idleAnimationIntervalRange);
 
-    private bool IsIdle => idling && !animating && Animator.CurrentState.Name is ("WearingHelmet" or "NotWearingHelmet" or "NotWearingHelmetHidden");
+    private bool IsIdle =>
+        idling && !animating && Animator.CurrentState.Name is ("WearingHelmet" or "NotWearingHelmet" or "NotWearingHelmetHidden");
 
     protected override void OnFrame()
     {
@@ -154,7 +157,8 @@ public sealed class UIPlayerCharacterController : Component
         windowMask = shape.AddComponent<SpriteMask>(mask =>
         {
             (mask.Sprite, mask.CustomRange) = (Sprite.White, true);
-            (mask.BackSortingOrder, mask.FrontSortingOrder) = (Sprites.SortingOrderOffset, Sprites.SortingOrderOffset + CharacterRig.Height);
+            mask.BackSortingOrder = Sprites.SortingOrderOffset;
+            mask.FrontSortingOrder = Sprites.SortingOrderOffset + CharacterRig.Height;
         });
         return this;
     }
