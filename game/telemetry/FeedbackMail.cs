@@ -13,7 +13,8 @@ public sealed record FeedbackMail(string To, string Subject, string Text, bool W
     {
         get
         {
-            var address = $"mailto:{Uri.EscapeDataString(To).Replace("%40", "@")}?subject={Uri.EscapeDataString(Subject)}&body={Escaped(Text)}";
+            var recipient = Uri.EscapeDataString(To).Replace("%40", "@");
+            var address = $"mailto:{recipient}?subject={Uri.EscapeDataString(Subject)}&body={Escaped(Text)}";
             if (!WithLog) return new Uri(address);
             address += Escaped($"\n\n--\nThe game's diary lies here, if you want to add it:\n{GameLog.Path}\nIt ends like this:\n\n");
             return new Uri(address + Escaped(GameLog.ReadEnd(MaxAddressLength - address.Length, static text => Escaped(text).Length)));

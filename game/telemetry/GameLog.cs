@@ -35,5 +35,6 @@ public static class GameLog
     }
 
     /// <summary>Writes the lines to the file. Returns false if that fails.</summary>
-    public static bool Save() => Saving.Try(Path, static () => AtomicFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines)), onlyForOwner: true));
+    public static bool Save() => Saving.Try(Path, static () =>
+        AtomicFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines)), onlyForOwner: true));
 }

@@ -62,7 +62,8 @@ public sealed class PrivacyPopupController : PopupView
         for (var side = -1f;; side = -side)
         {
             yield return Wait.RealSeconds(LookTime);
-            yield return Wait.For(World.Tweens.Value(this, -side, side, TurnTime, turned => scope.LocalScale = new Vector3(turned, 1, 1)).Ease(Curve.InOut).OnRealTime());
+            var turn = World.Tweens.Value(this, -side, side, TurnTime, turned => scope.LocalScale = new Vector3(turned, 1, 1));
+            yield return Wait.For(turn.Ease(Curve.InOut).OnRealTime());
         }
     }
 
@@ -71,7 +72,10 @@ public sealed class PrivacyPopupController : PopupView
     {
         var text = Page.Text("privacy-policy");
         var policyButton = Widgets.AddControl<Button>(Page["privacy-policy"].Object, button =>
-            button.Looks.Add(new ColorLook(text) { [ControlState.Normal] = text.Color, [ControlState.Highlighted] = Palette.Gold, [ControlState.Selected] = Palette.Gold }));
+            button.Looks.Add(new ColorLook(text)
+            {
+                [ControlState.Normal] = text.Color, [ControlState.Highlighted] = Palette.Gold, [ControlState.Selected] = Palette.Gold,
+            }));
         text.Color = Color.White; // the ColorLook above tints the text
         if (address == "")
         {
@@ -88,7 +92,11 @@ public sealed class PrivacyPopupController : PopupView
     private static void ShowExplanation()
     {
         RecordPolicyOpened();
-        ModalPanel.Ask("PRIVACY", "What you play stays on this machine.\nOnly after a YES the makers may learn of it:\nmatches, packs, prices. Never your name.").Cancel(text: "OK");
+        ModalPanel.Ask("PRIVACY", """
+            What you play stays on this machine.
+            Only after a YES the makers may learn of it:
+            matches, packs, prices. Never your name.
+            """).Cancel(text: "OK");
     }
 
     private static void RecordPolicyOpened() => AnalyticsManager.Instance.PrivacyPopupController_PrivacyPolicyConsent(2, onClick: true);

@@ -66,11 +66,13 @@ public sealed class RatingPopup : PopupView
     private void SetRating(int number)
     {
         rating = number;
-        for (var i = 0; i < StarCount; i++) stars[i].Picture().Sprite = Widgets.Sprite(i < number ? "Steps/star-big" : "Steps/star-big-off");
+        for (var i = 0; i < StarCount; i++)
+            stars[i].Picture().Sprite = Widgets.Sprite(i < number ? "Steps/star-big" : "Steps/star-big-off");
         Page.Button("rate").Interactable = number > 0;
         if (number == 0) return;
         AudioManager.instance?.PlayNote("ratingStar", number - 1);
-        World.Tweens.Value(this, 1.25f, 1, 0.25f, size => stars[number - 1].Box.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
+        World.Tweens.Value(this, 1.25f, 1, 0.25f, size => stars[number - 1].Box.LocalScale = new Vector3(size))
+            .Ease(Curve.OutBack).OnRealTime();
     }
 
     private void Rate()

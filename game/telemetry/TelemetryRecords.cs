@@ -28,7 +28,8 @@ public sealed record TutorialRecord(int Stage) : TelemetryRecord;
 public sealed record MatchStartRecord(string Type, int Level) : TelemetryRecord;
 
 /// <param name="Winner">Name of a <see cref="WinningTeam"/>.</param>
-public sealed record MatchEndRecord(string Winner, int Touchdowns, int OpponentTouchdowns, int FieldGoals, int OpponentFieldGoals) : TelemetryRecord;
+public sealed record MatchEndRecord(
+    string Winner, int Touchdowns, int OpponentTouchdowns, int FieldGoals, int OpponentFieldGoals) : TelemetryRecord;
 
 public sealed record MatchAbortRecord : TelemetryRecord;
 

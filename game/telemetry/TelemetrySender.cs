@@ -52,14 +52,19 @@ internal sealed class TelemetrySender : Component
             yield return Wait.For(() => call.Done);
             // Errors from 400 to 499 mean that the server refuses these records, so they aren't sent again.
             // Records are compared by reference, as a newer record can equal one that was sent.
-            if (call.Error is null || call.StatusCode is >= 400 and < 500) unsent.RemoveAll(record => batch.Contains(record, ReferenceEqualityComparer.Instance));
+            if (call.Error is null || call.StatusCode is >= 400 and < 500)
+                unsent.RemoveAll(record => batch.Contains(record, ReferenceEqualityComparer.Instance));
             if (call.Error is null) continue;
             EngineLog.Warning($"Telemetry did not arrive. {call.Error}");
             yield return Wait.RealSeconds(RetryDelay);
         }
     }
 
-    private static string Sign(string text, string secret) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(text)));
+    private static string Sign(string text, string secret)
+    {
+        var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(text));
+        return Convert.ToHexStringLower(hash);
+    }
 
     protected override void OnApplicationQuit()
     {
