@@ -61,10 +61,14 @@ public abstract class MatchEndController : ScreenView
         return button;
     }
 
-    /// <summary>Runs a button's action, unless a scene is already loading.</summary>
-    private static void RunUnlessLoading(Action action)
+    /// <summary>
+    /// Runs a button's action, unless a scene is already loading. First shows the rest of the result, as the action may close it.
+    /// </summary>
+    private void RunUnlessLoading(Action action)
     {
-        if (!LoadingManager.Instance.loading) action();
+        if (LoadingManager.Instance.loading) return;
+        Timeline.SkipToEnd();
+        action();
     }
 
     /// <summary>Shows everything that is known without the server.</summary>

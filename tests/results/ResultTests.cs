@@ -52,6 +52,21 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal(repeated, Read("cash-value") != "24");
     }
 
+    /// <summary>A press that soon follows another one doesn't skip the animations, but it works on buttons.</summary>
+    [Fact]
+    public void A_result_that_closes_before_its_end_still_shows_the_pay()
+    {
+        PlayToTheEnd(GameType.League);
+        AdvanceTime(2.7);
+        Tap(Key.Space); // without effect, as the buttons of a first result are disabled for three seconds
+        AdvanceTime(0.5);
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats { TouchdownsCash = 24, TotalCash = 24 }, null);
+        AdvanceTime(0.02);
+        Tap(Key.Space);
+        Assert.True(Until(() => LoadingManager.Instance.loading, atMost: 0.5));
+        Assert.Equal("24", Read("cash-value"));
+    }
+
     [Fact]
     public void Each_line_of_a_result_says_what_its_cash_is_for()
     {
