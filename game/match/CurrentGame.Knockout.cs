@@ -35,8 +35,10 @@ public sealed partial class CurrentGame
         var (match, settings) = (Match, Match.levelSetting);
         match.enemyDifficultyLevel = settings.knockoutDifficultyChangingMethod switch
         {
-            LevelSettings.DifficultyChangingMethod.Randomize when settings.knockoutRandomDifficultyLevels is { Length: > 0 } levels => World.GameRandom.Pick(levels),
-            LevelSettings.DifficultyChangingMethod.Increasing => Math.Min(match.enemyDifficultyLevel + 1, match.behaviourSettings.Length - 1),
+            LevelSettings.DifficultyChangingMethod.Randomize when settings.knockoutRandomDifficultyLevels is { Length: > 0 } levels =>
+                World.GameRandom.Pick(levels),
+            LevelSettings.DifficultyChangingMethod.Increasing =>
+                Math.Min(match.enemyDifficultyLevel + 1, match.behaviourSettings.Length - 1),
             _ => match.enemyDifficultyLevel,
         };
         if (settings.useControlledBehaviour && settings.playStyleChangesOnNewTeam) ControlledBehaviourController.instance?.SetPlayStyle();

@@ -53,13 +53,16 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     internal void ArrangeMatch(ServerRequest request, Action send, Action? onAgreed = null, Action? onFailed = null)
     {
         matchStatus = null;
-        request.Send(send, () => matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null, () =>
+        request.Send(send, () => IsAgreed, () =>
         {
             onAgreed?.Invoke();
             GameSettings.Instance.SetRecord(FS2Settings.SOCIAL_LEVEL_KEY, ItemCollection.Instance.Levels.ById(matchStatus!.LevelId));
             LoadingManager.Instance.LoadSocialGame();
         }, onFailed);
     }
+
+    private bool IsAgreed =>
+        matchStatus?.MatchState == (int)SocialMatchStatus.State.Agreed && CurrentUser.Instance.user?.socialOpponent?.team is not null;
 
     /// <summary>Starts the clock at the first kick-off. Neither scores nor pauses stop it.</summary>
     private void StartClockWithPlay(GameState state)

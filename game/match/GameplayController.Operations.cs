@@ -169,7 +169,8 @@ public partial class GameplayController
 
     /// <param name="x">x at which a throw will land.</param>
     /// <param name="delay">True to switch after delayWhenSwitchingToThrowReceiver seconds, false to switch at once.</param>
-    public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) => (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
+    public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) =>
+        (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
 

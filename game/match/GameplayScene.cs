@@ -54,12 +54,18 @@ public static class GameplayScene
         {
             match.levelSetting = LevelTuning.For(level);
             match.levelSetting.ApplyCommandLine(level);
-            match.spawnPos = [CharacterTemplate.Standing(12), CharacterTemplate.Standing(13.8f, depth: 0.4f), CharacterTemplate.Standing(15.6f, depth: 0.8f)];
+            match.spawnPos =
+            [
+                CharacterTemplate.Standing(12),
+                CharacterTemplate.Standing(13.8f, depth: 0.4f),
+                CharacterTemplate.Standing(15.6f, depth: 0.8f),
+            ];
             MatchField.Build(match);
             AddTeams(match);
             match.kickOffController = AddKickOff();
         });
-        new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.groundCollider = controller.field!.GetComponent<Collider>());
+        new SceneObject("Weather").AddComponent<WeatherController>(weather =>
+            weather.groundCollider = controller.field!.GetComponent<Collider>());
         ThrowArcRendererController.AddTo(new SceneObject("Throw arc"));
         var specials = new SceneObject("Specials").AddComponent<SpecialController>();
         specials.Object.AddComponent<GameplayMessageController>();

@@ -25,7 +25,8 @@ public sealed class Ball : Component
     /// <summary>Largest number of physics steps for which a flight is predicted.</summary>
     private const int LongestPrediction = 150;
 
-    private static readonly PhysicsMaterial bounceMaterial = new() { Friction = 0.5f, Bounciness = 0.55f, BounceCombine = MaterialCombine.Maximum };
+    private static readonly PhysicsMaterial bounceMaterial =
+        new() { Friction = 0.5f, Bounciness = 0.55f, BounceCombine = MaterialCombine.Maximum };
     private static readonly PhysicsMaterial noBounceMaterial = new() { Bounciness = 0, BounceCombine = MaterialCombine.Minimum };
 
     /// <summary>Raised at each contact with the ground.</summary>
@@ -176,7 +177,8 @@ public sealed class Ball : Component
     /// <summary>Releases the ball from its owner's hand; does nothing if it is loose.</summary>
     public void LeaveOwner()
     {
-        if (Owner?.attachments.Find(held => held.attachable == attachableController) is { } held) Owner.ReleaseAttachment(held, Vector3.Zero);
+        if (Owner?.attachments.Find(held => held.attachable == attachableController) is { } held)
+            Owner.ReleaseAttachment(held, Vector3.Zero);
     }
 
     private void SetMaterial(PhysicsMaterial material)

@@ -34,7 +34,8 @@ public static class BallTemplate
             ball.attachableController = attachable;
             ball.spinner = root.AddComponent<TransformSpinController>(spinner => spinner.spinTransform = root.Transform);
             (ball.ballRenderer, ball.spriteEffects) = (picture, inner.AddComponent<SpriteEffects>());
-            ball.ballRotationController = inner.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames) = (picture, frames));
+            ball.ballRotationController = inner.AddComponent<BallRotationController>(rotation =>
+                (rotation.spriteRenderer, rotation.frames) = (picture, frames));
             ball.ballEffects = new SceneObject("Effects", root.Transform).AddComponent<BallEffects>(effects => effects.ball = ball);
         });
         root.AddComponent<BallCollisionsController>(relay => relay.ballController = ball);

@@ -34,7 +34,8 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
     /// <param name="pressed">Sprite while the button is pressed; null keeps the normal one.</param>
     public static TouchButton AddTo(Image plate, Sprite? pressed, int player, params string[] actions) =>
         plate.Object.AddComponent<TouchButton>(button =>
-            (button.plate, button.normalSprite, button.pressedSprite, button.Player, button.Actions) = (plate, plate.Sprite, pressed, player, actions));
+            (button.plate, button.normalSprite, button.pressedSprite, button.Player, button.Actions) =
+                (plate, plate.Sprite, pressed, player, actions));
 
     public void OnPointerEnter(Pointer pointer) => Press(pointer);
     public void OnPointerDown(Pointer pointer) => Press(pointer);

@@ -46,7 +46,8 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
         Push(Vector2.Zero);
     }
 
-    private void Push(Pointer pointer) => Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (LargestDeflection * RectTransform.Size.X));
+    private void Push(Pointer pointer) =>
+        Push((pointer.PositionOn(RectTransform) - RectTransform.Rect.Center) / (LargestDeflection * RectTransform.Size.X));
 
     /// <param name="deflection">Deflection of the knob; a length of 1 is the maximum.</param>
     private void Push(Vector2 deflection)

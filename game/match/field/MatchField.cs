@@ -57,7 +57,8 @@ public static class MatchField
         // The fence stops only characters, the stands also stop balls. Physics pushes a limb out of a collider by the shortest way. The
         // fence is so thick and deep that the shortest way always leads back onto the field.
         const float fence = StandsX - EndOfField;
-        var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }.At(sign * (EndOfField + fence / 2), GroundHeight);
+        var around = new SceneObject($"Fence {name}") { Tag = "Wall", Layer = CollisionLayers.Fences }
+            .At(sign * (EndOfField + fence / 2), GroundHeight);
         AddSolid(around, 0, 0, fence, 2 * ZoneHeight);
         AddSolid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * StandsX, GroundHeight), 0, ZoneHeight / 2, 1, ZoneHeight);
 
@@ -72,16 +73,21 @@ public static class MatchField
         AddSolid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
         AddSolid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
         // A field goal passes the first zone, then the second, at any height above the crossbar.
-        AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, BarHeight + 0.2f + ZoneHeight / 2, 0.6f, ZoneHeight);
-        AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, BarHeight + 0.2f + ZoneHeight / 2, 0.5f, ZoneHeight);
+        const float zoneY = BarHeight + 0.2f + ZoneHeight / 2;
+        AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, zoneY, 0.6f, ZoneHeight);
+        AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, zoneY, 0.5f, ZoneHeight);
         return (zone.Transform, goal);
     }
 
-    private static void AddSolid(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: false);
-    private static void AddZone(SceneObject thing, float x, float y, float width, float height) => AddBox(thing, x, y, width, height, trigger: true);
+    private static void AddSolid(SceneObject thing, float x, float y, float width, float height) =>
+        AddBox(thing, x, y, width, height, trigger: false);
+
+    private static void AddZone(SceneObject thing, float x, float y, float width, float height) =>
+        AddBox(thing, x, y, width, height, trigger: true);
 
     private static void AddBox(SceneObject thing, float x, float y, float width, float height, bool trigger) =>
-        thing.AddComponent<BoxCollider>(box => (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
+        thing.AddComponent<BoxCollider>(box =>
+            (box.Offset, box.Size, box.IsTrigger) = (new Vector3(x, y, 0), new Vector2(width, height), trigger));
 }
 
 /// <summary>Slows down balls behind the goal, so that they hardly bounce. Doesn't slow down their fall.</summary>

@@ -76,7 +76,8 @@ internal sealed class BallSpawning(GameplayController match)
     {
         if (match.gameState is GameState.celebrating or GameState.gameEnd) return null;
         var x = body.Position.X;
-        var atGoal = x < match.fieldGoalLeft!.Transform.Position.X + LostDistance || x > match.fieldGoalRight!.Transform.Position.X - LostDistance;
+        var atGoal = x < match.fieldGoalLeft!.Transform.Position.X + LostDistance
+            || x > match.fieldGoalRight!.Transform.Position.X - LostDistance;
         if (atGoal && match.ballOwner is null && body.Velocity.Length() < LostSpeed) return new Vector2(MathF.CopySign(RespawnX, x), 0);
         var lowest = match.levelSetting.respawnBallWhenBelowY;
         return body.Position.Y < lowest ? new Vector2(x, lowest + RespawnHeight) : null;

@@ -52,7 +52,8 @@ internal sealed class MatchInterruption(GameplayController match)
     /// <summary>Simulates play for the time that the user was away while the match was loading. Team 2 may score in this time.</summary>
     public void SimulateMatchmakingTime()
     {
-        if (!Settings.usePlaySimulationOnAppPause || GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
+        if (!Settings.usePlaySimulationOnAppPause) return;
+        if (GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
         seconds = MathF.Min(seconds, Game.MatchTime);
         SimulateTeam2Scores(seconds);
         Game.ElapsedMatchTime += seconds;

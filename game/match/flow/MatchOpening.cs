@@ -18,7 +18,8 @@ internal sealed class MatchOpening(GameplayController match)
         && LeagueEmblem is not null;
 
     /// <summary>Emblem of the league; null in a practice match, which belongs to no league.</summary>
-    private static Sprite? LeagueEmblem => SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY));
+    private static Sprite? LeagueEmblem =>
+        SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY));
 
     /// <summary>Prepares the opening of a rematch, which has no introduction of the stadium.</summary>
     public void Reset() => match.finishedLevelStartAnimation = isEmblemShown = isSkipRequested = false;

@@ -82,7 +82,8 @@ internal sealed class MatchSetup(GameplayController match)
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
-        match.kickOffController?.SetSpawnPositions(Team2KicksOff); // sets the position of the ball, where the camera sweep of the opening ends
+        // Also sets the position of the ball, where the camera sweep of the opening ends.
+        match.kickOffController?.SetSpawnPositions(Team2KicksOff);
         CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
         match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);
         yield return Wait.NextFrame;
@@ -112,7 +113,8 @@ internal sealed class MatchSetup(GameplayController match)
 
     private void PickRandomWeather(WeatherController weather, LevelSettings.LevelWeatherSetting wanted)
     {
-        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear); // ends the weather of the last match
+        // Ends the weather of the last match.
+        if (weather.weatherCondition != WeatherCondition.Clear) weather.SetWeatherCondition(WeatherCondition.Clear);
         if (wanted.chanceOfRain > 0 && match.World.GameRandom.Value <= wanted.chanceOfRain)
         {
             weather.rainStrength = weather.defaultRainStrength = wanted.rainStrength;

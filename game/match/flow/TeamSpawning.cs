@@ -16,7 +16,10 @@ internal sealed class TeamSpawning(GameplayController match)
         match.playerPool.Clear();
         if (match.playerPoolContainer is not { } container) return;
         foreach (var place in container.Children)
-            if (place.ChildCount > 0 && place.Child(0).Object.GetComponent<PlayerController>() is { } character) match.playerPool.Add(character);
+        {
+            if (place.ChildCount == 0) continue;
+            if (place.Child(0).Object.GetComponent<PlayerController>() is { } character) match.playerPool.Add(character);
+        }
     }
 
     /// <param name="respawn">False at the start of a match, true after a score.</param>
@@ -63,7 +66,8 @@ internal sealed class TeamSpawning(GameplayController match)
     {
         if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
         // Compares DifficultyLevel, as the indices in behaviourSettings change while newcomers have an extra easy level.
-        OpponentAI[] fitting = [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
+        OpponentAI[] fitting =
+            [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.GameRandom.Pick(fitting) : null;
     }
 
@@ -179,7 +183,8 @@ internal sealed class TeamSpawning(GameplayController match)
         if (stopped) return;
         behavior.playerIndex = place;
         behavior.UseUnifiedAI = lineUp is null;
-        if (place < match.roles.Length) behavior.AssignRole(lineUp?.PositionAt(place) ?? match.roles[place].Position, match.roles[place].Type);
+        if (place < match.roles.Length)
+            behavior.AssignRole(lineUp?.PositionAt(place) ?? match.roles[place].Position, match.roles[place].Type);
         ApplyDifficulty(behavior);
     }
 

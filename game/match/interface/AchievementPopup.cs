@@ -68,7 +68,8 @@ public sealed class AchievementPopup : InterfaceComponent
             if (from != to)
             {
                 SoundController.instance?.AchievementProgress();
-                World.Tweens.Value(this, from, to, PopupDisplayTime / 2, percent => banner.Bar("progress").FillAmount = percent / 100).OnRealTime();
+                World.Tweens.Value(this, from, to, PopupDisplayTime / 2, percent => banner.Bar("progress").FillAmount = percent / 100)
+                    .OnRealTime();
             }
             var end = Clock.RealTime + PopupDisplayTime - FillDelay;
             yield return Wait.For(() => Clock.RealTime >= end || IsBusy || to < 100 && HidesBall);

@@ -14,7 +14,7 @@ public sealed class ConcedePanelController : Component
     private Label? cameraPositionLabel;
 
     /// <param name="frame">The pause panel, as drawn in content/art/interface/pause.svg.</param>
-    /// <param name="awake">An object that is active from the start, unlike the panel. It gets the components that apply the stored volumes.</param>
+    /// <param name="awake">Active from the start, unlike the panel. This object gets the components that apply the stored volumes.</param>
     /// <param name="views">Camera views to choose from; null in kicking games.</param>
     public static void AddTo(Transform frame, SceneObject awake, CameraModeController? views) =>
         frame.Object.AddComponent<ConcedePanelController>(panel => panel.Build(frame, awake, views));
@@ -58,7 +58,8 @@ public sealed class ConcedePanelController : Component
             Widgets.Icon(frame, icon, 58).Placed(52, top);
             Widgets.Caption(frame, name).Sized(142, 50).Placed(122, top + 4);
             var slider = Widgets.Slider(frame, 1).Sized(348, 64).Placed(264, top - 4);
-            yield return awake.AddComponent<AudioOutputChannel>(channel => (channel.Slider, channel.ExposedParameter) = (slider, parameter));
+            yield return awake.AddComponent<AudioOutputChannel>(channel =>
+                (channel.Slider, channel.ExposedParameter) = (slider, parameter));
             top += 78;
         }
     }

@@ -19,7 +19,8 @@ public sealed class GameplayBalanceChangeController : Component
         var plate = Widgets.DrawnPart(screen, "header/coin");
         plate.Show("change", false);
         plate.Box.Anchored(Anchors.UpperRight, by: Anchors.UpperRight).AnchoredPosition = hiddenAt;
-        return plate.Object.AddComponent<GameplayBalanceChangeController>(balance => (balance.plate, balance.amount) = (plate.Box, plate.Text("amount")));
+        return plate.Object.AddComponent<GameplayBalanceChangeController>(balance =>
+            (balance.plate, balance.amount) = (plate.Box, plate.Text("amount")));
     }
 
     protected override void OnWake()

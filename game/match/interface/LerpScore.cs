@@ -29,7 +29,8 @@ public sealed class LerpScore : Component
     public void NewScore(bool team2, int oldScore, int newScore)
     {
         var seconds = LevelController.instance?.levelSetting.lerpScoreTime ?? 0;
-        RestartRoutine(ref countRoutine, Count(team2 ? team2Score : team1Score, team2 ? team2Badge : team1Badge, oldScore, newScore, seconds));
+        var (score, badge) = team2 ? (team2Score, team2Badge) : (team1Score, team1Badge);
+        RestartRoutine(ref countRoutine, Count(score, badge, oldScore, newScore, seconds));
     }
 
     /// <summary>Stops counting. Called when another match begins.</summary>

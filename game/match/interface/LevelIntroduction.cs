@@ -12,7 +12,8 @@ public sealed class LevelIntroduction : Component
     {
         var place = Widgets.Layer(parent, "Level introduction");
         Widgets.Icon(place.Transform, $"Emblems/{level.EmblemName}", EmblemSize).Pinned(Anchors.Center, 0, 402).Object.Name = "Emblem";
-        var name = HeadlineText.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize).Pinned(Anchors.Center, 0, 292).Object;
+        var name = HeadlineText.Create(place.Transform, level.FullName().ToUpperInvariant(), LetterSize)
+            .Pinned(Anchors.Center, 0, 292).Object;
         name.Name = "Name";
         name.AddComponent<CanvasGroup>(); // lets all layers of the text fade together
         place.Object.AddComponent<LevelIntroduction>(introduction => introduction.match = match);

@@ -186,7 +186,8 @@ public sealed class PausePanelController : Component
             if (CurrentUser.Instance.user is { NewUserStage: <= User.FirstMatchBegun })
                 mediator.CurrentGame_OnCurrentMatchEnded((int)WinningTeam.Player2, Match.GetTeamMatchStats());
             else mediator.CurrentGame_OnCurrentMatchAborted();
-            if (Match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded(); // otherwise the clock of this match would go on in the next one
+            // Otherwise the clock of this match would go on in the next one.
+            if (Match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
         }
         Match.gameState = GameState.ready;
         LoadingManager.Instance.LoadMenu();
@@ -200,6 +201,7 @@ public sealed class TimeLabel : Component
 
     protected override void OnFrame()
     {
-        if (LevelController.instance is not null) timeText.Text = CurrentGame.Instance.ElapsedMatchTime.ToString("00.000", CultureInfo.InvariantCulture);
+        if (LevelController.instance is null) return;
+        timeText.Text = CurrentGame.Instance.ElapsedMatchTime.ToString("00.000", CultureInfo.InvariantCulture);
     }
 }

@@ -35,7 +35,8 @@ public sealed class PlayerCard : Component
         portrait.Transform.LocalPosition = PortraitPlace;
 
         // The name plate is drawn in front of the portrait.
-        var front = new SceneObject("Front", frame.Transform).AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).FillingParent();
+        var front = new SceneObject("Front", frame.Transform)
+            .AddComponent<Canvas>(canvas => canvas.SortingOrder = order + CharacterRig.Height + 1).FillingParent();
         AddFront(front.Transform, new Padding(0, 258, 0, 0));
         nameText = Widgets.Caption(front.Transform, "", 24).Sized(232, 44).Placed(16, 264);
         ratingText = Widgets.Caption(front.Transform, "", 26).Sized(56, 44).Placed(10, 22);

@@ -59,7 +59,8 @@ public sealed class RadarController : Component
         void Follow(List<Image> markers, List<PlayerController> characters, string picture)
         {
             while (markers.Count < characters.Count) markers.Add(AddMarker(playerMarkerParents, picture));
-            for (var i = 0; i < markers.Count; i++) Place(markers[i], i < characters.Count ? characters[i].anchorRigidbody.Transform : null);
+            for (var i = 0; i < markers.Count; i++)
+                Place(markers[i], i < characters.Count ? characters[i].anchorRigidbody.Transform : null);
         }
 
         void Place(Image marker, Transform? thing)

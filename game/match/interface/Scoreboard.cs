@@ -55,12 +55,16 @@ public sealed class Scoreboard : Component
         quarterText = Widgets.Caption(clock, "", 23).Sized(56, 42).Placed(20, 22);
         (quarterText.Color, quarterText.Horizontal) = (Palette.QuietText, HorizontalAlignment.Center);
         TimerTxt = Widgets.Caption(clock, "", 42).Sized(136, 54).Placed(76, 16);
-        (TimerTxt.Color, TimerTxt.Horizontal, TimerTxt.HasTabularDigits, TimerTxt.SmallestSize) = (TimerNormalColor, HorizontalAlignment.Center, true, 16);
+        (TimerTxt.Color, TimerTxt.Horizontal) = (TimerNormalColor, HorizontalAlignment.Center);
+        (TimerTxt.HasTabularDigits, TimerTxt.SmallestSize) = (true, 16);
         warning = TimerTxt.Object.AddComponent<ImageFlash>(static flash => (flash.Enabled, flash.minScale) = (false, 1.2f));
         warning.OnImageFlash.Add(count => TimerTxt.Color = count % 2 == 0 ? TimerWarningColor : TimerNormalColor);
         for (var i = 0; i < Quarters; i++)
-            quarterLights[i] = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78).Object.AddComponent<ScoreBarSectionController>(static light =>
+        {
+            var picture = Widgets.Picture(clock, "quarter-off").Placed(36 + 42 * i, 78);
+            quarterLights[i] = picture.Object.AddComponent<ScoreBarSectionController>(static light =>
                 (light.offSprite, light.onSprite) = (Widgets.Sprite("quarter-off"), Widgets.Sprite("quarter-on")));
+        }
 
         ShowQuarter(0, "");
 

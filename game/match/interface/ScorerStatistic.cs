@@ -81,7 +81,8 @@ public sealed class ScorerStatistic : Component
     private int NextIndex(int index, int count)
     {
         if (!Settings.randomStatSequence) return (index + 1) % count;
-        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++) index = World.CosmeticRandom.Range(0, count - 1);
+        for (var draws = 0; displayedStatIndices.Contains(index) && draws < count; draws++)
+            index = World.CosmeticRandom.Range(0, count - 1);
         return index;
     }
 

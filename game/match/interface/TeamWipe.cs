@@ -66,6 +66,7 @@ public sealed class TeamWipe : Component
 
     public void Uncover()
     {
-        if (Object.ActiveSelf) World.Tweens.MoveAnchored(band, exitOffset, LeavingTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
+        if (!Object.ActiveSelf) return;
+        World.Tweens.MoveAnchored(band, exitOffset, LeavingTime).Ease(Curve.In).OnRealTime().Then(() => Object.SetActive(false));
     }
 }

@@ -16,8 +16,13 @@ public sealed class ToggleUIDisplay : Component
     {
         GetComponent<Canvas>()!.Enabled = enabled;
         if (TogglePlayerMarkers && LevelController.instance is { } match)
+        {
             foreach (var character in match.AllCharacters)
-                if (character.GetComponentInChildren<OVCharacterMarker>(includeInactive: true) is { } marker) marker.overrideDisplayOff = !enabled;
+            {
+                var marker = character.GetComponentInChildren<OVCharacterMarker>(includeInactive: true);
+                if (marker is not null) marker.overrideDisplayOff = !enabled;
+            }
+        }
         if (ToggleThrowLineRenderer && ThrowArcRendererController.instance is { } arc) arc.forceDisableRendering = !enabled;
     }
 }

@@ -22,12 +22,17 @@ public sealed class TournamentScoreBarController : InterfaceComponent
 
     /// <summary>Creates a bar for each team, with the cup's trophy between them.</summary>
     /// <param name="firstToPoints">Points that win the match.</param>
-    public static (TournamentScoreBarController Team1, TournamentScoreBarController Team2) CreateBoth(Transform board, Team? team1, Team? team2, int firstToPoints)
+    public static (TournamentScoreBarController Team1, TournamentScoreBarController Team2) CreateBoth(
+        Transform board, Team? team1, Team? team2, int firstToPoints)
     {
-        var bars = (Create(board, Left, false, TeamColors.Of(team1), firstToPoints), Create(board, Left + Apart, true, TeamColors.Of(team2), firstToPoints));
-        if (SpriteManager.Instance.GetEmblemSprite($"Emblems-{GameSettings.Instance.GetString(FS2Settings.TOURNAMENT_TROPHY_KEY)}") is { } picture)
+        var bars = (
+            Create(board, Left, false, TeamColors.Of(team1), firstToPoints),
+            Create(board, Left + Apart, true, TeamColors.Of(team2), firstToPoints));
+        var emblemName = $"Emblems-{GameSettings.Instance.GetString(FS2Settings.TOURNAMENT_TROPHY_KEY)}";
+        if (SpriteManager.Instance.GetEmblemSprite(emblemName) is { } picture)
         {
-            var trophy = new SceneObject("Trophy", board).AddComponent<Image>().Sized(Trophy, Trophy).Placed(Left + (Width + Apart - Trophy) / 2, TrophyTop);
+            var trophy = new SceneObject("Trophy", board).AddComponent<Image>()
+                .Sized(Trophy, Trophy).Placed(Left + (Width + Apart - Trophy) / 2, TrophyTop);
             (trophy.Sprite, trophy.KeepAspect) = (picture, true);
         }
         return bars;
@@ -36,7 +41,8 @@ public sealed class TournamentScoreBarController : InterfaceComponent
     private static TournamentScoreBarController Create(Transform board, float left, bool rightToLeft, Color on, int firstToPoints)
     {
         var frame = Widgets.Picture(board, "Shapes/tournament-match/1").Sized(Width, Height).Placed(left, Top);
-        return frame.Object.AddComponent<TournamentScoreBarController>(bar => (bar.rightToLeft, bar.on, bar.firstToPoints) = (rightToLeft, on, firstToPoints));
+        return frame.Object.AddComponent<TournamentScoreBarController>(bar =>
+            (bar.rightToLeft, bar.on, bar.firstToPoints) = (rightToLeft, on, firstToPoints));
     }
 
     protected override void OnWake() => Draw();
@@ -49,7 +55,8 @@ public sealed class TournamentScoreBarController : InterfaceComponent
         {
             var place = Edge + (rightToLeft ? lights.Length - 1 - i : i) * distance;
             Widgets.Picture(Transform, "Arcade/point-off").Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2);
-            lights[i] = Widgets.Picture(Transform, "Arcade/point").Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2)
+            lights[i] = Widgets.Picture(Transform, "Arcade/point")
+                .Sized(distance + Slant, LightHeight).Placed(place, (Height - LightHeight) / 2)
                 .Object.AddComponent<ScoreBarSectionController>(light => (light.onColor, light.offColor) = (on, Color.Clear));
         }
     }

@@ -36,7 +36,8 @@ public sealed class WinnerBanner : Component
         letters.Pinned(Anchors.Center, 0, height);
         var size = letters.ScaleFor(room);
         Transform.LocalScale = new Vector3(3 * size);
-        appearTween = World.Tweens.Scale(Transform, size, 0.3f).Ease(Curve.Smooth((0, 0), (0.6f, 1.12f), (0.8f, 0.97f), (1, 1))).OnRealTime();
+        appearTween = World.Tweens.Scale(Transform, size, 0.3f)
+            .Ease(Curve.Smooth((0, 0), (0.6f, 1.12f), (0.8f, 0.97f), (1, 1))).OnRealTime();
     }
 
     public void Hide()

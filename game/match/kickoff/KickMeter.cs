@@ -122,7 +122,8 @@ public sealed class KickMeter : Component
         angleMeter.charging = true;
         sequence.Begin();
         countdown.Begin();
-        view?.Show(toLeft: kicker is { forward: Direction.Left }, user: aiMode ? null : Match.IsTwoPlayer && kicker is { InTeam2: true } ? 1 : 0);
+        var user = Match.IsTwoPlayer && kicker is { InTeam2: true } ? 1 : 0;
+        view?.Show(toLeft: kicker is { forward: Direction.Left }, user: aiMode ? null : user);
         Match.touchControls?.DeactivateControls();
         Match.preventBallCollection = true;
         if (aiMode) StartRoutine(new ComputerKick(this).TapTwice());

@@ -50,7 +50,8 @@ public sealed class KickMeterView : Component
         power.Style = ImageStyle.FilledHorizontal;
         angleMark = Widgets.Icon(aim, "icon-done", 60);
 
-        tapButton = Widgets.HugeButton(place, "", 48, "SPACE").Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).RemoveClickSound();
+        tapButton = Widgets.HugeButton(place, "", 48, "SPACE")
+            .Sized(ButtonSize.X, ButtonSize.Y).Pinned(Anchors.Bottom, 0, ButtonAbove).RemoveClickSound();
         tapButton.IsSelectable = false; // a key press is a tap even if another button has the focus
         tapButton.Pressed.Add(Tapped.Invoke);
         // A click anywhere is a tap, unless it hits another button.
@@ -106,7 +107,8 @@ public sealed class KickMeterView : Component
         aim.LocalScale = Vector3.Zero;
         World.Tweens.Scale(aim, size, ArriveTime).Ease(Curve.OutBack).OnRealTime();
         if (user is not { } player) return;
-        tapKey.Name((LevelController.instance is { IsTwoPlayer: true } ? KeyNames.ForOneOfTwo(player) : KeyNames.ForSingleUser).Kick).Player = player;
+        var names = LevelController.instance is { IsTwoPlayer: true } ? KeyNames.ForOneOfTwo(player) : KeyNames.ForSingleUser;
+        tapKey.Name(names.Kick).Player = player;
         RaiseButton();
     }
 

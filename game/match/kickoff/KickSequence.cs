@@ -48,7 +48,8 @@ internal sealed class KickOffSequence(KickMeter meter) : KickSequence(meter)
     {
         if (!Meter.aiMode && !Meter.Clock.Paused) Meter.countdown.Step(Meter.Clock.Delta, Meter.Clock.RealDelta);
         if (Meter.setAngle || Meter.setPower || IsRunningUp) Meter.HoldBall();
-        if (IsRunningUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall) Meter.StartRoutine(Meter.Kick());
+        if (IsRunningUp && MathF.Abs(Meter.kicker!.X - Meter.ballXPos) <= Meter.animateKickWhenDistanceFromBall)
+            Meter.StartRoutine(Meter.Kick());
     }
 
     public override IEnumerator<Wait> Approach()

@@ -41,8 +41,10 @@ public sealed class ExpressionController : Component
             foreach (var player in match.CharactersOf(team2))
             {
                 if (MathF.Abs(player.X - expressionEvent.pointX) >= expressionEvent.range || player.state == PlayerState.Ragdoll) continue;
-                if (expressionEvent.lookAt && player.DistanceInFacingDirection(expressionEvent.pointX) < 0 && !player.headFlipped) player.FlipHead();
-                SetExpressionOnPlayer(player, team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression, expressionEvent.time);
+                if (expressionEvent.lookAt && player.DistanceInFacingDirection(expressionEvent.pointX) < 0 && !player.headFlipped)
+                    player.FlipHead();
+                var expression = team2 ? expressionEvent.team2Expression : expressionEvent.team1Expression;
+                SetExpressionOnPlayer(player, expression, expressionEvent.time);
             }
     }
 
@@ -52,7 +54,8 @@ public sealed class ExpressionController : Component
         if (player.OrNull() is not null) SetExpressionOnPlayer(player, Expression.Normal);
     }
 
-    private static PlayerCharacterSpriteController? FigureOf(PlayerController player) => player.GetComponent<PlayerCharacterSpriteController>();
+    private static PlayerCharacterSpriteController? FigureOf(PlayerController player) =>
+        player.GetComponent<PlayerCharacterSpriteController>();
 }
 
 /// <summary>An event that changes the expressions of all characters near it.</summary>
@@ -60,4 +63,5 @@ public sealed class ExpressionController : Component
 /// <param name="time">Seconds until the expressions are normal again.</param>
 /// <param name="range">Greatest distance on either side at which characters react.</param>
 /// <param name="lookAt">True if characters who face away turn their heads to the event.</param>
-public sealed record ExpressionEvent(float pointX, Expression team1Expression, Expression team2Expression, float time, float range, bool lookAt = false);
+public sealed record ExpressionEvent(
+    float pointX, Expression team1Expression, Expression team2Expression, float time, float range, bool lookAt = false);

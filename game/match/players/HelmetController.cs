@@ -31,9 +31,11 @@ public sealed class HelmetController : Component
     {
         if (!Worn || LevelController.instance is not { levelSetting: var settings }) return;
         var chance = World.GameRandom;
-        var velocity = new Vector3(chance.Range(settings.helmetKnockOffXVelocityRange), chance.Range(settings.helmetKnockOffYVelocityRange), 0);
+        var velocity = new Vector3(
+            chance.Range(settings.helmetKnockOffXVelocityRange), chance.Range(settings.helmetKnockOffYVelocityRange), 0);
         Fly(velocity * chance.Range(settings.ballUpwardforceWhenTackled));
-        if (settings.hideKnockedOffHelmets) RestartRoutine(ref vanishRoutine, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
+        if (settings.hideKnockedOffHelmets)
+            RestartRoutine(ref vanishRoutine, Vanish(settings.knockedOffHelmetsHidePreDelay, settings.knockedOffHelmetsHideTime));
     }
 
     /// <summary>Lifts the helmet straight up, while an explosion throws the character to the side.</summary>

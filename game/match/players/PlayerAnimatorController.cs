@@ -14,7 +14,8 @@ public sealed class PlayerAnimatorController : OVCharacterAnimatorController
         celebrationClip = settings.celebrationClipMethod switch
         {
             LevelSettings.CelebrationClipMethod.GlobalRandom => GetRandomCelebration(settings),
-            LevelSettings.CelebrationClipMethod.WeightedRandom => LevelController.instance?.GetWeightedRandomCelebration() ?? DefaultCelebration,
+            LevelSettings.CelebrationClipMethod.WeightedRandom =>
+                LevelController.instance?.GetWeightedRandomCelebration() ?? DefaultCelebration,
             LevelSettings.CelebrationClipMethod.PlayerSpecific => characterController.player?.Celebration ?? "",
             _ => celebrationClip,
         };

@@ -23,7 +23,8 @@ public partial class PlayerController
             FlipHead();
             return;
         }
-        if (headFlipGlanceCheckTime < 0) headFlipGlanceCheckTime = World.GameRandom.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
+        if (headFlipGlanceCheckTime < 0)
+            headFlipGlanceCheckTime = World.GameRandom.Range(settings.headFlipCheckMinTime, settings.headFlipCheckMaxTime);
         glanceCheckTimer += Clock.Delta;
         if (glanceCheckTimer < headFlipGlanceCheckTime) return;
         (headFlipGlanceCheckTime, glanceCheckTimer) = (NotChosen, 0);
@@ -47,13 +48,20 @@ public partial class PlayerController
         var holder = ball.Owner;
         if (settings.faceTowardsBall && holder != this && IsBallInSight(ball, settings))
             faceAttachable = ByPossession(
-                holder, settings.faceTowardsBallFriendlyPossession, settings.faceTowardsBallEnemyPossession, settings.faceTowardsBallNoPossession);
+                holder,
+                friendly: settings.faceTowardsBallFriendlyPossession,
+                enemy: settings.faceTowardsBallEnemyPossession,
+                nobody: settings.faceTowardsBallNoPossession);
         if (settings.faceTowardsEndZone && IsNearGoal(match))
             faceForwards = holder == this
                 ? settings.faceTowardsEndZoneInPossession
                 : ByPossession(
-                    holder, settings.faceTowardsEndZoneFriendlyPossession, settings.faceTowardsEndZoneEnemyPossession, settings.faceTowardsEndZoneNoPossession);
-        if (!faceAttachable && settings.lastManFaceBall && (holder is null || IsOpponent(holder))) faceAttachable = IsLastManAtHome(settings);
+                    holder,
+                    friendly: settings.faceTowardsEndZoneFriendlyPossession,
+                    enemy: settings.faceTowardsEndZoneEnemyPossession,
+                    nobody: settings.faceTowardsEndZoneNoPossession);
+        if (!faceAttachable && settings.lastManFaceBall && (holder is null || IsOpponent(holder)))
+            faceAttachable = IsLastManAtHome(settings);
     }
 
     private bool ByPossession(PlayerController? holder, bool friendly, bool enemy, bool nobody) =>
@@ -73,7 +81,9 @@ public partial class PlayerController
     {
         var order = isPlayer1 ? TeamStates.instance?.team1CurrentOrder : TeamStates.instance?.team2CurrentOrder;
         if (order is not [.., var last] || last != this) return false;
-        return isPlayer1 ? X <= settings.movementZone.X + settings.lastManFaceBallZone : X >= settings.movementZone.Y - settings.lastManFaceBallZone;
+        return isPlayer1
+            ? X <= settings.movementZone.X + settings.lastManFaceBallZone
+            : X >= settings.movementZone.Y - settings.lastManFaceBallZone;
     }
 
     // --- Facial expressions ---
@@ -84,6 +94,7 @@ public partial class PlayerController
     public void SetPlayerExpression(Expression[] expressions, float time)
     {
         if (expressions.Length == 0) return;
-        ExpressionController.instance?.SetExpressionOnPlayer(this, expressions[World.CosmeticRandom.Range(0, expressions.Length - 1)], time);
+        ExpressionController.instance?.SetExpressionOnPlayer(
+            this, expressions[World.CosmeticRandom.Range(0, expressions.Length - 1)], time);
     }
 }

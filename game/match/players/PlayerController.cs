@@ -44,7 +44,10 @@ public partial class PlayerController : OVCharacterController
         get
         {
             foreach (var attachment in attachments)
-                if (!attachment.attachable.Destroyed && attachment.attachable.Object.Tag == "Ball") return attachment.attachable.GetComponentInChildren<Ball>();
+            {
+                if (!attachment.attachable.Destroyed && attachment.attachable.Object.Tag == "Ball")
+                    return attachment.attachable.GetComponentInChildren<Ball>();
+            }
             return null;
         }
     }

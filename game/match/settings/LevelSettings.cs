@@ -314,8 +314,9 @@ public sealed partial class LevelSettings
     public float kickMinForce = 1;                               // least force of the CircularAngleMeter
     public float kickMaxForce = 20;                              // greatest force of the CircularAngleMeter
     public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays visible after the kick
-    public float fieldGoalCollidersMaxTimer = 2;                 // field goal: seconds that the ball may take from the zone in front of the goal to the goal
-    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // field goal: distance that the ball may fall between this zone and the goal
+    // For a field goal, the ball must pass the zone in front of the goal, and then the goal, within these limits.
+    public float fieldGoalCollidersMaxTimer = 2;                 // seconds from the zone to the goal
+    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between them
 
     // --- Aiming aids ---
     // These settings are for LaunchArchRenderer. Matches show throws with ThrowArcRendererController, which reads none of them.

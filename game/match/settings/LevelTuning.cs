@@ -16,7 +16,8 @@ public static class LevelTuning
     {
         var settings = new LevelSettings();
         Resources.ReadSettings("settings/level", settings);
-        if (level is not null && Resources.Exists($"settings/levels/{level.ShortCode}.json")) Resources.ReadSettings($"settings/levels/{level.ShortCode}", settings);
+        if (level is not null && Resources.Exists($"settings/levels/{level.ShortCode}.json"))
+            Resources.ReadSettings($"settings/levels/{level.ShortCode}", settings);
         return settings;
     }
 
@@ -26,6 +27,7 @@ public static class LevelTuning
         settings.crowdFillPercentage = MatchConfig.Crowd ?? settings.crowdFillPercentage;
         if (MatchConfig.Weather is not { } wanted || level is null) return;
         settings.enableWeatherEffects = true;
-        settings.levelWeatherSettings = [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
+        settings.levelWeatherSettings =
+            [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
 }

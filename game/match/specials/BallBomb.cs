@@ -31,14 +31,16 @@ public sealed class BallBomb : Component, ISpecialEffect
 
     protected override void OnWake()
     {
-        glow = Picture("bomb-glow", Ball.LooseOrder - 1).Object.AddComponent<SpriteFlash>(static glow => (glow.minScale, glow.minAlpha, glow.maxAlpha) = (new Vector3(0.8f), 1, 0));
+        glow = Picture("bomb-glow", Ball.LooseOrder - 1).Object.AddComponent<SpriteFlash>(static glow =>
+            (glow.minScale, glow.minAlpha, glow.maxAlpha) = (new Vector3(0.8f), 1, 0));
         countdownSign = Picture("bomb-count-3", Ball.LooseOrder + 1);
         normalFrames = ball.ballRotationController.frames;
         ball.ballRotationController.SetFrames(BallRotationController.FramesOf("ball-bomb"));
         SoundController.instance?.BombCharge();
     }
 
-    private SpriteRenderer Picture(string name, int order) => new SceneObject(name, Transform).AddSprite(Resources.Sprite("Effects", name), order);
+    private SpriteRenderer Picture(string name, int order) =>
+        new SceneObject(name, Transform).AddSprite(Resources.Sprite("Effects", name), order);
 
     /// <summary>Counts down, and makes the bomb blink faster and faster.</summary>
     protected override void OnFrame()

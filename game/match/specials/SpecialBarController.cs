@@ -68,7 +68,10 @@ public sealed class SpecialBarSegment : Component
         var loading = Widgets.Picture(parent, "special-segment-loading");
         loading.Style = ImageStyle.FilledHorizontal;
         return loading.Object.AddComponent<SpecialBarSegment>(segment =>
-            (segment.fillImage, segment.filledEffect) = (loading, Widgets.Picture(loading.Transform, "special-segment-full").FillingParent().Object));
+        {
+            segment.fillImage = loading;
+            segment.filledEffect = Widgets.Picture(loading.Transform, "special-segment-full").FillingParent().Object;
+        });
     }
 
     /// <param name="share">Filled share of the segment; 1 or more is full.</param>

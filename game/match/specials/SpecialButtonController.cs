@@ -74,7 +74,8 @@ public sealed class SpecialButtonController : Component
 
     private void ShowState(SpecialButtonState state)
     {
-        if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready) World.Tweens.Pulse(Transform, 0.25f, 0.4f).OnRealTime();
+        if (prevState == SpecialButtonState.Loading && state == SpecialButtonState.Ready)
+            World.Tweens.Pulse(Transform, 0.25f, 0.4f).OnRealTime();
         prevState = state;
         var isLoading = state == SpecialButtonState.Loading;
         plate.Sprite = Widgets.Sprite(isLoading ? "MenuGameplay/special-plate" : "MenuGameplay/special-plate-ready");

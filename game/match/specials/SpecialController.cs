@@ -35,7 +35,8 @@ public sealed class SpecialController : Component
     {
         userSpecials.Step(Clock.Delta);
         opponentSpecials.Step(Clock.Delta);
-        if (userSpecials.Active is null) specialButtonPanelControllerP1?.UpdateDisplayTime(Clock.Delta, Match.levelSetting.specialButtonDisplayTime);
+        if (userSpecials.Active is null)
+            specialButtonPanelControllerP1?.UpdateDisplayTime(Clock.Delta, Match.levelSetting.specialButtonDisplayTime);
     }
 
     // --- The special moves of both teams ---
@@ -52,9 +53,11 @@ public sealed class SpecialController : Component
     }
 
     /// <summary>Gives both teams the same special moves, whether the user owns them or not.</summary>
-    public void Equip(IEnumerable<Special> specials) => Equip(specials.Select(static special => new UserSpecial { special = special, Quantity = 1 }));
+    public void Equip(IEnumerable<Special> specials) =>
+        Equip(specials.Select(static special => new UserSpecial { special = special, Quantity = 1 }));
 
-    private static IEnumerable<UserSpecial> OwnedSpecials() => CurrentUser.Instance.user?.Specials.Where(static special => special.special is not null) ?? [];
+    private static IEnumerable<UserSpecial> OwnedSpecials() =>
+        CurrentUser.Instance.user?.Specials.Where(static special => special.special is not null) ?? [];
 
     private void EquipForNewMatch()
     {
@@ -75,7 +78,10 @@ public sealed class SpecialController : Component
         CommentaryController.instance?.Special(special.special);
         if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime()); // a drop kick slows down time by itself
         if (Match.GameType == GameType.Social)
-            GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = GameplayMessage.MessageType.Special1 + specialIndex });
+        {
+            var type = GameplayMessage.MessageType.Special1 + specialIndex;
+            GameplayMessageController.instance?.SendGameplayMessage(new GameplayMessage { Type = type });
+        }
     }
 
     /// <summary>Slows down time for a moment, if the bar has enough full segments.</summary>
@@ -90,7 +96,8 @@ public sealed class SpecialController : Component
 
     public void StartP2Special(int specialIndex)
     {
-        if (opponentSpecials.GetIfReady(specialIndex) is not { } special || !ValidatePlayerSpecial(special.special!.Type, team2: true)) return;
+        if (opponentSpecials.GetIfReady(specialIndex) is not { } special) return;
+        if (!ValidatePlayerSpecial(special.special!.Type, team2: true)) return;
         opponentSpecials.Begin(specialIndex, StartEffect(special, team2: true));
         CommentaryController.instance?.Special(special.special);
     }
