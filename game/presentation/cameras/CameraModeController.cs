@@ -49,7 +49,8 @@ public sealed class CameraModeController : Component
 
     protected override void OnWake()
     {
-        if (loadGameplayConfiguration && ItemCollection.Instance.gameplayConfiguration is { } configuration) defaultModeIndex = configuration.DefaultCameraMode;
+        if (loadGameplayConfiguration && ItemCollection.Instance.gameplayConfiguration is { } configuration)
+            defaultModeIndex = configuration.DefaultCameraMode;
     }
 
     protected override void OnStart()
@@ -111,7 +112,8 @@ public sealed class CameraModeController : Component
         effects.positionModifier = new Vector3(0, mode.yPos, z);
         // Corrects the pitch on screens where the camera's distance differs, so that the near sideline stays at the same height in the
         // picture.
-        if (!mode.allowRotationChange) effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
+        if (!mode.allowRotationChange)
+            effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
         effects.Apply();
         (camera.Position, camera.Rotation) = (place, turn); // moving the parent must not disturb the current shot, such as a celebration
     }
@@ -126,10 +128,12 @@ public sealed class CameraModeController : Component
     private void ConfigureFollowCamera(CameraMode mode)
     {
         var camera = cameraFollow;
-        (camera.allowFOVChange, camera.allowRotationChange, camera.maxRotationAngle) = (mode.allowFOVChange, mode.allowRotationChange, mode.maxRotationAngle);
+        (camera.allowFOVChange, camera.allowRotationChange) = (mode.allowFOVChange, mode.allowRotationChange);
+        camera.maxRotationAngle = mode.maxRotationAngle;
         (camera.defaultFOV, camera.runningMaxFOV) = (mode.defaultFOV, mode.runningFOV);
         (camera.throwingMaxFOV, camera.kickoffMaxFOV) = (mode.throwingFOV, mode.kickoffFOV);
-        (camera.ballOffScreenStartingYPos, camera.ballOffScreenRisingReferenceMaxYPos) = (mode.ballOffScreenStartingY, mode.ballOffScreenMaxY);
+        camera.ballOffScreenStartingYPos = mode.ballOffScreenStartingY;
+        camera.ballOffScreenRisingReferenceMaxYPos = mode.ballOffScreenMaxY;
         camera.clampX = mode.clampMovement;
         if (mode.clampMovement) camera.clampedPosition = mode.clampedPosition;
     }
@@ -138,11 +142,13 @@ public sealed class CameraModeController : Component
     {
         if (cameraPositionLabel is not { } label) return;
         var place = CameraEffects.instance?.positionModifier ?? default;
-        if (showCameraPositionChangeLabel) label.Text = FormattableString.Invariant($"Camera Position\nx:{place.X} y:{place.Y} z:{place.Z}");
+        if (showCameraPositionChangeLabel)
+            label.Text = FormattableString.Invariant($"Camera Position\nx:{place.X} y:{place.Y} z:{place.Z}");
         label.Object.SetActive(true);
         RestartRoutine(ref hideLabelRoutine, DelayHideCameraPositionLabel(label));
     }
 
     /// <summary>Hides the label after a while. Counts real time, because the user chooses views while the match is paused.</summary>
-    private static IEnumerator<Wait> DelayHideCameraPositionLabel(Label label) => Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false));
+    private static IEnumerator<Wait> DelayHideCameraPositionLabel(Label label) =>
+        Wait.RealSeconds(LabelTime).Then(() => label.Object.SetActive(false));
 }

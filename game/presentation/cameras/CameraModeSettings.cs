@@ -34,8 +34,11 @@ public sealed class CameraModeSettings
     public Quaternion LookFrom(Transform camera, Vector3 target, Vector3 offset)
     {
         if (followType == CameraFollowType.None) return camera.Rotation;
-        if (followType == CameraFollowType.Focus && !lookAtTarget) return Angles.FromEuler(angledXOffset, angledYOffset - positionOffset.Y, 0);
-        var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff ? target + offset : target with { Y = offset.Y + LowTargetHeight };
+        if (followType == CameraFollowType.Focus && !lookAtTarget)
+            return Angles.FromEuler(angledXOffset, angledYOffset - positionOffset.Y, 0);
+        var point = followType == CameraFollowType.Focus || target.Y >= lookAtHeightCutoff
+            ? target + offset
+            : target with { Y = offset.Y + LowTargetHeight };
         return Angles.LookRotation(point - camera.Position);
     }
 }

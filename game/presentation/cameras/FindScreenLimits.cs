@@ -37,8 +37,11 @@ public sealed class FindScreenLimits : Component
         });
     }
 
-    public static void CopyCameraSettings(Camera source, Camera copy, float fov) =>
-        (copy.FieldOfView, copy.Orthographic, copy.Near, copy.Far, copy.Order) = (fov, source.Orthographic, source.Near, source.Far, source.Order - 1);
+    public static void CopyCameraSettings(Camera source, Camera copy, float fov)
+    {
+        (copy.FieldOfView, copy.Orthographic) = (fov, source.Orthographic);
+        (copy.Near, copy.Far, copy.Order) = (source.Near, source.Far, source.Order - 1);
+    }
 
     private IEnumerator<Wait> DelayFindLimits()
     {

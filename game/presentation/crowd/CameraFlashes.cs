@@ -9,8 +9,9 @@ public sealed class CameraFlashes : Component
 
     private ParticleSystem flashes = null!;
 
-    public static void Add(int order) => new SceneObject("Flashes") { Transform = { Position = standsCenter } }.AddComponent<CameraFlashes>(cameras =>
-        cameras.flashes = ParticleEffect.Load("Flashes").AddTo(cameras.Object, order));
+    public static void Add(int order) =>
+        new SceneObject("Flashes") { Transform = { Position = standsCenter } }.AddComponent<CameraFlashes>(cameras =>
+            cameras.flashes = ParticleEffect.Load("Flashes").AddTo(cameras.Object, order));
 
     protected override void OnFrame()
     {

@@ -13,12 +13,13 @@ public sealed class CrowdBeat
 
     internal float nextFrameTime, nextScaleTime;
 
-    internal void PickTimes(SeededRandom chance) => (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
+    internal void PickTimes(SeededRandom chance) =>
+        (nextFrameTime, nextScaleTime) = (chance.Range(frameTimeRange), chance.Range(scaleTimeRange));
 }
 
 /// <summary>
-/// Decides when fans switch to their next sprites, and animates their scale. Calm fans grow and shrink evenly. Cheering fans do it abruptly,
-/// which looks like jumping.
+/// Decides when fans switch to their next sprites, and animates their scale. Calm fans grow and shrink evenly. Cheering fans do it
+/// abruptly, which looks like jumping.
 /// </summary>
 public sealed class CrowdAnimation(Transform transform, CrowdBeat normal, CrowdBeat cheering)
 {

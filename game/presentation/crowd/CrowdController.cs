@@ -55,7 +55,8 @@ public sealed class CrowdController : Component
             return;
         }
         instance = this;
-        (ambience, incidents, cheers, boos, applause, laughter) = (AddSource(), AddSource(), AddSource(), AddSource(), AddSource(), AddSource());
+        (ambience, incidents, cheers) = (AddSource(), AddSource(), AddSource());
+        (boos, applause, laughter) = (AddSource(), AddSource(), AddSource());
         if (crowdModel is { ambience: [var murmur, ..] })
         {
             (ambience.Clip, ambience.Loop) = (murmur, true);
@@ -102,7 +103,8 @@ public sealed class CrowdController : Component
         ResetCrowdFill();
     }
 
-    private void FindBlocks() => (crowdBlocks, crowdRows) = (World.FindComponents<SpriteCrowdController>(), World.FindComponents<SpriteCrowdRow>());
+    private void FindBlocks() =>
+        (crowdBlocks, crowdRows) = (World.FindComponents<SpriteCrowdController>(), World.FindComponents<SpriteCrowdRow>());
 
     /// <summary>Resets the attendance: random in a league match, low at the start of a knockout run, else the initial value.</summary>
     public void ResetCrowdFill()
@@ -145,7 +147,8 @@ public sealed class CrowdController : Component
             case CrowdReaction.Applause: Play(crowdModel?.applause, applause); break;
             case CrowdReaction.Laughter: Play(crowdModel?.laughter, laughter); break;
         }
-        ChangeCrowdState(reaction is CrowdReaction.Cheers or CrowdReaction.Applause ? CrowdGroup.CrowdState.Cheering : CrowdGroup.CrowdState.Normal);
+        var areCheering = reaction is CrowdReaction.Cheers or CrowdReaction.Applause;
+        ChangeCrowdState(areCheering ? CrowdGroup.CrowdState.Cheering : CrowdGroup.CrowdState.Normal);
     }
 
     public bool IsCheering { get; private set; }

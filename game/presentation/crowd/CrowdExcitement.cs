@@ -23,7 +23,8 @@ public sealed class CrowdExcitement : Component
     protected override void OnFrame()
     {
         if (CrowdController.instance is not { } crowd) return;
-        crowd.Tension = Math.Clamp(TensionForCarrier, crowd.Tension - TensionFallPerSecond * Clock.Delta, crowd.Tension + TensionRisePerSecond * Clock.Delta);
+        crowd.Tension = Math.Clamp(
+            TensionForCarrier, crowd.Tension - TensionFallPerSecond * Clock.Delta, crowd.Tension + TensionRisePerSecond * Clock.Delta);
         // Fans stand up for passes only during play, because scores have their own cheers.
         if (LevelController.instance is not { gameState: GameState.playing } match) isStanding = false;
         else if (match.ball is { inThrow: true } ball && MathF.Abs(ball.rb.Position.X - ball.ThrowPosX) > LongPassDistance) StandUp(crowd);

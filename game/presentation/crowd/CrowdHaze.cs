@@ -26,7 +26,10 @@ public sealed class CrowdHaze : Component
     {
         var step = (int)MathF.Round(haze / HazeStep);
         if (!materials.TryGetValue(step, out var material))
-            materials.Add(step, material = new Material(SpriteEffect.Distant) { Amount = step * HazeStep, Color = Stadium.Haze, Light = Stadium.Light });
+        {
+            material = new Material(SpriteEffect.Distant) { Amount = step * HazeStep, Color = Stadium.Haze, Light = Stadium.Light };
+            materials.Add(step, material);
+        }
         return material;
     }
 

@@ -14,7 +14,10 @@ public sealed class CrowdMemberSpriteController : Component
     private static readonly FieldInfo[][] faceFeatures = new string[][]
     {
         ["SkinColor", "Head", "LeftEar", "RightEar", "Nose"], ["LeftEye", "RightEye"], ["Mouth"], ["Hair", "Beard"], ["Glasses"],
-    }.Select(parts => typeof(Player).GetFields().Where(field => parts.Any(part => field.Name.StartsWith(part, StringComparison.Ordinal))).ToArray()).ToArray();
+    }.Select(FieldsOf).ToArray();
+
+    private static FieldInfo[] FieldsOf(string[] parts) =>
+        [.. typeof(Player).GetFields().Where(field => parts.Any(part => field.Name.StartsWith(part, StringComparison.Ordinal)))];
 
     public bool DrawOnStart = true;
 

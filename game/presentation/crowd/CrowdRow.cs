@@ -56,7 +56,10 @@ public sealed class CrowdRow : Component
     {
         var team2First = World.CosmeticRandom.NextBool(0.5f);
         foreach (var team2 in (ReadOnlySpan<bool>)[team2First, !team2First])
-            if (World.CosmeticRandom.NextBool(team2 ? team2SupportChance : team1SupportChance)) return team2 ? Support.Team2 : Support.Team1;
+        {
+            if (World.CosmeticRandom.NextBool(team2 ? team2SupportChance : team1SupportChance))
+                return team2 ? Support.Team2 : Support.Team1;
+        }
         return Support.Neutral;
     }
 }

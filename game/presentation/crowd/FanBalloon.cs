@@ -42,7 +42,8 @@ public sealed class FanBalloon : Component
         });
     }
 
-    private SpriteRenderer Add(string name, int order) => new SceneObject(name, picture).AddSprite(Resources.Sprite("Effects", name), order);
+    private SpriteRenderer Add(string name, int order) =>
+        new SceneObject(name, picture).AddSprite(Resources.Sprite("Effects", name), order);
 
     protected override void OnEnable()
     {

@@ -19,14 +19,16 @@ public static class Photographers
             thing.AddComponent<SpriteRenderer>(picture => (picture.Color, picture.SortingOrder) = (light, order));
             thing.AddComponent<SpriteCrowdRow>(static row =>
             {
-                (row.normal, row.cheering) = ([SpriteOf("calm-1"), SpriteOf("calm-2")], ShowsFlashes ? [SpriteOf("cheer-1"), SpriteOf("cheer-2")] : [SpriteOf("cheer-2")]);
+                row.normal = [SpriteOf("calm-1"), SpriteOf("calm-2")];
+                row.cheering = ShowsFlashes ? [SpriteOf("cheer-1"), SpriteOf("cheer-2")] : [SpriteOf("cheer-2")];
                 row.normalBeat = new() { frameTimeRange = new(0.8f, 4), scaleTimeRange = new(1.6f, 3), scaleMod = new(0, 0.012f, 0) };
-                row.cheeringBeat = new() { frameTimeRange = new(0.1f, 0.7f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.05f, 0) };
+                row.cheeringBeat =
+                    new() { frameTimeRange = new(0.1f, 0.7f), scaleTimeRange = new(0.3f, 0.5f), scaleMod = new(0, 0.05f, 0) };
             });
         }
     }
 
-    /// <summary>False if the user has switched flashes off. The first sprite for cheering is then left out, because it shows a flash.</summary>
+    /// <summary>False if the user has switched flashes off. The first sprite for cheering is then left out, as it shows a flash.</summary>
     private static bool ShowsFlashes => ToggleSettings.IsOn(ToggleSettings.Flashes);
 
     private static Sprite SpriteOf(string name) => Resources.Sprite(Sheet, $"photographer-{name}")!;

@@ -42,13 +42,15 @@ public sealed class ConfettiCannons : Component
     private void AddCannon(int side)
     {
         var cannon = new SceneObject("Cannon", Transform);
-        (cannon.Transform.LocalPosition, cannon.Transform.LocalScale) = (new Vector3(side * DistanceFromMiddle, 0, 0), new Vector3(-side, 1, 1));
+        cannon.Transform.LocalPosition = new Vector3(side * DistanceFromMiddle, 0, 0);
+        cannon.Transform.LocalScale = new Vector3(-side, 1, 1);
         AddPicture("confetti-cannon-wheel", 1);
         barrels.Add(AddPicture("confetti-cannon", 0));
         cannons.Add(cannon.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("effects/confetti-cannon")));
 
         var mouth = new SceneObject("Mouth", Transform);
-        (mouth.Transform.LocalPosition, mouth.Transform.LocalScale) = (new Vector3(side * (DistanceFromMiddle - Mouth / 2), Mouth, 0), new Vector3(-side, 1, 1));
+        mouth.Transform.LocalPosition = new Vector3(side * (DistanceFromMiddle - Mouth / 2), Mouth, 0);
+        mouth.Transform.LocalScale = new Vector3(-side, 1, 1);
         // Behind the players, so that the confetti doesn't hide the scorer.
         mouths.Add(ParticleEffect.Load(Effect).AddTo(mouth, EffectOrder.OnGrass, system => system.PlayOnEnable = false));
         cannon.AddComponent<PlayParticleSystem>(shot => shot.targetParticles = mouths[^1]); // started by the recoil animation

@@ -40,5 +40,6 @@ public static class EffectOrder
     public const int OnGrass = SpriteLayerHelper.Shadows - 100;
 
     /// <summary>Puts a part of an effect behind the players if its layer has an order below 0, else in front of them.</summary>
-    public static void Sort(ParticleSystem system) => system.SortingOrder = (system.Layer.Order < 0 ? OnGrass : InFrontOfPlayers) + system.Layer.Order;
+    public static void Sort(ParticleSystem system) =>
+        system.SortingOrder = (system.Layer.Order < 0 ? OnGrass : InFrontOfPlayers) + system.Layer.Order;
 }

@@ -32,7 +32,8 @@ public sealed class Emotes : Component
         (sound1, sound2) = (AddVoice(), AddVoice());
 
         static Sprite Picture(string name) => Resources.Sprite("Emojis", name)!;
-        AudioSource AddVoice() => new SceneObject("Emote sound", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
+        AudioSource AddVoice() =>
+            new SceneObject("Emote sound", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
     }
 
     protected override void OnStart()

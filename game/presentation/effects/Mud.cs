@@ -11,7 +11,8 @@ public sealed class Mud
 
     private static readonly Template blob = new("Mud", thing => thing.AddComponent<MudParticleController>(blob =>
     {
-        (blob.minMaxLifetime, blob.minMaxScale, blob.growRate, blob.shrinkRate) = (new Vector2(0.5f, 1.1f), new Vector2(0.7f, 1.25f), 9, 3.5f);
+        (blob.minMaxLifetime, blob.minMaxScale) = (new Vector2(0.5f, 1.1f), new Vector2(0.7f, 1.25f));
+        (blob.growRate, blob.shrinkRate) = (9, 3.5f);
         blob.mudSprites = [.. Enumerable.Range(1, BlobSpriteCount).Select(picture => Resources.Sprite("Effects", $"mud-{picture}")!)];
         blob.spriteRenderer = thing.AddComponent<SpriteRenderer>(picture => picture.SortingOrder = EffectOrder.OnGrass);
     }));

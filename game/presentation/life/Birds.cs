@@ -21,12 +21,14 @@ public static class Birds
     /// <summary>Area in which birds can fly, from the grass up.</summary>
     private static readonly Vector2 xRange = new(-SpawnX - 0.5f, SpawnX + 0.5f), yRange = new(MatchField.GroundHeight, 9);
 
-    private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White], gullFeathers = [Color.White, Color.Html("#8e9cc4")];
+    private static readonly Color[] pigeonFeathers = [Color.Html("#b9c8ec"), Color.White];
+    private static readonly Color[] gullFeathers = [Color.White, Color.Html("#8e9cc4")];
 
     /// <summary>Relative frequency of gulls and pigeons in each stadium. Stadiums that are not listed have no birds.</summary>
     private static readonly Dictionary<string, (float Gulls, float Pigeons)> birdsByStadium = new()
     {
-        ["bowl"] = (1, 4), ["harbour"] = (5, 1), ["beach"] = (1, 0), ["farm"] = (0, 1), ["mountains"] = (0, 1), ["old-town"] = (0, 1), ["jungle"] = (0, 1),
+        ["bowl"] = (1, 4), ["harbour"] = (5, 1), ["beach"] = (1, 0), ["farm"] = (0, 1),
+        ["mountains"] = (0, 1), ["old-town"] = (0, 1), ["jungle"] = (0, 1),
     };
 
     private static readonly Template coin = new("Coin", BuildCoin);
@@ -42,7 +44,11 @@ public static class Birds
     private static void AddBirds((float Gulls, float Pigeons) home, int direction) =>
         new SceneObject(direction > 0 ? "Birds to the right" : "Birds to the left").AddComponent<BirdsController>(birds =>
         {
-            birds.birdAndWeights = [new(Bird("gull", gullFeathers, direction), home.Gulls), new(Bird("pigeon", pigeonFeathers, direction), home.Pigeons)];
+            birds.birdAndWeights =
+            [
+                new(Bird("gull", gullFeathers, direction), home.Gulls),
+                new(Bird("pigeon", pigeonFeathers, direction), home.Pigeons),
+            ];
             birds.startPositions = [.. new[] { 2f, 3, 4 }.Select(height => new Vector3(-direction * SpawnX, height, 0))];
             birds.spawnTimeRange = new Vector2(14, 50);
             birds.enableForGameTypes = [.. Enum.GetValues<GameType>().Where(type => type != GameType.MiniGame)];
@@ -53,7 +59,8 @@ public static class Birds
     {
         var frames = Enumerable.Range(1, FrameCount).Select(beat => Resources.Sprite(Sheet, $"{kind}-fly-{beat}")!).ToArray();
         var bird = thing.AddComponent<FlyingBirdController>();
-        bird.picture = thing.AddComponent<SpriteRenderer>(picture => (picture.Sprite, picture.SortingOrder, picture.FlipX) = (frames[0], Order, direction < 0));
+        bird.picture = thing.AddComponent<SpriteRenderer>(picture =>
+            (picture.Sprite, picture.SortingOrder, picture.FlipX) = (frames[0], Order, direction < 0));
         bird.spriteEffects = thing.AddComponent<SpriteEffects>();
         bird.flapping = thing.AddComponent<SpriteAnimator>(animator => (animator.frames, animator.framesPerSecond) = (frames, 14));
         bird.shape = thing.AddComponent<CircleCollider>(circle => (circle.Radius, circle.IsTrigger) = (Radius, true));
@@ -107,7 +114,8 @@ public static class Birds
         var text = new SceneObject("Text", coin.Transform);
         text.AddComponent<TextRenderer>(letters =>
         {
-            (letters.Text, letters.Size, letters.FontStyle, letters.SortingOrder, letters.Color) = ("+1", 0.5f, FontStyle.Sport, Order, Palette.Gold);
+            (letters.Text, letters.Size, letters.FontStyle) = ("+1", 0.5f, FontStyle.Sport);
+            (letters.SortingOrder, letters.Color) = (Order, Palette.Gold);
             letters.TextStyle = new TextStyle { Outline = 0.2f, OutlineColor = Palette.Ink };
         });
         text.AddComponent<PickupTextLerp>(rise => (rise.time, rise.movement) = (0.9f, 1));

@@ -14,11 +14,19 @@ public sealed class BlimpScore : Component
     public static BlimpScore AddTo(SceneObject blimp, Sprite drawing, int order)
     {
         var board = new SceneObject("Board", blimp.Transform);
-        board.Transform.LocalPosition = new Vector3(boardCenter.X - drawing.Pivot.X, drawing.Pivot.Y - boardCenter.Y, 0) / drawing.UnitsPerWorldUnit;
+        var place = new Vector3(boardCenter.X - drawing.Pivot.X, drawing.Pivot.Y - boardCenter.Y, 0);
+        board.Transform.LocalPosition = place / drawing.UnitsPerWorldUnit;
         board.AddComponent<SpriteRenderer>(plate =>
-            (plate.Sprite, plate.Size, plate.Color, plate.SortingOrder) = (Sprite.White, boardSize / drawing.UnitsPerWorldUnit, Color.Html("#2a2458"), order));
-        return board.AddComponent<BlimpScore>(score => score.letters = new SceneObject("Score", board.Transform).AddComponent<TextRenderer>(letters =>
-            (letters.Size, letters.FontStyle, letters.Color, letters.SortingOrder) = (LetterSize, FontStyle.Sport, Color.Html("#ffd27a"), order + 1)));
+        {
+            (plate.Sprite, plate.Size) = (Sprite.White, boardSize / drawing.UnitsPerWorldUnit);
+            (plate.Color, plate.SortingOrder) = (Color.Html("#2a2458"), order);
+        });
+        return board.AddComponent<BlimpScore>(score =>
+            score.letters = new SceneObject("Score", board.Transform).AddComponent<TextRenderer>(letters =>
+            {
+                (letters.Size, letters.FontStyle) = (LetterSize, FontStyle.Sport);
+                (letters.Color, letters.SortingOrder) = (Color.Html("#ffd27a"), order + 1);
+            }));
     }
 
     protected override void OnFrame()

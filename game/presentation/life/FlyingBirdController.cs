@@ -94,7 +94,8 @@ public sealed class FlyingBirdController : Component
     {
         birdsController = GetComponentInParent<BirdsController>();
         startingFramePerSecond = flapping?.framesPerSecond ?? 0;
-        if (motion is not null) startingMotion = (motion.PositionChangeX, motion.PositionChangeXSpeed, motion.PositionChangeY, motion.PositionChangeYSpeed);
+        if (motion is not null)
+            startingMotion = (motion.PositionChangeX, motion.PositionChangeXSpeed, motion.PositionChangeY, motion.PositionChangeYSpeed);
     }
 
     protected override void OnFrame()

@@ -25,5 +25,6 @@ public sealed class MaintainTransform : Component
             Transform.EulerAngles = Pinned(Transform.EulerAngles, Angles.ToEuler(MaintainRotation), XRotation, YRotation, ZRotation);
     }
 
-    internal static Vector3 Pinned(Vector3 free, Vector3 held, bool x, bool y, bool z) => new(x ? held.X : free.X, y ? held.Y : free.Y, z ? held.Z : free.Z);
+    internal static Vector3 Pinned(Vector3 free, Vector3 held, bool x, bool y, bool z) =>
+        new(x ? held.X : free.X, y ? held.Y : free.Y, z ? held.Z : free.Z);
 }

@@ -12,7 +12,8 @@ public sealed class Announcer : Component
     /// <summary>Real seconds since the announcer's last word; 0 during speech, infinite before the first word.</summary>
     public double SilentSeconds => IsSpeaking ? 0 : Clock.RealTime - lastWordTime;
 
-    protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
+    protected override void OnWake() =>
+        source = Object.AddComponent<AudioSource>(source => (source.Group, source.Priority) = (World.Mixer.Commentary, 2));
 
     /// <param name="parts">Recordings to play one after another. Null entries are skipped.</param>
     /// <param name="pause">Real seconds between two parts.</param>

@@ -49,7 +49,8 @@ public sealed partial class CommentaryController
         if (stakes is not null && !MatchStakes.IsEveryday(stakes)) return [LineFor(stakes)];
         if (begun || World.CosmeticRandom.NextBool(SponsorChance)) return [LineFor("sponsorAudioClips")];
         if (stakes is not null && World.CosmeticRandom.NextBool(StakesChance)) return [LineFor(stakes)];
-        var teams = World.CosmeticRandom.NextBool(0.5f) ? TeamIntroduction(LevelController.instance?.team1, LevelController.instance?.team2) : null;
+        var match = LevelController.instance;
+        var teams = World.CosmeticRandom.NextBool(0.5f) ? TeamIntroduction(match?.team1, match?.team2) : null;
         return teams ?? [LineFor("introduction")];
     }
 

@@ -25,7 +25,8 @@ public sealed partial class CommentaryController
     private float inactivityTimer = InitialQuietTime;
     private bool weatherComment, crowdComment, neutralComment;
 
-    private void ResetRemarks() => (inactivityTimer, weatherComment, crowdComment, neutralComment) = (InitialQuietTime, false, false, false);
+    private void ResetRemarks() =>
+        (inactivityTimer, weatherComment, crowdComment, neutralComment) = (InitialQuietTime, false, false, false);
 
     private void RemarkOnQuietGame()
     {
@@ -39,7 +40,8 @@ public sealed partial class CommentaryController
     public void InactivityCommentary()
     {
         var game = CurrentGame.Instance;
-        var (points, difference, played) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score), game.NormalizedMatchTime);
+        var (points, difference) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score));
+        var played = game.NormalizedMatchTime;
         var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
         if (close && World.CosmeticRandom.NextBool(0.5f)) Say("chat", "closeGame");
         else if (points <= DullPoints && played > HalfTime) Say("chat", "lowScoringGame");
@@ -61,7 +63,8 @@ public sealed partial class CommentaryController
     /// <summary>Comments on the weather. Returns false if there are no lines for it.</summary>
     public bool WeatherCommentary()
     {
-        var words = WordsFor(WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear, MatchConfig.Stadium?.Conditions ?? Level.LevelConditions.Default);
+        var weather = WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear;
+        var words = WordsFor(weather, MatchConfig.Stadium?.Conditions ?? Level.LevelConditions.Default);
         SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
         if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [lineChooser.Choose(lines, clipSelectionMethod)]; });
         return lines.Length > 0;

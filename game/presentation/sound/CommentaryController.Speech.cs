@@ -45,8 +45,12 @@ public sealed partial class CommentaryController
         else if (Clock.RealTime > sentence.Until) waiting = null;
     }
 
-    private bool HasTimeFor(Occasion occasion) =>
-        allowGlobalInterruption || (announcer.IsSpeaking ? lastOccasion is null || occasion.CanInterrupt(lastOccasion) : announcer.SilentSeconds >= occasion.MinSilence);
+    private bool HasTimeFor(Occasion occasion)
+    {
+        if (allowGlobalInterruption) return true;
+        if (!announcer.IsSpeaking) return announcer.SilentSeconds >= occasion.MinSilence;
+        return lastOccasion is null || occasion.CanInterrupt(lastOccasion);
+    }
 
     private void Speak(Sentence sentence)
     {

@@ -138,14 +138,16 @@ public sealed partial class CommentaryController : Component
         var game = CurrentGame.Instance;
         var points = game.Team1Score + game.Team2Score;
         if (World.CosmeticRandom.NextBool(NameChance)) SayWithPlayer("touchdown", "touchdownAppendByPlayer", "byClips", player);
-        else if (points <= CurrentGame.PointsIn(Type).Touchdown && game.NormalizedMatchTime > LateTouchdownTime) SayTouchdownAnd("touchdownLowScoringGame");
+        else if (points <= CurrentGame.PointsIn(Type).Touchdown && game.NormalizedMatchTime > LateTouchdownTime)
+            SayTouchdownAnd("touchdownLowScoringGame");
         else if (points <= ManyPoints) Say("touchdown");
         else SayTouchdownAnd("touchdownHighScoringGame");
     }
 
     private void SayTouchdownAnd(string remark)
     {
-        if (World.CosmeticRandom.NextBool(TouchdownFirstChance)) Say("touchdown", () => [LineFor("touchdown"), LineFor(remark)], TouchdownPause);
+        if (World.CosmeticRandom.NextBool(TouchdownFirstChance))
+            Say("touchdown", () => [LineFor("touchdown"), LineFor(remark)], TouchdownPause);
         else Say("touchdown", remark);
     }
 

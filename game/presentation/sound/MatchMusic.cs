@@ -34,7 +34,8 @@ public sealed class MatchMusic : Component
     }
 
     protected override void OnFrame() =>
-        musicSource.Volume = Math.Clamp(TargetVolume, musicSource.Volume - FadeOutSpeed * Clock.RealDelta, musicSource.Volume + FadeInSpeed * Clock.RealDelta);
+        musicSource.Volume = Math.Clamp(
+            TargetVolume, musicSource.Volume - FadeOutSpeed * Clock.RealDelta, musicSource.Volume + FadeInSpeed * Clock.RealDelta);
 
     private static float TargetVolume =>
         SoundController.instance is { PlaysFanfare: true } ? 0

@@ -102,7 +102,8 @@ public sealed class SoundController : Component
         return null;
     }
 
-    private AudioSource AddSource() => new SceneObject("Source", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
+    private AudioSource AddSource() =>
+        new SceneObject("Source", Transform).AddComponent<AudioSource>(source => source.Group = World.Mixer.Effects);
 
     private AudioSource AddTemporarySource()
     {

@@ -30,7 +30,8 @@ public sealed class DriftingSprites : Renderer
     {
         var chance = World.CosmeticRandom;
         startPositions = new Vector2[Count];
-        for (var i = 0; i < Count; i++) startPositions[i] = StartPosition ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
+        for (var i = 0; i < Count; i++)
+            startPositions[i] = StartPosition ?? new Vector2(chance.Range(0, ViewWidth), chance.Range(0, ViewBottom));
     }
 
     public override void Draw(DrawList list, Camera camera)

@@ -5,7 +5,8 @@ public static class MatchTeams
 {
     private static readonly Color DefaultHomeColor = Color.Html("#f2553d"), DefaultGuestColor = Color.Html("#1fb4dc");
 
-    public static Team? Of(bool team2) => GameSettings.Instance.GetRecord<Team>(team2 ? FS2Settings.GAMEPLAY_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
+    public static Team? Of(bool team2) =>
+        GameSettings.Instance.GetRecord<Team>(team2 ? FS2Settings.GAMEPLAY_TEAM2_KEY : FS2Settings.GAMEPLAY_TEAM1_KEY);
 
     public static Sprite? EmblemOf(bool team2) =>
         Of(team2) is { } team ? team.GetEmblem() : Resources.Sprite("TeamEmblems", team2 ? "midnight-owls" : "copper-foxes");

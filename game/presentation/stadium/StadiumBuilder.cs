@@ -151,10 +151,12 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         mover.Transform.LocalRotation = Angles.AroundZ(-thing.Turn);
         mover.Transform.LocalScale = new Vector3(thing.Width, thing.Height, 1);
         Fill(mover.Transform, thing.Things, Vector2.Zero);
-        if (thing.Numbers.Length > 0) mover.AddComponent<StadiumMotion>(motion => (motion.Move, motion.Numbers) = (thing.Move, thing.Numbers));
+        if (thing.Numbers.Length > 0)
+            mover.AddComponent<StadiumMotion>(motion => (motion.Move, motion.Numbers) = (thing.Move, thing.Numbers));
     }
 
-    public static Vector3 Place(Vector2 drawn, Vector2 origin) => new Vector3(drawn.X - origin.X, origin.Y - drawn.Y, 0) / StadiumDrawing.UnitsPerWorldUnit;
+    public static Vector3 Place(Vector2 drawn, Vector2 origin) =>
+        new Vector3(drawn.X - origin.X, origin.Y - drawn.Y, 0) / StadiumDrawing.UnitsPerWorldUnit;
 
     // --- Beyond the drawing ---
 
@@ -232,7 +234,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     };
 
     private static bool Reaches(Sprite picture, float end) =>
-        picture.TrimmedRect.X - picture.Pivot.X < end + VisibleBeyondEnd && picture.TrimmedRect.Right - picture.Pivot.X > end - VisibleBeyondEnd;
+        picture.TrimmedRect.X - picture.Pivot.X < end + VisibleBeyondEnd
+        && picture.TrimmedRect.Right - picture.Pivot.X > end - VisibleBeyondEnd;
 
     /// <summary>Returns the colour of team 1 for a sprite left of midfield, else that of team 2, in the light of the stadium.</summary>
     private Color TeamColorFor(Sprite sprite, Vector3 place) =>

@@ -84,8 +84,11 @@ public sealed class StadiumMotion : Component
 
     private void Stretch(float width) => Transform.LocalScale = startScale with { X = startScale.X * width };
 
-    private void Shift(float x, float y) =>
-        Transform.LocalPosition = startPosition + new Vector3(x * MathF.Abs(startScale.X), -y * MathF.Abs(startScale.Y), 0) / StadiumDrawing.UnitsPerWorldUnit;
+    private void Shift(float x, float y)
+    {
+        var offset = new Vector3(x * MathF.Abs(startScale.X), -y * MathF.Abs(startScale.Y), 0);
+        Transform.LocalPosition = startPosition + offset / StadiumDrawing.UnitsPerWorldUnit;
+    }
 
     private void Fade(float opacity)
     {

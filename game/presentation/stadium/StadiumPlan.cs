@@ -30,7 +30,9 @@ public sealed class StadiumPlane
     /// <summary>Parallax factor: 1 on the field, less behind it, more in front of it.</summary>
     public float Share;
 
-    /// <summary>Y of the upper and lower end of the rows in which still pictures are opaque from one end to the other; empty if there are none.</summary>
+    /// <summary>
+    /// Y of the upper and lower end of the rows in which still pictures are opaque from one end to the other; empty if there are none.
+    /// </summary>
     public float[] OpaqueRows = [];
 
     public StadiumObject[] Things = [];

@@ -5,7 +5,8 @@ public sealed class FallingWater : Component
 {
     private ParticleSystem[] systems = [];
 
-    private ParticleSystem[] Systems => systems.Length > 0 ? systems : systems = [.. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: true)];
+    private ParticleSystem[] Systems =>
+        systems.Length > 0 ? systems : systems = [.. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: true)];
 
     /// <summary>Advances the particles, so that some have already reached the ground when the scene appears.</summary>
     protected override void OnStart()

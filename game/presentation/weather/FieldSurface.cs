@@ -11,7 +11,9 @@ public static class FieldSurface
     /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
     private const float TurfShade = 0.2f, DustPaleness = 0.78f;
 
-    /// <summary>Share of the stadium's light that falls on players, ball and goals. With more, the night would dull the teams' colours.</summary>
+    /// <summary>
+    /// Share of the stadium's light that falls on players, ball and goals. With more, the night would dull the teams' colours.
+    /// </summary>
     private const float LightOnPlay = 0.5f;
 
     private static readonly Material wetMaterial = new(SpriteEffect.Wet), snowMaterial = new(SpriteEffect.Snowy);

@@ -33,7 +33,8 @@ public sealed class LerpFOV : Component
         if (!active) return;
         timer += Clock.Delta;
         if (timer < lerpTime) Show(float.Lerp(minFOV, maxFOV, timer / lerpTime) + fovModifier);
-        else if (pingPong && timer <= 2 * lerpTime) Show(float.Lerp(maxFOV, minFOV, Maths.Progress(timer - lerpTime, lerpTime)) + fovModifier);
+        else if (pingPong && timer <= 2 * lerpTime)
+            Show(float.Lerp(maxFOV, minFOV, Maths.Progress(timer - lerpTime, lerpTime)) + fovModifier);
         else if (repeat) timer = 0;
         else active = false;
     }

@@ -67,7 +67,8 @@ public sealed class CameraFollowController : Component
         if (IsWithin(moveZoneX, wanted.X)) place.X = wanted.X;
         if (IsWithin(moveZoneY, wanted.Y)) place.Y = wanted.Y;
         if (IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
-        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, settings.LookFrom(Transform, followed, default), Math.Min(1, lookAtDamping * Clock.Delta));
+        var look = settings.LookFrom(Transform, followed, default);
+        Transform.Rotation = Quaternion.Slerp(Transform.Rotation, look, Math.Min(1, lookAtDamping * Clock.Delta));
         Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.AdjustToPhysicsRate(settings.lerpSpeed));
     }
 
@@ -75,7 +76,8 @@ public sealed class CameraFollowController : Component
 
     private void UpdateFieldOfView(float seconds)
     {
-        if (runZoom.Set(running, cam.FieldOfView) | throwZoom.Set(throwing, cam.FieldOfView)) returnZoom.Set(!running && !throwing, cam.FieldOfView);
+        if (runZoom.Set(running, cam.FieldOfView) | throwZoom.Set(throwing, cam.FieldOfView))
+            returnZoom.Set(!running && !throwing, cam.FieldOfView);
         if (runZoom.On) targetFOV = runZoom.Advance(seconds, runningMaxFOV, runningLerpTime);
         if (throwZoom.On) targetFOV = throwZoom.Advance(seconds, throwingMaxFOV, throwingLerpTime);
         if (!returnZoom.On) return;

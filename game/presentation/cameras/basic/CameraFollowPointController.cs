@@ -34,8 +34,10 @@ public sealed class CameraFollowPointController : Component
         var lookAhead = owner is not null ? LookAhead.DirectionOf(owner) * settings.possessionXOffset
             : inFlight ? (ball!.rb.Velocity.X > 0 ? 1 : -1) * settings.inAirXOffset : 0;
         if (switchingTarget) return;
-        var place = new Vector3(Math.Clamp(target.X + lookAhead, moveZoneX.X, moveZoneX.Y), Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), target.Z);
-        Transform.Position = Vector3.Lerp(Transform.Position, place, Clock.AdjustToPhysicsRate(MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0))));
+        var x = Math.Clamp(target.X + lookAhead, moveZoneX.X, moveZoneX.Y);
+        var y = Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y);
+        var speed = MathF.Min(1, lerpSpeed + (inFlight ? FlightLerpBoost : 0));
+        Transform.Position = Vector3.Lerp(Transform.Position, new Vector3(x, y, target.Z), Clock.AdjustToPhysicsRate(speed));
     }
 
     private void ChooseTarget(Ball ball)

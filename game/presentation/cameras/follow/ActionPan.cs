@@ -14,13 +14,21 @@ internal sealed class ActionPan(CameraFollow camera)
     private float ComputeAngle(Ball ball)
     {
         if (ball.Owner is not { } carrier)
-            return camera.rotateOnBallDist ? AngleFor(ball.rb.Position.X - camera.Transform.Position.X, camera.maxBallDistForRotation) : DecreaseAngle();
+        {
+            if (!camera.rotateOnBallDist) return DecreaseAngle();
+            return AngleFor(ball.rb.Position.X - camera.Transform.Position.X, camera.maxBallDistForRotation);
+        }
         if (camera.rotateOnThrowCharge && carrier.chargingLongThrow)
-            return AngleFor(Math.Min(camera.maxThrowChargeRotation, carrier.chargingTimer) * (carrier.isPlayer1 ? 1 : -1), camera.maxThrowChargeRotation);
-        return camera.rotateOnBallOwnerVelocity ? AngleFor(carrier.anchorRigidbody.Velocity.X, camera.maxBallOwnerVelocityForRotation) : DecreaseAngle();
+        {
+            var charge = Math.Min(camera.maxThrowChargeRotation, carrier.chargingTimer);
+            return AngleFor(charge * (carrier.isPlayer1 ? 1 : -1), camera.maxThrowChargeRotation);
+        }
+        if (!camera.rotateOnBallOwnerVelocity) return DecreaseAngle();
+        return AngleFor(carrier.anchorRigidbody.Velocity.X, camera.maxBallOwnerVelocityForRotation);
     }
 
-    private float AngleFor(float cause, float strength) => camera.maxDynamicYRotation == 0 ? 0 : cause * strength / camera.maxDynamicYRotation;
+    private float AngleFor(float cause, float strength) =>
+        camera.maxDynamicYRotation == 0 ? 0 : cause * strength / camera.maxDynamicYRotation;
 
     private float DecreaseAngle() => Math.Max(0, targetAngle - camera.yRotationOffsetReturnRate * camera.Clock.StepScale);
 }

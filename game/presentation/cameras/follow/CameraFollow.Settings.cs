@@ -13,7 +13,7 @@ public sealed partial class CameraFollow
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
     public float maxMoveZoneXReduction;             // length by which moveZoneX is cut at both ends for the most distant view
     public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on axes where the camera doesn't follow its target
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on clamped axes
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;

@@ -179,7 +179,8 @@ public sealed partial class CameraFollow : Component
     /// <summary>Celebrates a score with a random camera motion towards the scorer.</summary>
     public void StartMotion()
     {
-        if (useScoreMotions && scoreMotions.Count > 0 && focusTarget.OrNull() is not null) motion.Begin(World.CosmeticRandom.Pick(scoreMotions));
+        if (useScoreMotions && scoreMotions.Count > 0 && focusTarget.OrNull() is not null)
+            motion.Begin(World.CosmeticRandom.Pick(scoreMotions));
     }
 
     /// <summary>Starts to tilt the camera up after a high ball. To be called when the ball leaves the top of the picture.</summary>
@@ -232,8 +233,9 @@ public sealed partial class CameraFollow : Component
             Turn(TurningSpeed * Clock.Delta);
         }
         ReleaseLimits();
-        parallelToTarget = followTarget.OrNull() is { } point && MathF.Abs(Transform.Position.X - point.Position.X) <= parallelCheckTolerance
-            || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y) || leftLimitReached || rightLimitReached;
+        var besideTarget = followTarget.OrNull() is { } point
+            && MathF.Abs(Transform.Position.X - point.Position.X) <= parallelCheckTolerance;
+        parallelToTarget = besideTarget || IsAt(moveZoneX.X) || IsAt(moveZoneX.Y) || leftLimitReached || rightLimitReached;
     }
 
     /// <summary>True if the camera is at this X. Has a tolerance, because the camera never quite arrives.</summary>
@@ -279,7 +281,8 @@ public sealed partial class CameraFollow : Component
         var straight = Angles.FromEuler(initialRotation);
         var look = settings.LookFrom(Transform, followed, lookAtOffset);
         var angle = 2 * MathF.Acos(Math.Min(1, MathF.Abs(Quaternion.Dot(look, straight)))) * Angles.ToDegrees;
-        return angle > maxRotationAngle || leftLimitReached || rightLimitReached ? straight : Angles.FromEuler(initialRotation with { Y = look.Y });
+        if (angle > maxRotationAngle || leftLimitReached || rightLimitReached) return straight;
+        return Angles.FromEuler(initialRotation with { Y = look.Y });
     }
 
     /// <summary>Extra speed after a kick, because the ball is faster than any runner.</summary>
@@ -299,7 +302,8 @@ public sealed partial class CameraFollow : Component
         if (leftLimitReached && targetPosition.X < leftLimitPosition || rightLimitReached && targetPosition.X > rightLimitPosition) return;
         var remaining = targetPosition - Transform.Position;
         var distance = remaining.Length();
-        Transform.Position += remaining * Clock.AdjustToPhysicsRate(targetLerpSpd) * (distance > MaxSpeedDistance ? MaxSpeedDistance / distance : 1);
+        var slowdown = distance > MaxSpeedDistance ? MaxSpeedDistance / distance : 1;
+        Transform.Position += remaining * Clock.AdjustToPhysicsRate(targetLerpSpd) * slowdown;
     }
 
     private void Turn(float share)
@@ -310,7 +314,8 @@ public sealed partial class CameraFollow : Component
             return;
         }
         var viewAngles = cameraEffects.OrNull()?.rotationModifier ?? default;
-        Transform.Rotation = Angles.FromEuler(viewAngles + new Vector3(tilt.Step(Clock.Delta), pan.Step(Clock.AdjustToPhysicsRate(ZoomAndPanLerp)), 0));
+        var ownAngles = new Vector3(tilt.Step(Clock.Delta), pan.Step(Clock.AdjustToPhysicsRate(ZoomAndPanLerp)), 0);
+        Transform.Rotation = Angles.FromEuler(viewAngles + ownAngles);
     }
 
     // --- The ends of the stadium ---

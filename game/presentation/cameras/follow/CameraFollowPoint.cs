@@ -151,7 +151,8 @@ public sealed class CameraFollowPoint : Component
     private void MoveAfterMatch()
     {
         gameEndMovementTimer += Clock.Delta;
-        var (from, to) = gameEndReturning ? (gameEndMovementRange.Y, gameEndMovementRange.X) : (gameEndMovementRange.X, gameEndMovementRange.Y);
+        var (from, to) = (gameEndMovementRange.X, gameEndMovementRange.Y);
+        if (gameEndReturning) (from, to) = (to, from);
         var progress = Maths.Progress(gameEndMovementTimer, gameEndMovementTime);
         Transform.SetPositionX(float.Lerp(from, to, progress));
         if (progress < 1) return;

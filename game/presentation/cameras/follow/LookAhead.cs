@@ -46,8 +46,11 @@ internal sealed class LookAhead(CameraFollowPoint point)
     }
 
     /// <summary>Look-ahead for a carrier. Larger while the carrier aims, to show where the ball will come down.</summary>
-    private float DistanceAheadOf(PlayerController carrier) =>
-        carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, Match.levelSetting.possessionXOffset) : Match.levelSetting.possessionXOffset;
+    private float DistanceAheadOf(PlayerController carrier)
+    {
+        var distance = Match.levelSetting.possessionXOffset;
+        return carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, distance) : distance;
+    }
 
     /// <summary>Direction in which the carrier runs or is about to throw: 1 for right, −1 for left, 0 for none.</summary>
     public static int DirectionOf(PlayerController carrier)

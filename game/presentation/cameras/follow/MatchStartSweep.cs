@@ -11,7 +11,8 @@ internal sealed class MatchStartSweep(CameraFollow camera)
 
     public bool Armed { get; private set; } = true;
 
-    public bool IsWanted => Armed && camera.useMatchStartMotion && Match is { } match && camera.matchStartMotionGameTypes.Contains(match.GameType);
+    public bool IsWanted =>
+        Armed && camera.useMatchStartMotion && Match is { } match && camera.matchStartMotionGameTypes.Contains(match.GameType);
 
     private static LevelController? Match => LevelController.instance;
 

@@ -41,8 +41,12 @@ internal sealed class ScoreMotion(CameraFollow camera)
         var motion = timer.Motion;
         var side = scorer.X > 0 ? -1 : 1; // direction of midfield, where the score panel needs room
         // Cancels the zoom of the chosen view, so that the scorer always fits into the room beside the score panel.
-        var distanceScale = MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
-        var place = new Vector3(scorer.X + side * motion.xOffset, DefaultView.Position.Y + motion.yMovement, (DefaultView.Position.Z + motion.zMovement) * distanceScale);
+        var distanceScale =
+            MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) / MathF.Tan(camera.FieldOfView / 2 * Angles.ToRadians);
+        var place = new Vector3(
+            scorer.X + side * motion.xOffset,
+            DefaultView.Position.Y + motion.yMovement,
+            (DefaultView.Position.Z + motion.zMovement) * distanceScale);
         View.Position = Vector3.Lerp(fromPosition, place, timer.Progress);
         var look = motion.focusOnTarget ? Angles.LookRotation(scorer - View.Position) : Angles.FromEuler(DefaultView.Tilt, 0, 0);
         View.Rotation = motion.focusMode == CameraMotion.FocusMode.Instant ? look : Quaternion.Slerp(fromRotation, look, timer.Progress);
@@ -50,7 +54,9 @@ internal sealed class ScoreMotion(CameraFollow camera)
 
     private void Return()
     {
-        var place = camera.target.OrNull() is { } followed && camera.Settings is { } settings ? camera.PlaceFor(followed.Position, settings) : play.Place;
+        var place = camera.target.OrNull() is { } followed && camera.Settings is { } settings
+            ? camera.PlaceFor(followed.Position, settings)
+            : play.Place;
         View.Position = Vector3.Lerp(fromPosition, place with { Y = play.Place.Y }, timer.Progress);
         View.Rotation = Quaternion.Slerp(fromRotation, play.Turn, timer.Progress);
     }

@@ -64,7 +64,8 @@ public sealed class CameraBlender : Component
         var speedDifference = (live?.Speed ?? default) - best.Speed;
         // Starts with the offset before this frame, because Follow adds the movement of this frame afterwards.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
-        angleOffset.Shift(new Vector3(Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
+        angleOffset.Shift(new Vector3(
+            Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
         fieldOfViewOffset.Shift(new Vector3(viewBefore - best.fieldOfView));
         live = best;
     }

@@ -8,7 +8,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraDirector : Component
 {
-    public enum CameraState { Normal = 0, ThrowLeft = 1, ThrowRight = 2, Zoom = 3, Overview = 4, Scoreboard = 5, AngleMix = 6, Touchdown = 7, Punt = 8 }
+    public enum CameraState
+    {
+        Normal = 0, ThrowLeft = 1, ThrowRight = 2, Zoom = 3, Overview = 4, Scoreboard = 5, AngleMix = 6, Touchdown = 7, Punt = 8,
+    }
 
     private const int ShownPriority = 10, OtherPriority = 1;
     private const float StartDelay = 0.1f, ThrowTime = 3.5f;
@@ -48,8 +51,11 @@ public sealed class CameraDirector : Component
         throwGroup?.Object.SetActive(newState is CameraState.ThrowLeft or CameraState.ThrowRight);
         var name = newState.ToString();
         foreach (var child in Transform.Children)
-            if (child.Object.GetComponent<VirtualCamera>() is { } camera) camera.priority = child.Object.Name == name ? ShownPriority : OtherPriority;
-            else child.Object.SetActive(child.Object.Name == name);
+        {
+            var chosen = child.Object.Name == name;
+            if (child.Object.GetComponent<VirtualCamera>() is { } camera) camera.priority = chosen ? ShownPriority : OtherPriority;
+            else child.Object.SetActive(chosen);
+        }
     }
 
     /// <summary>Cuts to the camera of the current state.</summary>
@@ -69,7 +75,8 @@ public sealed class CameraDirector : Component
     /// <summary>Switches to the camera for the side to which the ball is thrown, and back to normal after ThrowTime.</summary>
     public void SwitchToThrowCamera(Transform receiver)
     {
-        state = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X ? CameraState.ThrowRight : CameraState.ThrowLeft;
+        var throwsRight = followPoint is { } point && receiver.Child(0).Position.X > point.Position.X;
+        state = throwsRight ? CameraState.ThrowRight : CameraState.ThrowLeft;
         StartRoutine(ReturnToNormal(ThrowTime));
     }
 
@@ -89,7 +96,8 @@ public sealed class FlyingBallWatch : Component
 
     protected override void OnPhysicsStep()
     {
-        if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return; // other states take precedence
+        // Other states take precedence.
+        if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return;
         if (LevelController.instance is not { gameState: GameState.kickoff or GameState.playing, ball: { } ball } match) return;
         var flies = ball.Owner is { } carrier ? carrier.chargingLongThrow : ball.inKick || ball.inThrow || ball.rb.Position.Y > height;
         if (flies) director.state = CameraState.Punt;

@@ -30,6 +30,9 @@ public sealed class CycleVirtualCameras : Component
     public void SetActiveCamera(int index)
     {
         for (var i = 0; i < Transform.ChildCount; i++)
-            if (Transform.Child(i).Object.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == index ? ShownPriority : OtherPriority;
+        {
+            if (Transform.Child(i).Object.GetComponent<VirtualCamera>() is { } camera)
+                camera.priority = i == index ? ShownPriority : OtherPriority;
+        }
     }
 }

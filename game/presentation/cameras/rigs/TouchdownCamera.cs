@@ -63,7 +63,8 @@ public sealed class TouchdownCamera : Component
         {
             var cameraObject = Transform.Child(i).Object;
             cameraObject.SetActive(i == CameraIndex);
-            if (cameraObject.GetComponent<VirtualCamera>() is { } camera) camera.priority = i == CameraIndex ? ShownPriority : OtherPriority;
+            if (cameraObject.GetComponent<VirtualCamera>() is { } camera)
+                camera.priority = i == CameraIndex ? ShownPriority : OtherPriority;
         }
     }
 

@@ -76,5 +76,7 @@ public sealed class ScoreCameraEffects : Component
         motion.focusMode == CameraMotion.FocusMode.Instant ? to : Quaternion.Slerp(from, to, timer.Progress);
 
     private Quaternion LookAtTarget() =>
-        focusTarget.OrNull() is { } target ? Angles.LookRotation(target.Position - cameraFollow.Transform.Position) : cameraFollow.Transform.Rotation;
+        focusTarget.OrNull() is { } target
+            ? Angles.LookRotation(target.Position - cameraFollow.Transform.Position)
+            : cameraFollow.Transform.Rotation;
 }

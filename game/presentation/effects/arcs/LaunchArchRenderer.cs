@@ -45,7 +45,8 @@ public sealed class LaunchArchRenderer : Component
     });
 
     internal static SpriteRenderer AddLandingRing(SceneObject carrier) =>
-        new SceneObject("Landing ring", carrier.Transform).AddSprite(Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows);
+        new SceneObject("Landing ring", carrier.Transform)
+            .AddSprite(Resources.Sprite("Effects", "landing-ring"), SpriteLayerHelper.Shadows);
 
     protected override void OnWake()
     {
@@ -84,7 +85,9 @@ public sealed class LaunchArchRenderer : Component
     }
 
     private float ShareOfForce =>
-        Settings is { chargeThrowMinForce: var least, chargeThrowMaxForce: var most } && most > least ? (velocity - least) / (most - least) : 1;
+        Settings is { chargeThrowMinForce: var least, chargeThrowMaxForce: var most } && most > least
+            ? (velocity - least) / (most - least)
+            : 1;
 
     /// <summary>Computes the arc without drag, until it is back at its start height.</summary>
     private void CalculateArc(Vector3 start)
@@ -136,14 +139,16 @@ public sealed class LaunchArchRenderer : Component
     private void ReleaseThrow()
     {
         var (match, x) = (LevelController.instance!, circle.Value.X);
-        if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball is { } ball && WillFindTeammate(ball, x)) ball.RocketRelease();
+        if (Settings.rocketOnThrowAccuracy && thrower!.isPlayer1 && match.ball is { } ball && WillFindTeammate(ball, x))
+            ball.RocketRelease();
         match.SwitchControlToCatchReceiver(x, thrower!.InTeam2, delay: true);
         End();
     }
 
     private static bool WillFindTeammate(Ball ball, float x) =>
         MathF.Abs(x - ball.rb.Position.X) > Settings.rocketEffectMinimumPassDistance
-        && LevelController.instance!.Player1Characters.Exists(teammate => MathF.Abs(teammate.X - x) < Settings.rocketEffectMinimumLandingDistance);
+        && LevelController.instance!.Player1Characters
+            .Exists(teammate => MathF.Abs(teammate.X - x) < Settings.rocketEffectMinimumLandingDistance);
 
     private void PlayerController_OnCharacterCancelledThrow(OVCharacterController character)
     {

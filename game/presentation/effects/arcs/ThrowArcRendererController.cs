@@ -81,7 +81,8 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     {
         if (instance is { drawn: true } arc && arc.thrower == thrower) return arc.landingPos;
         var start = ReleasePointOf(thrower);
-        return LandingPositionCalculator.CalculateLandingPosition(new Vector2(start.X, start.Y), ReleaseVelocityOf(thrower), LandingHeight, LongestFlight);
+        return LandingPositionCalculator.CalculateLandingPosition(
+            new Vector2(start.X, start.Y), ReleaseVelocityOf(thrower), LandingHeight, LongestFlight);
     }
 
     /// <summary>Returns where the hand will release the ball. The ball isn't there yet, because the arm still has to swing.</summary>

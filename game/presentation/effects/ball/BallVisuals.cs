@@ -8,7 +8,10 @@ public static class BallVisuals
     private static readonly Template ring = new("Ring", static thing =>
     {
         thing.AddComponent<SpriteRenderer>(static picture =>
-            (picture.Sprite, picture.Size, picture.SortingOrder) = (Resources.Sprite("Effects", "sonar-ring"), new Vector2(SmallestRing), Ball.LooseOrder - 4));
+        {
+            (picture.Sprite, picture.Size) = (Resources.Sprite("Effects", "sonar-ring"), new Vector2(SmallestRing));
+            picture.SortingOrder = Ball.LooseOrder - 4;
+        });
         thing.AddComponent<SonarPingController>();
     });
 

@@ -18,7 +18,8 @@ public sealed class SonarController : Component
 
     protected override void OnFrame()
     {
-        if (LevelController.instance is not { ballSonar: true } match || ball.rocketActive || ball.Owner is not null && !match.ballSonarWhenPossessed) return;
+        if (LevelController.instance is not { ballSonar: true } match || ball.rocketActive) return;
+        if (ball.Owner is not null && !match.ballSonarWhenPossessed) return;
         ping = MathF.Min(pingTime, ping + pingTimeIncreaseRate * Clock.Delta);
         pingTimer += Clock.Delta;
         if (pingTimer < ping) return;

@@ -42,7 +42,8 @@ public sealed class ActionMarkerController : Component
     protected override void OnStart()
     {
         startPos = Transform.LocalPosition;
-        Object.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load("effects/action-marker"), AnimationTime.Real));
+        Object.AddComponent<Animator>(animator =>
+            (animator.Machine, animator.Time) = (StateMachine.Load("effects/action-marker"), AnimationTime.Real));
     }
 
     protected override void OnFrame()
