@@ -124,7 +124,8 @@ public partial class OVCharacterController
     public bool IsHoldingThrowable() => carrying.HoldsThrowable;
     public bool IsHoldingKickable() => carrying.HoldsKickable;
 
-    public void AttachAttachable(AttachableCollector collector, AttachableController attachable) => carrying.TryCatch(collector, attachable);
+    public void AttachAttachable(AttachableCollector collector, AttachableController attachable) =>
+        carrying.TryCatch(collector, attachable);
 
     /// <param name="velocity">Velocity for a character that faces right. It is mirrored for one that faces left.</param>
     public void ReleaseAttachment(Attachment attachment, Vector3 velocity) => carrying.Release(attachment, velocity);
@@ -254,7 +255,8 @@ public partial class OVCharacterController
         if (sounds.Length == 0 || audioSource is null) return;
         audioSource.Stop();
         audioSource.Pitch = World.CosmeticRandom.Range(0.9f, 1.1f);
-        audioSource.Clip = Resources.Sounds(World.CosmeticRandom.Pick(sounds)) is { Count: > 0 } variants ? World.CosmeticRandom.Pick(variants) : null;
+        var variants = Resources.Sounds(World.CosmeticRandom.Pick(sounds));
+        audioSource.Clip = variants.Count > 0 ? World.CosmeticRandom.Pick(variants) : null;
         audioSource.Play();
     }
 }

@@ -150,7 +150,8 @@ public sealed class RagdollHelper : Component
         ref var contacts = ref groundContacts[detectors.IndexOf(limb)];
         contacts = Math.Max(0, contacts + (state == CollisionState.Entered ? 1 : -1));
         touchingGround = groundContacts.AsSpan().ContainsAnyExcept(0);
-        OnRagdollGroundCollision.Invoke(contact.Other.ClosestPoint(limb.Transform.Position), limb.GetComponent<RigidBody>()?.Velocity ?? Vector3.Zero);
+        var velocity = limb.GetComponent<RigidBody>()?.Velocity ?? Vector3.Zero;
+        OnRagdollGroundCollision.Invoke(contact.Other.ClosestPoint(limb.Transform.Position), velocity);
     }
 
     private void ResetGroundContacts()
@@ -176,7 +177,8 @@ public sealed class RagdollHelper : Component
         if (Settings.delayKinematicToggleWhenStanding)
         {
             anchorBody.Kinematic = true;
-            RestartRoutine(ref anchorRelease, Wait.Seconds(Settings.delayKinematicToggleWhenStandingDuration).Then(() => anchorBody.Kinematic = false));
+            var delay = Wait.Seconds(Settings.delayKinematicToggleWhenStandingDuration);
+            RestartRoutine(ref anchorRelease, delay.Then(() => anchorBody.Kinematic = false));
         }
         sinceStandingUp = 0;
         currentRagdollState = CharacterRagdollState.Transitioning;
@@ -189,7 +191,8 @@ public sealed class RagdollHelper : Component
     {
         const float above = 1, below = 10;
         groundHeight = float.NegativeInfinity;
-        if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0)) groundHeight = ground.Point.Y;
+        if (World.Physics.Raycast(hips + Vector3.UnitY * above, -Vector3.UnitY, above + below, out var ground, 1 << 0))
+            groundHeight = ground.Point.Y;
         return hips with { Y = MathF.Max(hips.Y, groundHeight + anchorHeight * anchorBody.Transform.WorldScale.Y) };
     }
 

@@ -14,11 +14,16 @@ internal sealed class ControlGraphics : Component
     public static ControlGraphics Create(OVCharacterController character) =>
         new SceneObject("Control graphics", character.Transform).AddComponent<ControlGraphics>(graphics =>
         {
-            foreach (var shape in character.GetComponentsInChildren<Collider>(includeInactive: true)) graphics.outlines.Add((shape, graphics.AddLine(shape.IsTrigger)));
+            foreach (var shape in character.GetComponentsInChildren<Collider>(includeInactive: true))
+                graphics.outlines.Add((shape, graphics.AddLine(shape.IsTrigger)));
         });
 
-    private LineRenderer AddLine(bool trigger) => new SceneObject("Outline", Transform).AddComponent<LineRenderer>(line =>
-        (line.Width, line.Color, line.PointCount, line.SortingOrder) = (Curve.Straight((0, Width)), trigger ? triggerColor : solidColor, Corners + 1, Order));
+    private LineRenderer AddLine(bool trigger) =>
+        new SceneObject("Outline", Transform).AddComponent<LineRenderer>(line =>
+        {
+            (line.Width, line.Color) = (Curve.Straight((0, Width)), trigger ? triggerColor : solidColor);
+            (line.PointCount, line.SortingOrder) = (Corners + 1, Order);
+        });
 
     protected override void OnLateFrame()
     {

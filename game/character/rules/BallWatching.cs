@@ -49,7 +49,8 @@ internal sealed class BallWatching(OVCharacterController character)
         {
             if (!Settings.lookAtAttachables || !isLooking || character.headFlipped || character.state == PlayerState.Tackling) return null;
             if (LevelController.instance is not { gameState: GameState.playing }) return null;
-            if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null)) return null;
+            if (!Settings.lookAtAttachableAlways && !(Settings.lookAtAttachableWhenCatching && character.catching.Target is not null))
+                return null;
             return character.catching.Closest is { } ball && MathF.Abs(VectorTo(ball).X) <= Settings.lookAtAttachableRadius ? ball : null;
         }
     }
@@ -75,7 +76,8 @@ internal sealed class BallWatching(OVCharacterController character)
         if (lowerArmRoutine is null or { Done: true })
         {
             character.RaiseArm();
-            character.RestartRoutine(ref lowerArmRoutine, Wait.Seconds(character.World.GameRandom.Range(ArmRaisedTime)).Then(character.LowerArm));
+            var lowering = Wait.Seconds(character.World.GameRandom.Range(ArmRaisedTime)).Then(character.LowerArm);
+            character.RestartRoutine(ref lowerArmRoutine, lowering);
         }
         if (!Settings.jumpForOverheadAttachable || untilJump > 0 || !character.onGround || character.stateForces.StartedThisStep) return;
         if (character.state is PlayerState.Jumping or PlayerState.Hop or PlayerState.Tackling) return;

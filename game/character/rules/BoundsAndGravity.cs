@@ -29,7 +29,8 @@ internal sealed class BoundsAndGravity(OVCharacterController character)
     public void EndStep()
     {
         var body = character.anchorRigidbody;
-        if (Settings.useVelocityThrottle) body.Velocity = Vector3.Clamp(body.Velocity, -Settings.velocityThrottle, Settings.velocityThrottle);
+        if (Settings.useVelocityThrottle)
+            body.Velocity = Vector3.Clamp(body.Velocity, -Settings.velocityThrottle, Settings.velocityThrottle);
         if (!IsOutside(body.Position)) lastPositionInBounds = body.Position;
     }
 

@@ -60,7 +60,8 @@ internal sealed class Catching(OVCharacterController character)
         return null;
     }
 
-    private static bool IsFree(SceneObject thing) => !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
+    private static bool IsFree(SceneObject thing) =>
+        !thing.Destroyed && thing.GetComponentInChildren<AttachableController>() is { owner: null };
 
     /// <summary>Returns true if the object is near enough. The range differs in front of the character and behind it.</summary>
     private bool IsInReach(SceneObject thing)

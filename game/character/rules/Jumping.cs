@@ -30,13 +30,14 @@ internal sealed class Jumping(OVCharacterController character)
 
     public void Flip()
     {
-        if (character.IsAnimated && character.state == PlayerState.Jumping && !character.onGround && character.SetState(PlayerState.Flipping))
-            character.CharacterFlipCallback();
+        if (!character.IsAnimated || character.state != PlayerState.Jumping || character.onGround) return;
+        if (character.SetState(PlayerState.Flipping)) character.CharacterFlipCallback();
     }
 
     public void Hop()
     {
-        if (character.IsAnimated && character.onGround && !character.hasBeenTackled && !character.chargingLongThrow) character.SetState(PlayerState.Hop);
+        if (character.IsAnimated && character.onGround && !character.hasBeenTackled && !character.chargingLongThrow)
+            character.SetState(PlayerState.Hop);
     }
 
     /// <summary>Makes the character hop over another one that lies in its way. Chance decides whether it does.</summary>

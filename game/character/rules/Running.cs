@@ -24,7 +24,8 @@ internal sealed class Running(OVCharacterController character)
     /// Direction whose button is pressed; null if there is none, or if the field ends there. In a pushing contest, the end of the field
     /// doesn't matter.
     /// </summary>
-    public Direction? AllowedDirection => PressedDirection is { } direction && (character.isEngagingCharacter || HasRoom(direction)) ? direction : null;
+    public Direction? AllowedDirection =>
+        PressedDirection is { } direction && (character.isEngagingCharacter || HasRoom(direction)) ? direction : null;
 
     private bool HasRoom(Direction direction)
     {
@@ -49,20 +50,25 @@ internal sealed class Running(OVCharacterController character)
     {
         if (LevelController.instance is { gameState: not (GameState.kickoff or GameState.playing) }) return;
         Press(direction);
-        if (CanMove && !character.isEngagingCharacter && !IsJumpingOrThrowing && AllowedDirection is not null) character.SetState(PlayerState.Running);
+        if (CanMove && !character.isEngagingCharacter && !IsJumpingOrThrowing && AllowedDirection is not null)
+            character.SetState(PlayerState.Running);
     }
 
     /// <summary>
     /// True in the air, at the start of a jump and during a throw, when direction buttons don't change the character's state.
     /// </summary>
     private bool IsJumpingOrThrowing =>
-        !character.onGround || character.throwing.IsArmSwinging || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
+        !character.onGround
+        || character.throwing.IsArmSwinging
+        || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
 
     /// <summary>Starts to run if a direction button is pressed, unless a jump, a throw or another action prevents it.</summary>
     public void Start()
     {
-        if (AllowedDirection is not { } direction || character.preventRunning || !character.onGround || !CanMove || character.isEngagingCharacter) return;
-        if (character.state is PlayerState.Running or PlayerState.Jumping || character.isChargingThrow || character.throwing.IsArmSwinging) return;
+        if (AllowedDirection is not { } direction || character.preventRunning || !character.onGround) return;
+        if (!CanMove || character.isEngagingCharacter) return;
+        if (character.state is PlayerState.Running or PlayerState.Jumping) return;
+        if (character.isChargingThrow || character.throwing.IsArmSwinging) return;
         if (!character.SetState(PlayerState.Running)) return;
         SetRunning();
         OVCharacterController.OnCharacterStartedRunning.Invoke(character, direction);
@@ -98,7 +104,11 @@ internal sealed class Running(OVCharacterController character)
     {
         var settings = character.settings;
         if (character.isEngagingCharacter) character.animatorController.SetTrigger("Idling");
-        else if (settings.enableSkid && character.onGround && MathF.Abs(character.anchorRigidbody.Velocity.X) > settings.minXVelocityToSkid) character.Skid();
+        else if (settings.enableSkid && character.onGround
+            && MathF.Abs(character.anchorRigidbody.Velocity.X) > settings.minXVelocityToSkid)
+        {
+            character.Skid();
+        }
         else if (character.state == PlayerState.Running) character.SetState(PlayerState.Idling);
     }
 

@@ -65,7 +65,10 @@ internal sealed class StateRules(OVCharacterController character)
         if (!action.enableCharacterCollisionDetectors) return;
         character.tackling.SetDiveSettings(action);
         if (action.enableCharacterCollisionDetectorsDelay > 0)
-            character.RestartRoutine(ref collisionEnabling, Wait.Seconds(action.enableCharacterCollisionDetectorsDelay).Then(() => character.tackling.EnableDetectors(true)));
+        {
+            var delay = Wait.Seconds(action.enableCharacterCollisionDetectorsDelay);
+            character.RestartRoutine(ref collisionEnabling, delay.Then(() => character.tackling.EnableDetectors(true)));
+        }
         else character.tackling.EnableDetectors(true);
     }
 }

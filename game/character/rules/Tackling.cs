@@ -46,7 +46,8 @@ internal sealed class Tackling(OVCharacterController character)
     public void Step()
     {
         if (detecting) sinceDetecting += character.Clock.PhysicsStep;
-        if (detecting && PersistsIntoFall && sinceDetecting > diveSettings!.persistCollisionsIntoRagdollStateMaxTime) EnableDetectors(false);
+        if (detecting && PersistsIntoFall && sinceDetecting > diveSettings!.persistCollisionsIntoRagdollStateMaxTime)
+            EnableDetectors(false);
         if (!character.hasTackled || !character.IsAnimated) return;
         sinceDive += character.Clock.PhysicsStep;
         if (sinceDive > MaxDiveTime) character.TackleRagdoll();
@@ -106,11 +107,13 @@ internal sealed class Tackling(OVCharacterController character)
         switch (action.characterCollisionForceMethod)
         {
             case OVCharacterCollisionForceMethod.Force:
-                other.Push(action.collisionForce with { X = action.collisionForce.X * character.facingDirection.Sign() }, ForceMode.Impulse);
+                var force = action.collisionForce with { X = action.collisionForce.X * character.facingDirection.Sign() };
+                other.Push(force, ForceMode.Impulse);
                 break;
             case OVCharacterCollisionForceMethod.TransferVelocity:
-                other.KnockBack(velocity * Settings.collisionRagdollVelocityMultiplier, point);
-                if (Settings.setTacklerVelocityOnCollision) character.KnockBack(velocity * Settings.collisionRagdollVelocityMultiplier, point);
+                var thrust = velocity * Settings.collisionRagdollVelocityMultiplier;
+                other.KnockBack(thrust, point);
+                if (Settings.setTacklerVelocityOnCollision) character.KnockBack(thrust, point);
                 break;
         }
     }

@@ -10,7 +10,8 @@ public sealed class TriggerEvent
     public bool holdingAttachable;                                        // true: character must hold something; false: nothing
 
     internal bool IsZone(SceneObject zone, bool player1) =>
-        zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag) && zone.Name == (player1 ? player1GameObjectName : player2GameObjectName);
+        zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag)
+        && zone.Name == (player1 ? player1GameObjectName : player2GameObjectName);
 }
 
 /// <summary>Raises the trigger events of a character, each once per visit to its zone.</summary>

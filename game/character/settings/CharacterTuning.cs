@@ -47,7 +47,8 @@ public sealed class TuningReloader : Component
         {
             yield return Wait.RealSeconds(Interval);
             CharacterTuning.CheckForChanges();
-            foreach (var character in LevelController.instance?.AllCharacters ?? []) character.SetControlGraphics(CharacterTuning.Settings.showControlGraphics);
+            foreach (var character in LevelController.instance?.AllCharacters ?? [])
+                character.SetControlGraphics(CharacterTuning.Settings.showControlGraphics);
         }
     }
 }
