@@ -9,5 +9,7 @@ public static class FieldQuarters
         (int)MathF.Floor((fieldLength / 2 + (teamNumber == 2 ? -x : x)) / (fieldLength / 4)) + 1;
 
     public static float LengthBetweenEnds(GameplayController match) =>
-        match.touchDownP1 is { } left && match.touchDownP2 is { } right ? right.Position.X - left.Position.X : GameplayController.DefaultFieldLength;
+        match.touchDownP1 is { } left && match.touchDownP2 is { } right
+            ? right.Position.X - left.Position.X
+            : GameplayController.DefaultFieldLength;
 }

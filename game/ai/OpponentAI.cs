@@ -9,5 +9,6 @@ public sealed class OpponentAI
     public List<string> BehaviourName = [];            // names of the players' PlayerPositions, by index in the team
     public List<int> PossibleDifficultySettings = [];  // difficulty levels that may use this line-up
 
-    public PlayerPosition PositionAt(int place) => place < BehaviourName.Count ? Enum.Parse<PlayerPosition>(BehaviourName[place]) : PlayerPosition.Unassigned;
+    public PlayerPosition PositionAt(int place) =>
+        place < BehaviourName.Count ? Enum.Parse<PlayerPosition>(BehaviourName[place]) : PlayerPosition.Unassigned;
 }

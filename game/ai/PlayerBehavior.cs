@@ -143,7 +143,8 @@ public sealed partial class PlayerBehavior : Component
     /// <param name="characterRole">A <see cref="PlayerPosition"/> as a number, which sets the character's zone; 0 keeps the zone.</param>
     public void AssignBehaviour(int characterRole, TreeAsset? behaviour, bool applyDifficultySetting)
     {
-        if (characterRole is >= 1 and <= 5) (playerZone, ballCollectQuarter) = (characterRole - 1, BallQuartersByPosition[characterRole - 1]);
+        if (characterRole is >= 1 and <= 5)
+            (playerZone, ballCollectQuarter) = (characterRole - 1, BallQuartersByPosition[characterRole - 1]);
         if (behaviour is not null)
         {
             behaviorTree.Play(behaviour);
@@ -202,7 +203,8 @@ public sealed partial class PlayerBehavior : Component
     }
 
     private void RaiseRoleChanged(bool controlled, int difficulty) =>
-        OnRoleChanged.Invoke(new RoleChangedEvent(playerPosition, playerType, team2, playerIndex, playerZone, controlled, difficulty, aiMentality, currentAction));
+        OnRoleChanged.Invoke(new RoleChangedEvent(
+            playerPosition, playerType, team2, playerIndex, playerZone, controlled, difficulty, aiMentality, currentAction));
 
     public void UpdateIndexLabel()
     {

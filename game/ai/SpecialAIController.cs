@@ -30,7 +30,8 @@ public sealed class SpecialAIController : Component
         if (!settings.aiSpecialsEnabledForGameTypes.Contains(match.GameType)) return;
         untilNextSpecial ??= World.GameRandom.Range(settings.aiSpecialIntervalTimeRange);
         if (untilNextSpecial > 0) untilNextSpecial -= Clock.Delta;
-        else if (match.gameState == GameState.playing && SpecialController.instance is { } specials) UseFirstUseful(specials, settings.singleUseSpecials);
+        else if (match.gameState == GameState.playing && SpecialController.instance is { } specials)
+            UseFirstUseful(specials, settings.singleUseSpecials);
     }
 
     private void UseFirstUseful(SpecialController specials, bool singleUse)

@@ -110,7 +110,10 @@ public sealed class TeamAIController : Component
     {
         PlayerController? nearest = null;
         foreach (var candidate in candidates)
-            if (!candidate.isRagdolling && candidate != except && (nearest is null || Distance(candidate, x) < Distance(nearest, x))) nearest = candidate;
+        {
+            if (candidate.isRagdolling || candidate == except) continue;
+            if (nearest is null || Distance(candidate, x) < Distance(nearest, x)) nearest = candidate;
+        }
         return nearest;
     }
 

@@ -20,12 +20,19 @@ public sealed class PlayerStateBehavior
     public StateBehavior BallLooseDefendZone = new(), BallLooseMidfield = new(), BallLooseAttackZone = new();
 
     /// <summary>Returns actions that don't depend on where the ball is.</summary>
-    public static PlayerStateBehavior Everywhere(StateBehavior teamPossession, StateBehavior enemyPossession, StateBehavior ballLoose) => new()
-    {
-        TeamPossessionDefendZone = teamPossession, TeamPossessionMidfield = teamPossession, TeamPossessionAttackZone = teamPossession,
-        EnemyPossessionDefendZone = enemyPossession, EnemyPossessionMidfield = enemyPossession, EnemyPossessionAttackZone = enemyPossession,
-        BallLooseDefendZone = ballLoose, BallLooseMidfield = ballLoose, BallLooseAttackZone = ballLoose,
-    };
+    public static PlayerStateBehavior Everywhere(StateBehavior teamPossession, StateBehavior enemyPossession, StateBehavior ballLoose) =>
+        new()
+        {
+            TeamPossessionDefendZone = teamPossession,
+            TeamPossessionMidfield = teamPossession,
+            TeamPossessionAttackZone = teamPossession,
+            EnemyPossessionDefendZone = enemyPossession,
+            EnemyPossessionMidfield = enemyPossession,
+            EnemyPossessionAttackZone = enemyPossession,
+            BallLooseDefendZone = ballLoose,
+            BallLooseMidfield = ballLoose,
+            BallLooseAttackZone = ballLoose,
+        };
 }
 
 public sealed class StateBehavior

@@ -24,7 +24,8 @@ public sealed class TrainingPartner : Component
         if ((untilDecision -= Clock.Delta) <= 0) Decide();
         reactionTime -= Clock.Delta;
         Act(Ball?.Owner);
-        if (currentBehavior.alwaysFaceBall && !player.isRunning && Ball is { } ball) player.ChangeFacingDirection(DirectionTo(ball.rb.Position.X));
+        if (currentBehavior.alwaysFaceBall && !player.isRunning && Ball is { } ball)
+            player.ChangeFacingDirection(DirectionTo(ball.rb.Position.X));
     }
 
     private void Act(PlayerController? carrier)
@@ -32,7 +33,8 @@ public sealed class TrainingPartner : Component
         switch (currentBehavior.action)
         {
             case StateBehavior.Action.DefendPosition:
-                RunTo(currentBehavior.targetPosition * player.forward.Sign(), MathF.Max(currentBehavior.tolerance, settings.goToZoneDistanceAllowance));
+                var tolerance = MathF.Max(currentBehavior.tolerance, settings.goToZoneDistanceAllowance);
+                RunTo(currentBehavior.targetPosition * player.forward.Sign(), tolerance);
                 break;
             case StateBehavior.Action.ChaseBall when Ball is { inThrow: false } ball:
                 RunTo(ball.rb.Position.X, settings.autoRunTargetDistAllowance);
@@ -75,7 +77,8 @@ public sealed class TrainingPartner : Component
             carrier is null ? (own.BallLooseDefendZone, own.BallLooseMidfield, own.BallLooseAttackZone)
             : player.IsOpponent(carrier) ? (own.EnemyPossessionDefendZone, own.EnemyPossessionMidfield, own.EnemyPossessionAttackZone)
             : (own.TeamPossessionDefendZone, own.TeamPossessionMidfield, own.TeamPossessionAttackZone);
-        return FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2) switch { <= 1 => defend, < 4 => midfield, _ => attack };
+        var quarter = FieldQuarters.Of(ballX, FieldQuarters.LengthBetweenEnds(Match), player.isPlayer1 ? 1 : 2);
+        return quarter switch { <= 1 => defend, < 4 => midfield, _ => attack };
     }
 
     // --- Actions ---

@@ -40,8 +40,10 @@ public sealed class TreeAsset
     private static TreeAsset Load(string name, Dictionary<string, TreeAsset> known, List<string> includedFrom)
     {
         if (known.TryGetValue(name, out var asset)) return asset;
-        if (includedFrom.Contains(name)) throw new TreeException($"The tree {name} uses itself: {string.Join(" > ", includedFrom)} > {name}.");
-        if (Resources.Text($"{Folder}/{name}") is not { } text) throw new TreeException($"There is no tree \"{name}\" in content/{Folder}.");
+        if (includedFrom.Contains(name))
+            throw new TreeException($"The tree {name} uses itself: {string.Join(" > ", includedFrom)} > {name}.");
+        if (Resources.Text($"{Folder}/{name}") is not { } text)
+            throw new TreeException($"There is no tree \"{name}\" in content/{Folder}.");
         return known[name] = new TreeAsset(name, text, part => Load(part, known, [.. includedFrom, name]));
     }
 

@@ -24,7 +24,8 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     }
 
     /// <summary>Returns the name of the tree that a line includes by "use"; null if it includes none.</summary>
-    public static string? NameOfIncludedTree(TreeLine line) => UsePattern().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
+    public static string? NameOfIncludedTree(TreeLine line) =>
+        UsePattern().Match(line.Text) is { Success: true } match ? match.Groups[1].Value : null;
 
     /// <param name="line">Line on which the node stands.</param>
     /// <param name="text">Part of the line that has not been read yet.</param>
@@ -54,7 +55,9 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     }
 
     private TreeNode[] Children(TreeLine line) =>
-        line.Children.Count > 0 ? line.Children.Select(child => Build(child, child.Text)).ToArray() : throw line.Error("This node needs child nodes.");
+        line.Children.Count > 0
+            ? line.Children.Select(child => Build(child, child.Text)).ToArray()
+            : throw line.Error("This node needs child nodes.");
 
     /// <summary>Builds the child of a node that has exactly one. The child stands on the node's line or below it.</summary>
     private TreeNode Child(TreeLine line, string rest)
@@ -108,13 +111,22 @@ internal sealed partial class TreeBuilder(TreeVariables variables)
     {
         if (task.GetType().GetField(name) is not { } field) throw line.Error($"{task.GetType().Name} has no setting \"{name}\".");
         if (!field.FieldType.IsSubclassOf(typeof(SharedVariable)))
-            field.SetValue(task, TreeVariables.ReadValue(value, field.FieldType) ?? throw line.Error($"{name} can't be {value}.{Choices(field.FieldType)}"));
+        {
+            var constant = TreeVariables.ReadValue(value, field.FieldType)
+                ?? throw line.Error($"{name} can't be {value}.{Choices(field.FieldType)}");
+            field.SetValue(task, constant);
+        }
         else if (variables.Find(value) is { } variable)
-            field.SetValue(task, variable.GetType() == field.FieldType ? variable : throw line.Error($"{name} can't use the variable {value}, which has another type."));
+        {
+            if (variable.GetType() != field.FieldType)
+                throw line.Error($"{name} can't use the variable {value}, which has another type.");
+            field.SetValue(task, variable);
+        }
         else
         {
             var type = field.FieldType.GenericTypeArguments[0];
-            var constant = TreeVariables.ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}, and there is no such variable.");
+            var constant = TreeVariables.ReadValue(value, type)
+                ?? throw line.Error($"{name} can't be {value}, and there is no such variable.");
             field.SetValue(task, TreeVariables.NewShared(type, constant));
         }
     }

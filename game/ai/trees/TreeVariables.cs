@@ -7,7 +7,8 @@ public sealed class TreeVariables
 {
     private static readonly Dictionary<string, Type> Types = new()
     {
-        ["bool"] = typeof(bool), ["int"] = typeof(int), ["float"] = typeof(float), ["string"] = typeof(string), ["object"] = typeof(SceneObject),
+        ["bool"] = typeof(bool), ["int"] = typeof(int), ["float"] = typeof(float),
+        ["string"] = typeof(string), ["object"] = typeof(SceneObject),
     };
 
     private readonly Dictionary<string, SharedVariable> byName = [];
@@ -45,7 +46,9 @@ public sealed class TreeVariables
             var parts = declaration.Split('=', 2, StringSplitOptions.TrimEntries);
             var (name, value) = (parts[0], parts.ElementAtOrDefault(1));
             if (name == "" || !name.All(char.IsLetterOrDigit)) throw line.Error($"\"{name}\" is not a valid name for a variable.");
-            var first = value is null ? null : ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}: its type is {line.FirstWord}.");
+            var first = value is null
+                ? null
+                : ReadValue(value, type) ?? throw line.Error($"{name} can't be {value}: its type is {line.FirstWord}.");
             var variable = NewShared(type, first);
             if (byName.TryGetValue(name, out var present) && present.GetType() != variable.GetType())
                 throw line.Error($"{name} has another type elsewhere in the tree.");

@@ -53,7 +53,8 @@ public abstract class ActionTask : CharacterTask
     /// </summary>
     protected void RunWithoutOverlap(Direction direction)
     {
-        if (IsCloseBehindRunner(direction, maxDistance: thisPlayer.running.PressedDirection is null ? RunOnGap : StopGap)) thisPlayer.StopRun();
+        var gap = thisPlayer.running.PressedDirection is null ? RunOnGap : StopGap;
+        if (IsCloseBehindRunner(direction, gap)) thisPlayer.StopRun();
         else thisPlayer.Run(direction);
     }
 
@@ -75,7 +76,8 @@ public abstract class ActionTask : CharacterTask
     protected bool TeamMayTackle => TeamController is { tackleAvailable: true };
 
     /// <summary>Chance, 0 to 1 by difficulty, to jump at a carrier who jumps.</summary>
-    protected float JumpTackleChance => behavior is null ? 0 : levelController.BehaviourSettingsAt(behavior.difficultyLevel)?.JumpTackleChance ?? 0;
+    protected float JumpTackleChance =>
+        behavior is null ? 0 : levelController.BehaviourSettingsAt(behavior.difficultyLevel)?.JumpTackleChance ?? 0;
 
     // --- Staying back ---
 

@@ -64,7 +64,8 @@ public sealed class BlockOrFindSpace : DefencePostTask
     /// <summary>Runs to the opponent who is nearest to the ball carrier.</summary>
     private void Block(PlayerController carrier)
     {
-        if (NearestOpponent(carrier.X, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side) RunOrLookBack(side, side);
+        if (NearestOpponent(carrier.X, out _, onlyStanding: false) is { } opponent && SideOf(opponent) is { } side)
+            RunOrLookBack(side, side);
     }
 
     /// <summary>Returns the side on which an opponent stands; null within the tolerance.</summary>

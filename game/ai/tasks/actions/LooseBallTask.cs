@@ -12,7 +12,8 @@ public abstract class LooseBallTask : ActionTask
         var body = Ball!.rb;
         var (position, velocity) = (body.Position, body.Velocity);
         var step = Clock.PhysicsStep;
-        for (var steps = (int)MathF.Ceiling(time / step); steps > 0; steps--) thisPlayer.World.Physics.StepFlight(ref position, ref velocity, body.Drag, step);
+        for (var steps = (int)MathF.Ceiling(time / step); steps > 0; steps--)
+            thisPlayer.World.Physics.StepFlight(ref position, ref velocity, body.Drag, step);
         return position.AsVector2();
     }
 
@@ -21,5 +22,6 @@ public abstract class LooseBallTask : ActionTask
 
     /// <param name="ball">Where the ball will be at the top of the jump.</param>
     protected bool WouldMeet(Vector2 ball) =>
-        MathF.Abs(JumpedX - ball.X) < jumpCatchAccuracy && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y + jumpY - ball.Y) < jumpCatchAccuracy;
+        MathF.Abs(JumpedX - ball.X) < jumpCatchAccuracy
+        && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y + jumpY - ball.Y) < jumpCatchAccuracy;
 }

@@ -25,7 +25,8 @@ public sealed class PerformTackle : ActionTask
 {
     protected override TaskResult Play()
     {
-        if (thisPlayer.isUserControlling || Ball is null || !TeamMayTackle || !thisPlayer.inputController.CanTackle()) return TaskResult.Failure;
+        if (thisPlayer.isUserControlling || Ball is null) return TaskResult.Failure;
+        if (!TeamMayTackle || !thisPlayer.inputController.CanTackle()) return TaskResult.Failure;
         thisPlayer.Tackle();
         return TaskResult.Success;
     }

@@ -190,7 +190,8 @@ public sealed class PassOrRunWithBall : ActionTask
         return BeginStepAway();
     }
 
-    private bool IsRising => !thisPlayer.onGround && thisPlayer.anchorRigidbody.Position.Y > FlipHeight && thisPlayer.anchorRigidbody.Velocity.Y > 0;
+    private bool IsRising =>
+        !thisPlayer.onGround && thisPlayer.anchorRigidbody.Position.Y > FlipHeight && thisPlayer.anchorRigidbody.Velocity.Y > 0;
 
     private void JumpOver()
     {
@@ -204,8 +205,9 @@ public sealed class PassOrRunWithBall : ActionTask
     private bool WantsToThrowAway()
     {
         var inDanger = DistanceToGoal < dangerRange;
-        var considersThrow =
-            lastCheckedX > 0 || inDanger && GameRandom.NextBool(evadeThrowInDangerRangeChance) || GameRandom.NextBool(evadeThrowInEnemyHalfChance);
+        var considersThrow = lastCheckedX > 0
+            || inDanger && GameRandom.NextBool(evadeThrowInDangerRangeChance)
+            || GameRandom.NextBool(evadeThrowInEnemyHalfChance);
         return considersThrow
             && (teammateAhead ? GameRandom.NextBool(evadeThrowTeammateChance) : GameRandom.NextBool(evadeThrowSpaceChance) && !inDanger)
             && GameRandom.NextBool(throwChance);
@@ -252,7 +254,8 @@ public sealed class PassOrRunWithBall : ActionTask
     }
 
     private bool WouldReachReceiver =>
-        farthestTeammate is { } receiver && MathF.Abs(ThrowArcRendererController.LandingOf(thisPlayer).X - receiver.X) <= chargingPassTargetRange;
+        farthestTeammate is { } receiver
+        && MathF.Abs(ThrowArcRendererController.LandingOf(thisPlayer).X - receiver.X) <= chargingPassTargetRange;
 
     private TaskResult Throw(string reason)
     {

@@ -64,7 +64,9 @@ public sealed class PerformThrow : ActionTask
         var powerShare = randomPower ? GameRandom.Range(powerMin, powerMax) : power.Value;
         var wantedSpeed = Maths.Normalize(0, 1, settings.chargeThrowMinForce, settings.chargeThrowMaxForce, powerShare);
         var (reachedSpeed, lastGain) = (0f, Clock.Time);
-        while (thisPlayer.currentChargeVelocity is { } charge && charge.currentVelocity.Length() < wantedSpeed && Clock.Time - lastGain < FullChargePause)
+        while (thisPlayer.currentChargeVelocity is { } charge
+            && charge.currentVelocity.Length() < wantedSpeed
+            && Clock.Time - lastGain < FullChargePause)
         {
             if (charge.currentVelocity.Length() > reachedSpeed) (reachedSpeed, lastGain) = (charge.currentVelocity.Length(), Clock.Time);
             yield return Wait.EndOfFrame;

@@ -16,7 +16,8 @@ public sealed class TackleGoalHanger : ActionTask
     {
         if (Ball is not { } ball || onlyTackleOffBallInThrow && !ball.inThrow || !IsInOwnEnd || !TeamMayTackle) return TaskResult.Failure;
         if (NearestOpponent(ThisX, out var distance) is not { } opponent || distance > tackleDistanceTowards) return TaskResult.Failure;
-        if (Vector3.Distance(opponent.anchorRigidbody.Position, ball.rb.Position) > minBallDistanceForOffBallTackle) return TaskResult.Failure;
+        var distanceToBall = Vector3.Distance(opponent.anchorRigidbody.Position, ball.rb.Position);
+        if (distanceToBall > minBallDistanceForOffBallTackle) return TaskResult.Failure;
         if (!GameRandom.NextBool(tackleOffBallChance)) return TaskResult.Failure;
         thisPlayer.ChangeFacingDirection(Towards(ThisX, opponent.X));
         thisPlayer.Tackle();

@@ -18,7 +18,8 @@ public sealed class TrackPlayer : ActionTask
     // Settings for the distance to the opponent, measured along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0, tackleDistanceToEndZone = 0;      // tackle if the opponent or the character's own end zone is nearer
+    public Shared<float> forceTackleDistance = 0;                                   // tackle if the opponent is nearer
+    public Shared<float> tackleDistanceToEndZone = 0;                               // tackle if the character's own end zone is nearer
 
     // True to jump when the opponent jumps.
     public Shared<bool> matchJumpState = false;

@@ -20,6 +20,9 @@ public sealed class WaitCPU : ActionTask
         else startTime += Clock.Time - pauseTime;
     }
 
-    protected override TaskResult Play() =>
-        thisPlayer.isUserControlling || waitDuration == 0 || Clock.Time > startTime + waitDuration ? TaskResult.Success : TaskResult.Running;
+    protected override TaskResult Play()
+    {
+        var done = thisPlayer.isUserControlling || waitDuration == 0 || Clock.Time > startTime + waitDuration;
+        return done ? TaskResult.Success : TaskResult.Running;
+    }
 }

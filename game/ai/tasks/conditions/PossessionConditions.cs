@@ -15,7 +15,8 @@ public sealed class OpponentsInPossession : ConditionalTask
 /// <summary>Succeeds if another character of the team has the ball.</summary>
 public sealed class TeamInPossession : ConditionalTask
 {
-    protected override TaskResult Play() => ToResult(BallOwner is { } owner && !thisPlayer.IsOpponent(owner) && owner.player != thisPlayer.player);
+    protected override TaskResult Play() =>
+        ToResult(BallOwner is { } owner && !thisPlayer.IsOpponent(owner) && owner.player != thisPlayer.player);
 }
 
 public sealed class ThisPlayerInPossession : ConditionalTask

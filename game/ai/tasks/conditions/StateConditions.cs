@@ -36,7 +36,8 @@ public sealed class IsOnGround : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
 
-    protected override TaskResult Play() => ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
+    protected override TaskResult Play() =>
+        ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { onGround: true });
 }
 
 /// <summary>

@@ -67,5 +67,6 @@ public sealed class GetRandomPointInZone : RandomPointQuery
 {
     public Shared<int> zoneIndex = 0;
 
-    protected override TaskResult Play() => TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone ? StoreRandomX(zone) : TaskResult.Failure;
+    protected override TaskResult Play() =>
+        TeamStates.instance?.ZoneOf(zoneIndex, teamNumber: 1) is { } zone ? StoreRandomX(zone) : TaskResult.Failure;
 }

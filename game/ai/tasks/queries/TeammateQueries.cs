@@ -12,7 +12,10 @@ public sealed class GetFarthestTeammate : ConditionalTask
     {
         PlayerController? farthest = null;
         foreach (var teammate in Teammates)
-            if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(teammate.X, farthest is null ? ThisX : farthest.X)) farthest = teammate;
+        {
+            if (!teammate.isRagdolling && IsWanted(teammate) && IsAhead(teammate.X, farthest is null ? ThisX : farthest.X))
+                farthest = teammate;
+        }
         storeValue.Value = farthest?.Object;
         return ToResult(farthest is not null);
     }
