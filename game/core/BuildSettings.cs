@@ -14,8 +14,14 @@ public sealed class BuildSettings : Component
     /// <summary>
     /// Server environment that the scene sets. If the scene sets none, this is development in a Debug build, otherwise production.
     /// </summary>
-    public static ServerTarget Target =>
-        World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target } ? target : IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
+    public static ServerTarget Target
+    {
+        get
+        {
+            if (World.Current.FindComponent<BuildSettings>() is { serverTarget: not ServerTarget.Undefined and var target }) return target;
+            return IsDevelopment ? ServerTarget.Development : ServerTarget.Production;
+        }
+    }
 
     /// <summary>True for Debug builds, which have the debug panel. "dotnet run --project desktop -c Debug" starts one.</summary>
     public static bool IsDevelopment =>

@@ -23,7 +23,8 @@ public static class Palette
     public static Color ForPrice(bool payable) => payable ? Text : Missing;
 
     /// <summary>Text colours by their names in content/screens.</summary>
-    public static readonly (string Name, Color Color)[] TextColors = [("ink", Ink), ("quiet", QuietText), ("gold", Gold), ("off", OffText), ("pale", PaleText)];
+    public static readonly (string Name, Color Color)[] TextColors =
+        [("ink", Ink), ("quiet", QuietText), ("gold", Gold), ("off", OffText), ("pale", PaleText)];
 
     /// <summary>Colour that marks the second user. The first user has gold.</summary>
     public static readonly Color SecondUser = Color.Html("#5fd3ff");

@@ -12,7 +12,9 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     private static readonly string Name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
 
     /// <summary>The instance. Null only if there is none while the game ends.</summary>
-    public static T Instance => current.OrNull() ?? (World.Current.Ending ? WarnDestroyed() : current = World.Current.FindComponent<T>(includeInactive: true) ?? Create());
+    public static T Instance => current.OrNull() ?? (World.Current.Ending ? WarnDestroyed() : current = FindOrCreate());
+
+    private static T FindOrCreate() => World.Current.FindComponent<T>(includeInactive: true) ?? Create();
 
     private static T WarnDestroyed()
     {

@@ -18,7 +18,8 @@ public static class AssetBundleManager
 
     public static readonly Dictionary<string, AssetBundleInfo> AssetBundleInfos = [];
 
-    public static AssetBundle? GetAssetBundle(string url, int version) => AssetBundleInfos.GetValueOrDefault(Key(url, version))?.assetBundle;
+    public static AssetBundle? GetAssetBundle(string url, int version) =>
+        AssetBundleInfos.GetValueOrDefault(Key(url, version))?.assetBundle;
 
     /// <summary>
     /// Routine that downloads a bundle. If it ends without an exception, <see cref="GetAssetBundle"/> returns the bundle.
@@ -68,7 +69,10 @@ public static class AssetBundleManager
     private static void CacheBundle(string file, byte[] bundle)
     {
         try { AtomicFile.Write(file, bundle); }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { EngineLog.Warning($"A bundle isn't kept. {fault.Message}"); }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            EngineLog.Warning($"A bundle isn't kept. {fault.Message}");
+        }
     }
 
     /// <param name="url">Address from which the bundle was downloaded.</param>

@@ -4,7 +4,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace FumbleStar;
 
 /// <summary>A dictionary that is stored as two arrays, for formats that have no dictionaries.</summary>
-public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer<TKey>? _comparer = null) : DrawableDictionary, IDictionary<TKey, TValue>
+public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer<TKey>? _comparer = null)
+    : DrawableDictionary, IDictionary<TKey, TValue>
     where TKey : notnull
 {
     private Dictionary<TKey, TValue>? _dict;
@@ -43,8 +44,12 @@ public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer
 
     void ICollection<KeyValuePair<TKey, TValue>>.Add(KeyValuePair<TKey, TValue> entry) => Entries.Add(entry.Key, entry.Value);
     bool ICollection<KeyValuePair<TKey, TValue>>.Contains(KeyValuePair<TKey, TValue> entry) => Entries.Contains(entry);
-    bool ICollection<KeyValuePair<TKey, TValue>>.Remove(KeyValuePair<TKey, TValue> entry) => ((ICollection<KeyValuePair<TKey, TValue>>)Entries).Remove(entry);
-    void ICollection<KeyValuePair<TKey, TValue>>.CopyTo(KeyValuePair<TKey, TValue>[] array, int index) => ((ICollection<KeyValuePair<TKey, TValue>>)Entries).CopyTo(array, index);
+
+    bool ICollection<KeyValuePair<TKey, TValue>>.Remove(KeyValuePair<TKey, TValue> entry) =>
+        ((ICollection<KeyValuePair<TKey, TValue>>)Entries).Remove(entry);
+
+    void ICollection<KeyValuePair<TKey, TValue>>.CopyTo(KeyValuePair<TKey, TValue>[] array, int index) =>
+        ((ICollection<KeyValuePair<TKey, TValue>>)Entries).CopyTo(array, index);
 
     public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => Entries.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

@@ -12,8 +12,10 @@ public sealed class SuggestedMinDeviceScoreForQualityMode
 /// <summary>Scores the machine's hardware. If the user has not chosen a graphics quality, the scores determine it.</summary>
 public sealed class CurrentDevice : Singleton<CurrentDevice>
 {
-    public SuggestedMinDeviceScoreForQualityMode Android_MediumQuality = new() { minCpuScore = 4000, minGpuScore = 500, minMemScore = 2000, minOverallScore = 3000 };
-    public SuggestedMinDeviceScoreForQualityMode Android_HighQuality = new() { minCpuScore = 8000, minGpuScore = 1000, minMemScore = 3500, minOverallScore = 5000 };
+    public SuggestedMinDeviceScoreForQualityMode Android_MediumQuality =
+        new() { minCpuScore = 4000, minGpuScore = 500, minMemScore = 2000, minOverallScore = 3000 };
+    public SuggestedMinDeviceScoreForQualityMode Android_HighQuality =
+        new() { minCpuScore = 8000, minGpuScore = 1000, minMemScore = 3500, minOverallScore = 5000 };
     public SuggestedMinDeviceScoreForQualityMode iOS_MediumQuality = new(); // unused
     public SuggestedMinDeviceScoreForQualityMode iOS_HighQuality = new();   // unused
 

@@ -21,7 +21,8 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
         Subscribe(CurrentDevice.OnQualityLevelChanged, ApplyLevel);
         if (preferences.Has(FS2Settings.SETTINGS_QUALITY)) ApplyLevel(preferences.GetInt(FS2Settings.SETTINGS_QUALITY));
         else if (CurrentDevice.Instance.SetQualityLevel() == 0) TurnVibrationOff();
-        if (preferences.Has(FS2Settings.SETTINGS_FRAMERATE)) SetTargetFrameRate(Array.IndexOf(Rates, preferences.GetInt(FS2Settings.SETTINGS_FRAMERATE)));
+        if (preferences.Has(FS2Settings.SETTINGS_FRAMERATE))
+            SetTargetFrameRate(Array.IndexOf(Rates, preferences.GetInt(FS2Settings.SETTINGS_FRAMERATE)));
         SetPhysicsRate(Array.IndexOf(Rates, preferences.GetInt(FS2Settings.SETTINGS_PHYSICSRATE)));
     }
 

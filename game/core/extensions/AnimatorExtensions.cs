@@ -9,7 +9,8 @@ public static class AnimatorExtensions
     public static Animator GetOrAddAnimator(this SceneObject part, string kind)
     {
         if (part.Transform is RectTransform) part.GetOrAddComponent<CanvasGroup>(); // so that it fades with all its contents
-        return part.GetComponent<Animator>() ?? part.AddComponent<Animator>(animator => (animator.Machine, animator.Time) = (StateMachine.Load($"interface/{kind}"), AnimationTime.Real));
+        return part.GetComponent<Animator>() ?? part.AddComponent<Animator>(animator =>
+            (animator.Machine, animator.Time) = (StateMachine.Load($"interface/{kind}"), AnimationTime.Real));
     }
 
     /// <summary>Sets a trigger if the state machine has it.</summary>

@@ -19,7 +19,8 @@ public static class ColorUtils
         var sector = Math.Floor(hue / 60);
         var fraction = hue / 60 - sector;
         value *= 255;
-        var (v, p, q, t) = (Byte(value), Byte(value * (1 - saturation)), Byte(value * (1 - fraction * saturation)), Byte(value * (1 - (1 - fraction) * saturation)));
+        var (v, p) = (Byte(value), Byte(value * (1 - saturation)));
+        var (q, t) = (Byte(value * (1 - fraction * saturation)), Byte(value * (1 - (1 - fraction) * saturation)));
         return ((int)sector % 6) switch
         {
             0 => FromArgb(255, v, t, p),

@@ -42,10 +42,12 @@ public static class StringExtensions
     public static string WithUnit(this int number, string unit) => $"{number} {unit}{(number == 1 ? "" : "S")}";
 
     /// <summary>Returns a text such as "26 HRS 5 MINS".</summary>
-    public static string ToHoursAndMinutes(this TimeSpan left) => $"{Math.Max(0, (int)left.TotalHours).WithUnit("HR")} {Math.Max(0, left.Minutes).WithUnit("MIN")}";
+    public static string ToHoursAndMinutes(this TimeSpan left) =>
+        $"{Math.Max(0, (int)left.TotalHours).WithUnit("HR")} {Math.Max(0, left.Minutes).WithUnit("MIN")}";
 
     /// <summary>Returns a text such as "1 DAY 2 HRS"; below a day, such as "5 HRS 7 MINS".</summary>
-    public static string ToDaysAndHours(this TimeSpan left) => left.Days > 0 ? $"{left.Days.WithUnit("DAY")} {left.Hours.WithUnit("HR")}" : left.ToHoursAndMinutes();
+    public static string ToDaysAndHours(this TimeSpan left) =>
+        left.Days > 0 ? $"{left.Days.WithUnit("DAY")} {left.Hours.WithUnit("HR")}" : left.ToHoursAndMinutes();
 
     /// <summary>Returns hours, minutes and seconds, such as "07 : 05 : 09".</summary>
     public static string ToClockText(this TimeSpan left) => $"{(int)left.TotalHours:00} : {left.Minutes:00} : {left.Seconds:00}";
@@ -53,7 +55,8 @@ public static class StringExtensions
     /// <summary>Replaces the space nearest to the middle with a line break.</summary>
     public static string InTwoLines(this string text)
     {
-        var blank = Enumerable.Range(0, text.Length).Where(place => text[place] == ' ').DefaultIfEmpty().MinBy(place => Math.Abs(place - text.Length / 2));
+        var blanks = Enumerable.Range(0, text.Length).Where(place => text[place] == ' ');
+        var blank = blanks.DefaultIfEmpty().MinBy(place => Math.Abs(place - text.Length / 2));
         return blank == 0 ? text : $"{text[..blank]}\n{text[(blank + 1)..]}";
     }
 

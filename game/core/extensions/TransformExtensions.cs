@@ -7,9 +7,14 @@ public static class TransformExtensions
     public static void SetPositionY(this Transform transform, float y) => transform.Position = transform.Position with { Y = y };
     public static void SetPositionZ(this Transform transform, float z) => transform.Position = transform.Position with { Z = z };
 
-    public static void SetLocalPositionX(this Transform transform, float x) => transform.LocalPosition = transform.LocalPosition with { X = x };
-    public static void SetLocalPositionY(this Transform transform, float y) => transform.LocalPosition = transform.LocalPosition with { Y = y };
-    public static void SetLocalPositionZ(this Transform transform, float z) => transform.LocalPosition = transform.LocalPosition with { Z = z };
+    public static void SetLocalPositionX(this Transform transform, float x) =>
+        transform.LocalPosition = transform.LocalPosition with { X = x };
+
+    public static void SetLocalPositionY(this Transform transform, float y) =>
+        transform.LocalPosition = transform.LocalPosition with { Y = y };
+
+    public static void SetLocalPositionZ(this Transform transform, float z) =>
+        transform.LocalPosition = transform.LocalPosition with { Z = z };
 
     public static void SetPositionX(this SceneObject thing, float x) => thing.Transform.SetPositionX(x);
     public static void SetPositionY(this SceneObject thing, float y) => thing.Transform.SetPositionY(y);
@@ -48,8 +53,11 @@ public static class TransformExtensions
         return seen;
     }
 
-    public static bool IsFullyVisibleFrom(this RectTransform rectTransform, Camera? camera) => rectTransform.CountCornersVisibleFrom(camera) == 4;
-    public static bool IsVisibleFrom(this RectTransform rectTransform, Camera? camera) => rectTransform.CountCornersVisibleFrom(camera) > 0;
+    public static bool IsFullyVisibleFrom(this RectTransform rectTransform, Camera? camera) =>
+        rectTransform.CountCornersVisibleFrom(camera) == 4;
+
+    public static bool IsVisibleFrom(this RectTransform rectTransform, Camera? camera) =>
+        rectTransform.CountCornersVisibleFrom(camera) > 0;
 
     public static T GetOrAddComponent<T>(this Component component) where T : Component, new() => component.Object.GetOrAddComponent<T>();
 }

@@ -7,5 +7,8 @@ public readonly record struct TransformPreset(Vector3 position, Vector3 rotation
 
     /// <param name="share">0 for the first preset, 1 for the second.</param>
     public static TransformPreset Lerp(TransformPreset from, TransformPreset to, float share) =>
-        new(Vector3.Lerp(from.position, to.position, share), Vector3.Lerp(from.rotation, to.rotation, share), Vector3.Lerp(from.scale, to.scale, share));
+        new(
+            Vector3.Lerp(from.position, to.position, share),
+            Vector3.Lerp(from.rotation, to.rotation, share),
+            Vector3.Lerp(from.scale, to.scale, share));
 }

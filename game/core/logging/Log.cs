@@ -15,7 +15,8 @@ public static class Log
     public static bool Debugging = true;
 
     /// <summary>Returns a log line without writing it.</summary>
-    public static string Message(object? sender, string message, [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
+    public static string Message(object? sender, string message,
+        [CallerFilePath] string file = "", [CallerMemberName] string method = "") =>
         sender is null ? $"{Time()}Log Sender is NULL" : $"{Time()}{ObjectName(sender)} [{ClassIn(file)}.{method}] {message}";
 
     /// <summary>Writes a line, also to the log file if <see cref="LogFile.EnableLogging"/> is set.</summary>

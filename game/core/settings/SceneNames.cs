@@ -9,5 +9,6 @@ public static class SceneNames
     public const string DefaultStadium = "bowl";
 
     // Scenes that are loaded when the connection to the game's server changes.
-    public const string LoadMenu = "LoadMenu", MenuOffline = "MenuOffline", LoadMenuOffline = "LoadMenuOffline", Maintenance = "Maintenance";
+    public const string LoadMenu = "LoadMenu", Maintenance = "Maintenance";
+    public const string MenuOffline = "MenuOffline", LoadMenuOffline = "LoadMenuOffline";
 }

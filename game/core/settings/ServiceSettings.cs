@@ -11,7 +11,7 @@ public sealed class ServiceSettings
     public static ServiceSettings Current => File.Value;
 
     public string remoteConfigAddress = ""; // answers with a JSON object: "maintenance" and "server_url"
-    public string serverAddress = ""; // start of every address on the game's server, with a "/" at its end; the remote configuration can replace it
+    public string serverAddress = ""; // start of the game server's addresses, up to a "/"; remote configuration can replace it
     public string countryAddress = ""; // answers with the user's country: {"country":{"code":"US","region":"CA"}}
 
     public string googleClientId = ""; // the game's ID at Google

@@ -53,7 +53,8 @@ public sealed class AudioManager : Component
         commentarySource = AddSource(CommentaryChannel);
     }
 
-    private AudioSource AddSource(AudioOutputChannel? channel) => Object.AddComponent<AudioSource>(source => source.Group = channel?.OutputGroup);
+    private AudioSource AddSource(AudioOutputChannel? channel) =>
+        Object.AddComponent<AudioSource>(source => source.Group = channel?.OutputGroup);
 
     protected override void OnStart()
     {
@@ -134,7 +135,8 @@ public sealed class AudioManager : Component
     {
         if (clip is null) return;
         var soundObject = new SceneObject(clip.Name, Transform);
-        var source = soundObject.AddComponent<AudioSource>(source => (source.Group, source.Clip, source.Volume) = (SFXChannel?.OutputGroup, clip, volumeScale));
+        var source = soundObject.AddComponent<AudioSource>(source =>
+            (source.Group, source.Clip, source.Volume) = (SFXChannel?.OutputGroup, clip, volumeScale));
         source.Play();
         soundObject.AddComponent<DestroyAfterSound>(end => end.Delay = CleanupDelay);
     }

@@ -7,7 +7,9 @@ public sealed class LoopingSound : Component
 
     private AudioSource source = null!;
 
-    protected override void OnWake() => source = Object.AddComponent<AudioSource>(source => (source.Group, source.Clip, source.Loop) = (World.Mixer.Effects, Clip, true));
+    protected override void OnWake() =>
+        source = Object.AddComponent<AudioSource>(source => (source.Group, source.Clip, source.Loop) = (World.Mixer.Effects, Clip, true));
+
     protected override void OnEnable() => source.Play();
     protected override void OnDisable() => source.Stop();
 }

@@ -27,7 +27,11 @@ public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, in
             CommentarySelectionMethod.RandomLeastPlayed => random.Pick(LeastPlayed(lines)),
             _ => null,
         };
-        if (line is not null) (playCounts[line], totalCounts[line.Name]) = (CountOf(line) + 1, totalCounts.GetValueOrDefault(line.Name) + 1);
+        if (line is not null)
+        {
+            playCounts[line] = CountOf(line) + 1;
+            totalCounts[line.Name] = totalCounts.GetValueOrDefault(line.Name) + 1;
+        }
         return lastLine = line;
     }
 

@@ -61,13 +61,15 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     {
         if (text is null && path == "")
         {
-            EngineLog.Warning($"{name} XML path is not specified. Default location is 'Assets/Resources/{name.Replace(" ", "").ToLowerInvariant()}.xml'");
+            var file = $"{name.Replace(" ", "").ToLowerInvariant()}.xml";
+            EngineLog.Warning($"{name} XML path is not specified. Default location is 'Assets/Resources/{file}'");
             return null;
         }
         text ??= Resources.Exists($"words/{path}.xml") ? Resources.Text($"words/{path}") : null;
         if (string.IsNullOrEmpty(text)) return null;
         var words = XDocument.Parse(text).Root!.Elements(nameof(BadwordList.Words)).Elements(nameof(Badword));
-        return new BadwordList { Words = [.. words.Select(entry => new Badword { word = Value(entry, "word"), language = Value(entry, "language") })] };
+        var badwords = words.Select(entry => new Badword { word = Value(entry, "word"), language = Value(entry, "language") });
+        return new BadwordList { Words = [.. badwords] };
 
         static string Value(XElement entry, string name) => entry.Attribute(name)?.Value ?? "";
     }
