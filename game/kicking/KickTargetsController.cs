@@ -6,10 +6,11 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KickTargetsController : MiniGameController
 {
-    /// <summary>
-    /// Heights above the grass, from the top down. EdgeHeights: edges of the pieces. PictureHeights: pivots of their sprites.
-    /// </summary>
-    private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f], PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
+    /// <summary>Heights of the pieces' edges above the grass, from the top down.</summary>
+    private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f];
+
+    /// <summary>Heights of the pivots of the pieces' sprites above the grass, from the top down.</summary>
+    private static readonly float[] PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, PieceOffset = -0.04f;
 
@@ -39,15 +40,24 @@ public sealed class KickTargetsController : MiniGameController
         var piece = new SceneObject($"Piece {number + 1}", stand!.Transform);
         piece.Transform.LocalPosition = new Vector3(PieceOffset, PictureHeights[number], 0);
         piece.AddComponent<BoxCollider>(box =>
-            (box.Offset, box.Size) = (new Vector3(0, (top + bottom) / 2 - PictureHeights[number], 0), new Vector2(Thickness, top - bottom)));
+        {
+            box.Offset = new Vector3(0, (top + bottom) / 2 - PictureHeights[number], 0);
+            box.Size = new Vector2(Thickness, top - bottom);
+        });
         pieces.Add(piece.AddComponent<TargetPiece>(target => target.Build(number + 1, values[number])));
         pieces[^1].Hit.Add(OnPieceHit);
     }
 
     /// <summary>Nearest point to the ball on any unbroken piece. Its x is float.MaxValue if all pieces are broken.</summary>
-    protected override Vector3 PossibleHit => Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken)
-        .Select(i => new Vector3(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, MatchField.GroundHeight + EdgeHeights[i + 1], MatchField.GroundHeight + EdgeHeights[i]), 0))
-        .Append(new Vector3(float.MaxValue, 0, 0)).MinBy(static place => Vector3.DistanceSquared(place, Ball.rb.Position));
+    protected override Vector3 PossibleHit =>
+        Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken).Select(NearestPointOfPiece)
+            .Append(new Vector3(float.MaxValue, 0, 0)).MinBy(static place => Vector3.DistanceSquared(place, Ball.rb.Position));
+
+    private Vector3 NearestPointOfPiece(int number)
+    {
+        var (top, bottom) = (MatchField.GroundHeight + EdgeHeights[number], MatchField.GroundHeight + EdgeHeights[number + 1]);
+        return new Vector3(ballPlace + boardDistance, Math.Clamp(Ball.rb.Position.Y, bottom, top), 0);
+    }
 
     private void OnPieceHit(int value, Vector3 place)
     {

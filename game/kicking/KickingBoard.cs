@@ -36,7 +36,11 @@ public sealed class KickingBoard : Component
         coin = Widgets.Icon(track.Transform, "icon-coin", CoinSize);
         score = Widgets.Caption(plate.Transform, "0", 70).Sized(140, 110).Placed(482, 10);
         (score.TextStyle, score.Horizontal, score.SmallestSize) = (TextStyles.OnButton, HorizontalAlignment.Center, 40);
-        balls = [.. Enumerable.Range(0, number).Select(ball => Widgets.Icon(place, "icon-ball", BallSize).Pinned(Anchors.UpperLeft, 96 + ball * BallStep, 190))];
+        balls =
+        [
+            .. Enumerable.Range(0, number).Select(ball =>
+                Widgets.Icon(place, "icon-ball", BallSize).Pinned(Anchors.UpperLeft, 96 + ball * BallStep, 190)),
+        ];
 
         hitLabel = HeadlineText.Create(place, "", 72);
         hitLabel.Object.SetActive(false);
@@ -122,7 +126,8 @@ public sealed class WinEffect : Component
     public void Move()
     {
         if (rectTransform is null) return;
-        var quarter = new Vector3(-rectTransform.Rect.Width * rectTransform.LocalScale.X, rectTransform.Rect.Height * rectTransform.LocalScale.Y, 0) / 4;
+        var (area, scale) = (rectTransform.Rect, rectTransform.LocalScale);
+        var quarter = new Vector3(-area.Width * scale.X, area.Height * scale.Y, 0) / 4;
         Transform.LocalPosition = Vector3.Zero;
         World.Tweens.Sequence(this)
             .Append(World.Tweens.Move(Transform, quarter, 0.75f).Ease(Curve.InBack))

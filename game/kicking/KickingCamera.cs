@@ -24,8 +24,8 @@ internal sealed class KickingCamera : Component
     public static void ReplaceCameraControl(CameraFollow camera, MiniGameController game)
     {
         camera.active = false;
-        new SceneObject("Middle", game.Transform).At(0, DefaultView.Position.Y + DefaultView.Position.Z * MathF.Tan(DefaultView.Tilt * Angles.ToRadians))
-            .AddComponent<KickingCamera>(view => view.Build(camera.cam, game));
+        var height = DefaultView.Position.Y + DefaultView.Position.Z * MathF.Tan(DefaultView.Tilt * Angles.ToRadians);
+        new SceneObject("Middle", game.Transform).At(0, height).AddComponent<KickingCamera>(view => view.Build(camera.cam, game));
     }
 
     private void Build(Camera camera, MiniGameController game)
@@ -38,7 +38,8 @@ internal sealed class KickingCamera : Component
         cameraController = Object.AddComponent<CameraController>(cameraController =>
         {
             (cameraController.cam, cameraController.camTarget) = (camera, Transform);
-            (cameraController.minFOV, cameraController.maxFOV, cameraController.minDistFOV, cameraController.maxDistFOV) = (whole * NearViewShare, whole, 1, FullViewDistance);
+            (cameraController.minFOV, cameraController.maxFOV) = (whole * NearViewShare, whole);
+            (cameraController.minDistFOV, cameraController.maxDistFOV) = (1, FullViewDistance);
             (cameraController.lerpSpeedFOV, cameraController.lerpSpeedRotation, cameraController.rotationThreshold) = (0.04f, 0.04f, 0.6f);
         });
     }
@@ -46,7 +47,8 @@ internal sealed class KickingCamera : Component
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0); // without a target, the view is centred
+        // Without a target, the view is centred.
+        target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0);
         // The coins of popped balloons fly to the kicker after the last kick.
         var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;
         var followed = isLastKickOver && Match.Player1Characters is [var kicker, ..] ? kicker.Transform : ball.rb.Transform;

@@ -56,11 +56,16 @@ public sealed class PinballHouse : Component
     private void AddSolid(string name, Vector2[] outline)
     {
         var part = AddPart(name, Origin.X, Origin.Y);
-        part.AddComponent<PolygonCollider>(shape => (shape.Points, shape.Material) = ([.. outline.Select(point => ToLocalPosition(point.X, point.Y).AsVector2())], smoothMaterial));
+        part.AddComponent<PolygonCollider>(shape =>
+        {
+            shape.Points = [.. outline.Select(point => ToLocalPosition(point.X, point.Y).AsVector2())];
+            shape.Material = smoothMaterial;
+        });
         part.AddComponent<HitSound>().Sound = "houseRoof";
     }
 
-    private void AddBox(string name, float left, float top, float right, float bottom) => AddSolid(name, [new(left, top), new(right, top), new(right, bottom), new(left, bottom)]);
+    private void AddBox(string name, float left, float top, float right, float bottom) =>
+        AddSolid(name, [new(left, top), new(right, top), new(right, bottom), new(left, bottom)]);
 
     private void AddPegs(int number, float y)
     {
@@ -82,7 +87,8 @@ public sealed class PinballHouse : Component
     {
         var wall = AddPart("Divider", x, 574);
         AddPicture(wall.Transform, "peg-wall", FrontOrder + 1);
-        wall.AddComponent<CapsuleCollider>(capsule => (capsule.Radius, capsule.Height, capsule.Material) = (8 / WorldUnit, 148 / WorldUnit, smoothMaterial));
+        wall.AddComponent<CapsuleCollider>(capsule =>
+            (capsule.Radius, capsule.Height, capsule.Material) = (8 / WorldUnit, 148 / WorldUnit, smoothMaterial));
     }
 
     private void AddCup(float x, int value)
@@ -92,7 +98,10 @@ public sealed class PinballHouse : Component
         picture.Color = Color.Html(value switch { < 10 => "#c3d0e2", < 20 => "#4aa3ff", _ => "#ffc531" });
         var letters = AddPart("Value", x, 598);
         letters.AddComponent<TextRenderer>(text =>
-            (text.Text, text.Size, text.FontStyle, text.TextStyle, text.Color, text.SortingOrder) = (value.ToString(), 0.4f, FontStyle.Sport, TextStyles.OnButton, Palette.Text, FrontOrder + 2));
+        {
+            (text.Text, text.Size, text.FontStyle) = (value.ToString(), 0.4f, FontStyle.Sport);
+            (text.TextStyle, text.Color, text.SortingOrder) = (TextStyles.OnButton, Palette.Text, FrontOrder + 2);
+        });
         var mouth = AddPart("Mouth", x, (CaughtAt + CupFloor) / 2);
         mouth.AddComponent<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector2(100, CupFloor - CaughtAt) / WorldUnit, true));
         mouth.AddComponent<CupTrigger>().Entered.Add(() => CatchBall(cup, value));
@@ -100,7 +109,8 @@ public sealed class PinballHouse : Component
 
     private void CatchBall(SceneObject cup, int value)
     {
-        cup.World.Tweens.Value(cup, 0, 0.25f, 0.4f, more => cup.Transform.LocalScale = new Vector3(1 + more, 1 - more, 1)).Ease(Curve.Punch);
+        cup.World.Tweens.Value(cup, 0, 0.25f, 0.4f, more => cup.Transform.LocalScale = new Vector3(1 + more, 1 - more, 1))
+            .Ease(Curve.Punch);
         Caught.Invoke(value, cup.Transform.Position + new Vector3(0, CupFloor - CupTop, 0) / WorldUnit);
     }
 
@@ -132,7 +142,8 @@ public sealed class PinballHouse : Component
 
         protected override void OnContactBegin(Contact contact)
         {
-            if (contact.RelativeVelocity.Length() > LowestSpeed) SoundController.instance?.PlayOneShot(Resources.Sounds(Sound), varyPitch: true, 1);
+            if (contact.RelativeVelocity.Length() > LowestSpeed)
+                SoundController.instance?.PlayOneShot(Resources.Sounds(Sound), varyPitch: true, 1);
         }
     }
 

@@ -55,7 +55,8 @@ public sealed class TargetPiece : Component
             (text.TextStyle, text.Color, text.SortingOrder) = (TextStyles.OnButton, Palette.Text, Order + 2);
         });
         shatter = Object.AddComponent<ShatterController>();
-        shatter.myPieces = [.. Enumerable.Range(1, Shards).Select(shard => AddShard(Resources.Sprite("Kicks", $"target-{number}-shard-{shard}")!, picture.Pivot))];
+        var shards = Enumerable.Range(1, Shards).Select(shard => Resources.Sprite("Kicks", $"target-{number}-shard-{shard}")!);
+        shatter.myPieces = [.. shards.Select(shard => AddShard(shard, picture.Pivot))];
     }
 
     /// <summary>Adds a shard at its place in the whole piece. The place follows from the pivots of both sprites.</summary>
@@ -137,7 +138,8 @@ public sealed class ShatterController : Component
         {
             if (Vector3.Distance(piece.Transform.Position, point) > radius) continue;
             piece.Kinematic = false;
-            piece.Velocity = Vector3.Normalize(piece.Transform.Position - from) * World.CosmeticRandom.Range(0.5f * shatterForce, 1.5f * shatterForce);
+            var speed = World.CosmeticRandom.Range(0.5f * shatterForce, 1.5f * shatterForce);
+            piece.Velocity = Vector3.Normalize(piece.Transform.Position - from) * speed;
             piece.Transform.SetParent(null);
         }
     }
