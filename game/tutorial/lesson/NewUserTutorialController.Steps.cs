@@ -64,7 +64,8 @@ public sealed partial class NewUserTutorialController
             }
             flew = !hero.onGround;
             if (flew && shortJumps >= AllowedFailures) hero.Run(Direction.Right); // helps the user's player over the table
-            var bumps = hero.onGround && hero.X > place - 1.1f && hero.X < place && hero.isRunning && hero.runningDirection == Direction.Right;
+            var runsRight = hero.isRunning && hero.runningDirection == Direction.Right;
+            var bumps = runsRight && hero.onGround && hero.X > place - 1.1f && hero.X < place;
             if (bumps && !bumped)
             {
                 table.Wobble();
@@ -149,10 +150,11 @@ public sealed partial class NewUserTutorialController
         Match.miniGameAllowScoringTouchdowns = true;
         PointAt(() => mate.anchorRigidbody.Position + new Vector3(0, 1.9f, 0));
         var middle = new SceneObject("Between both", Transform).Transform; // the camera's target, so that new users can see their teammate
-        var partner = mate.Object.AddComponent<TrainingPartner>(static partner => partner.teamBehavior.player2StateActions = PlayerStateBehavior.Everywhere(
-            teamPossession: new() { action = StateBehavior.Action.ChaseSpace, alwaysFaceBall = true },
-            enemyPossession: new(),
-            ballLoose: new() { action = StateBehavior.Action.ChaseBall, alwaysFaceBall = true }));
+        var partner = mate.Object.AddComponent<TrainingPartner>(static partner =>
+            partner.teamBehavior.player2StateActions = PlayerStateBehavior.Everywhere(
+                teamPossession: new() { action = StateBehavior.Action.ChaseSpace, alwaysFaceBall = true },
+                enemyPossession: new(),
+                ballLoose: new() { action = StateBehavior.Action.ChaseBall, alwaysFaceBall = true }));
         var (thrown, missed) = (false, 0);
         // A touchdown ends the step too, even without a pass.
         while (Match.playerScored is null)
@@ -168,7 +170,8 @@ public sealed partial class NewUserTutorialController
             if (owner == hero)
             {
                 thrown = true;
-                if (!hero.isRunning) hero.ChangeFacingDirection(faceForwards: true); // a short press throws in the direction that the player faces
+                // A short press throws in the direction that the player faces.
+                if (!hero.isRunning) hero.ChangeFacingDirection(faceForwards: true);
             }
             else if (owner == mate)
             {
@@ -215,10 +218,12 @@ public sealed partial class NewUserTutorialController
         var guard = StartRoutine(MeetGuard());
         // This step allows no throws.
         foreach (var carrier in Match.Player1Characters) carrier.preventQuickThrow = carrier.preventLongThrow = true;
-        PointAt(static () => Ball is { Owner: null } ball ? ball.rb.Position + new Vector3(0, 0.7f, 0) : Above(MatchField.MiddleOfEndZone, 2.2f));
+        PointAt(static () =>
+            Ball is { Owner: null } ball ? ball.rb.Position + new Vector3(0, 0.7f, 0) : Above(MatchField.MiddleOfEndZone, 2.2f));
         while (Match.playerScored is null)
         {
-            if ((Ball?.Owner ?? Match.FindClosestPlayer(Ball?.rb.Position.X ?? 0, team2: false)) is { } needed && needed != Match.controllingPlayer1) Match.SwitchControllingPlayer(needed);
+            var needed = Ball?.Owner ?? Match.FindClosestPlayer(Ball?.rb.Position.X ?? 0, team2: false);
+            if (needed is not null && needed != Match.controllingPlayer1) Match.SwitchControllingPlayer(needed);
             ReturnLostBall(Match.controllingPlayer1!);
             yield return Wait.NextFrame;
         }

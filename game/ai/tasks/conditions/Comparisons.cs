@@ -4,6 +4,7 @@ public enum SharedFloatComparisonType
 {
     GreaterThan = 1, LessThan = 2, GreaterThanOrEqualTo = 3, LessThanOrEqualTo = 4, EqualTo = 5, NotEqualTo = 6,
 }
+
 public enum CheckDistanceComparisonType { GreaterThan = 1, LessThan = 2, GreaterThanOrEqualTo = 3, LessThanOrEqualTo = 4, EqualTo = 5 }
 public enum PositionComparisonType { AheadOf = 1, Behind = 2 }
 
