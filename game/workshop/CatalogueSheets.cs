@@ -12,7 +12,8 @@ public static class CatalogueSheets
     /// <summary>The sheets by kind. Each has a scene with the name "sheet-KIND".</summary>
     public static readonly IReadOnlyDictionary<string, Sheet> Kinds = new Dictionary<string, Sheet>
     {
-        ["players"] = new(DrawPlayers, UsualSize), ["faces"] = new(DrawFaces, UsualSize), ["teams"] = new(DrawTeams, UsualSize), ["items"] = new(DrawItems, UsualSize),
+        ["players"] = new(DrawPlayers, UsualSize), ["faces"] = new(DrawFaces, UsualSize),
+        ["teams"] = new(DrawTeams, UsualSize), ["items"] = new(DrawItems, UsualSize),
         ["rivals"] = new(DrawRivals, UsualSize), ["effects"] = new(EffectScene.DrawSheet, EffectScene.SheetSize, EffectScene.SheetTime),
     };
 
@@ -93,7 +94,8 @@ public static class CatalogueSheets
         {
             team.AssignItems();
             var place = grid.Next($"{team.FullName()} {team.Rating}") - new Vector2(0, 1.75f);
-            for (var i = 0; i < team.players.Length; i++) AddPlayer(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
+            for (var i = 0; i < team.players.Length; i++)
+                AddPlayer(team.players[i], place + new Vector2((i - 1) * 1.75f, 0), i).Wear(team, alternateKit: i == 2);
         }
     }
 
@@ -142,7 +144,8 @@ public static class CatalogueSheets
         {
             this.cell = cell;
             var screen = World.Current.Screen;
-            columns = Enumerable.Range(1, count).MaxBy(columns => Math.Min(screen.X / (columns * cell.X), screen.Y / (Rows(columns) * cell.Y)));
+            columns = Enumerable.Range(1, count).MaxBy(columns =>
+                Math.Min(screen.X / (columns * cell.X), screen.Y / (Rows(columns) * cell.Y)));
             var size = new Vector2(columns, Rows(columns)) * cell;
             corner = new Vector2(-size.X, size.Y) / 2;
             FlatCamera.Add("#35548d", reach: Math.Max(size.Y, size.X * screen.Y / screen.X) / 2);
@@ -156,7 +159,10 @@ public static class CatalogueSheets
             var middle = corner + new Vector2(next % columns + 0.5f, -(next / columns) - 0.5f) * cell;
             next++;
             new SceneObject(text).At(middle.X, middle.Y - cell.Y / 2 + 0.05f).AddComponent<TextRenderer>(letters =>
-                (letters.Text, letters.Size, letters.FontStyle, letters.Vertical) = (text, MathF.Min(cell.X, cell.Y) * 0.055f, FontStyle.Small, VerticalAlignment.Bottom));
+            {
+                (letters.Text, letters.Size) = (text, MathF.Min(cell.X, cell.Y) * 0.055f);
+                (letters.FontStyle, letters.Vertical) = (FontStyle.Small, VerticalAlignment.Bottom);
+            });
             return middle;
         }
     }

@@ -10,13 +10,16 @@ public static class DrawnScene
 
     public static void Register(World world)
     {
-        string[] files = [.. Directory.EnumerateFiles(Path.Combine(Resources.ContentFolder, "screens"), "*.txt").Order(StringComparer.Ordinal)];
+        var folder = Path.Combine(Resources.ContentFolder, "screens");
+        string[] files = [.. Directory.EnumerateFiles(folder, "*.txt").Order(StringComparer.Ordinal)];
         foreach (var file in files) world.Scenes.Register($"drawn-{NameOf(file)}", _ => Show(file));
         world.Scenes.Register("drawn-all", _ => new SceneObject("Drawings").AddComponent<Slideshow>(round => round.Files = files));
     }
 
     private static string NameOf(string file) => Path.GetFileNameWithoutExtension(file);
-    private static LiveDrawing Show(string file) => new SceneObject("Drawing").AddComponent<LiveDrawing>(watch => (watch.Name, watch.Source) = (NameOf(file), file));
+
+    private static LiveDrawing Show(string file) =>
+        new SceneObject("Drawing").AddComponent<LiveDrawing>(watch => (watch.Name, watch.Source) = (NameOf(file), file));
 
     private sealed class Slideshow : Component
     {

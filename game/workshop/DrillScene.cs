@@ -35,7 +35,8 @@ public static class DrillScene
         match.spectateMode = true; // the computer controls all players
         match.behaviourSettings = [new BehaviourSettings()];
         var level = match.levelSetting;
-        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6)); // so that all zones are in view
+        // All zones are in view.
+        (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6));
         new SceneObject("Order").AddComponent<TeamStates>();
         match.team1AIController = AddTeam(match.Player1Characters, team2: false);
         match.team2AIController = AddTeam(match.Player2Characters, team2: true);
@@ -45,8 +46,9 @@ public static class DrillScene
         new SceneObject("Coach").At(0, 8).AddComponent<DrillRunner>();
     }
 
-    private static TeamAIController AddTeam(List<PlayerController> players, bool team2) => new SceneObject("Team").AddComponent<TeamAIController>(team =>
-        (team.players, team.team2, team.timeBetweenChasingPlayerChanges) = (players, team2, 1));
+    private static TeamAIController AddTeam(List<PlayerController> players, bool team2) =>
+        new SceneObject("Team").AddComponent<TeamAIController>(team =>
+            (team.players, team.team2, team.timeBetweenChasingPlayerChanges) = (players, team2, 1));
 
     private sealed class DrillRunner : Component
     {
@@ -55,7 +57,10 @@ public static class DrillScene
         protected override void OnStart()
         {
             board = Object.AddComponent<TextRenderer>(static board =>
-                (board.Size, board.FontStyle, board.Color, board.Horizontal) = (0.5f, FontStyle.Text, Color.Html("#1d2233"), HorizontalAlignment.Center));
+            {
+                (board.Size, board.FontStyle) = (0.5f, FontStyle.Text);
+                (board.Color, board.Horizontal) = (Color.Html("#1d2233"), HorizontalAlignment.Center);
+            });
             StartRoutine(RunDrills());
         }
 
@@ -71,7 +76,8 @@ public static class DrillScene
                     var type = place == 0 ? Play.PlayerType.DefenceBlock : Play.PlayerType.DefenceChaser;
                     match.Player1Characters[place].behavior!.AssignRole(positions[place], type, TreeAsset.Load(Drills[i]));
                 }
-                foreach (var opponent in match.Player2Characters) opponent.behavior!.AssignBehaviour(0, TreeAsset.Load(Drills[0]), applyDifficultySetting: false);
+                foreach (var opponent in match.Player2Characters)
+                    opponent.behavior!.AssignBehaviour(0, TreeAsset.Load(Drills[0]), applyDifficultySetting: false);
                 yield return Wait.Seconds(Length);
             }
         }

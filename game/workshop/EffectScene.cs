@@ -22,7 +22,10 @@ public static class EffectScene
     public static void Register(World world)
     {
         foreach (var name in ParticleEffect.Names)
-            world.Scenes.Register($"effect-{name}", _ => EffectStage.Create(name).AddCamera(new Rect(0, 0, 1, 1), World.Current.Screen.X / World.Current.Screen.Y));
+        {
+            world.Scenes.Register($"effect-{name}", _ =>
+                EffectStage.Create(name).AddCamera(new Rect(0, 0, 1, 1), World.Current.Screen.X / World.Current.Screen.Y));
+        }
     }
 
     /// <summary>
@@ -33,7 +36,8 @@ public static class EffectScene
         var (number, size) = (0, SheetSize());
         foreach (var name in ParticleEffect.Names)
         {
-            var corner = new Vector2(number % Columns * (Moments * (cell.X + Gap) + Gap), number / Columns * (cell.Y + Gap)) + new Vector2(Gap);
+            var (column, row) = (number % Columns, number / Columns);
+            var corner = new Vector2(column * (Moments * (cell.X + Gap) + Gap), row * (cell.Y + Gap)) + new Vector2(Gap);
             for (var moment = 0; moment < Moments; moment++)
             {
                 // Copies are 60 units apart, so that no effect appears in the picture of another.
@@ -58,8 +62,12 @@ public static class EffectScene
         var letters = new SceneObject(name, camera.Transform);
         letters.Transform.LocalPosition = new Vector3(-height * camera.Aspect * 0.96f, height * 0.78f, 10);
         letters.AddComponent<TextRenderer>(text =>
-            (text.Text, text.Size, text.FontStyle, text.Horizontal, text.SortingOrder) = (Spaced(name), height * 0.17f, FontStyle.Sport, HorizontalAlignment.Left, 9000));
+        {
+            (text.Text, text.Size, text.FontStyle) = (Spaced(name), height * 0.17f, FontStyle.Sport);
+            (text.Horizontal, text.SortingOrder) = (HorizontalAlignment.Left, 9000);
+        });
     }
 
-    private static string Spaced(string name) => string.Concat(name.Select((letter, place) => place > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
+    private static string Spaced(string name) =>
+        string.Concat(name.Select((letter, place) => place > 0 && char.IsUpper(letter) ? $" {letter}" : $"{letter}"));
 }

@@ -30,12 +30,14 @@ public sealed class EffectStage : Component
         public string emote = ""; // name of the emote that the effect shows; empty for none
     }
 
-    public static EffectStage Create(string effect, Vector2 place = default) => new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
-    {
-        using var file = JsonDocument.Parse(Resources.Text("art/effects/effects")!);
-        stage.effect = effect;
-        if (file.RootElement.GetProperty("effects").GetProperty(effect).TryGetProperty("show", out var show)) stage.show = JsonRecords.Read<Show>(show.GetRawText());
-    });
+    public static EffectStage Create(string effect, Vector2 place = default) =>
+        new SceneObject(effect).At(place.X, place.Y).AddComponent<EffectStage>(stage =>
+        {
+            using var file = JsonDocument.Parse(Resources.Text("art/effects/effects")!);
+            stage.effect = effect;
+            if (file.RootElement.GetProperty("effects").GetProperty(effect).TryGetProperty("show", out var show))
+                stage.show = JsonRecords.Read<Show>(show.GetRawText());
+        });
 
     /// <param name="viewport">The part of the screen that the picture fills.</param>
     /// <param name="aspect">Width of the picture divided by its height.</param>
@@ -44,7 +46,8 @@ public sealed class EffectStage : Component
         var height = show.see[2] / aspect;
         Add("Camera", new Vector3(show.see[0], show.see[1] + height / 2, -10)).AddComponent<Camera>(camera =>
         {
-            (camera.Orthographic, camera.OrthographicSize, camera.Viewport, camera.Background) = (true, height / 2, viewport, Color.Html("#4b3d8f"));
+            (camera.Orthographic, camera.OrthographicSize) = (true, height / 2);
+            (camera.Viewport, camera.Background) = (viewport, Color.Html("#4b3d8f"));
         });
     }
 
@@ -75,7 +78,10 @@ public sealed class EffectStage : Component
         while (Clock.Time < StartTime) yield return Wait.NextFrame;
         var source = Add("Source", default);
         if (show.fly is [var x, var y, var gravity])
-            source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
+        {
+            source.AddComponent<Flight>(flight =>
+                (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
+        }
         if (show.with.StartsWith("hero")) EffectPlayers.Add(show.with, Transform);
         else if (show.with != "") AddCause(source);
         var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.InFrontOfPlayers, system =>
@@ -91,9 +97,12 @@ public sealed class EffectStage : Component
     private void AddCause(SceneObject source)
     {
         var pictures = Resources.Sprites("Effects");
-        Sprite[] frames = pictures.TryGetValue(show.with, out var only) ? [only] : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
+        Sprite[] frames = pictures.TryGetValue(show.with, out var only)
+            ? [only]
+            : [.. Enumerable.Range(1, 16).Select(frame => pictures[$"{show.with}-{frame}"])];
         var picture = source.AddSprite(frames[0], EffectOrder.InFrontOfPlayers);
-        source.AddComponent<BallRotationController>(rotation => (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
+        source.AddComponent<BallRotationController>(rotation =>
+            (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
     /// <summary>Moves its object like a thrown ball.</summary>
@@ -127,7 +136,11 @@ internal static class EffectPlayers
         ["hero-run"] = [new(1, "Running")],
         ["hero-cheer"] = [new(0, "Winning")],
         ["hero-fall"] = [new(2, "Ragdoll", new(0.3f, 0))],
-        ["heroes-hit"] = [new(2, "Falling", new(0.9f, -1.5f), new(2.6f, 0.8f), Turn: -30), new(1, "Tackling", new(-1.9f, -1.75f), new(1.6f, 0))],
+        ["heroes-hit"] =
+        [
+            new(2, "Falling", new(0.9f, -1.5f), new(2.6f, 0.8f), Turn: -30),
+            new(1, "Tackling", new(-1.9f, -1.75f), new(1.6f, 0)),
+        ],
     };
 
     public static void Add(string scene, Transform stage)

@@ -23,7 +23,8 @@ public static class EveningScene
                 world.Scenes.Register(isShort ? $"short-{name}" : name, scene =>
                 {
                     MenuScene.Build(scene);
-                    if (DataManager.Instance.GetComponent<Evening>() is null) DataManager.Instance.Object.AddComponent<Evening>(evening => (evening.Plan, evening.IsShort) = (plan, isShort));
+                    if (DataManager.Instance.GetComponent<Evening>() is not null) return;
+                    DataManager.Instance.Object.AddComponent<Evening>(evening => (evening.Plan, evening.IsShort) = (plan, isShort));
                 });
     }
 
@@ -120,7 +121,9 @@ public static class EveningScene
             }
         }
 
-        private static bool IsHomeTeamBetter => GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY) >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
+        private static bool IsHomeTeamBetter =>
+            GameSettings.Instance.GetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY)
+            >= GameSettings.Instance.GetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
 
         /// <summary>Logs an event with its time in seconds, so that it can be found in a strip of pictures.</summary>
         private void LogWithTime(string what) => Log.Message($"{Clock.RealTime:0} s: {what}", includeTimeStamp: false);

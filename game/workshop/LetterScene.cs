@@ -21,7 +21,8 @@ public static class LetterScene
             Write("Small words for small places", 5, y, size * 0.8f, FontStyle.Small, TextStyle.Plain, "#f6f3e8");
             y -= size * 2.2f;
         }
-        Write("SOFT SHADOW", -5, -3.6f, 0.6f, FontStyle.Sport, new TextStyle { UnderlayColor = Palette.Ink, UnderlayOffset = new Vector2(0.08f, -0.1f), UnderlaySoftness = 0.15f }, "#3ecf6b");
+        var soft = new TextStyle { UnderlayColor = Palette.Ink, UnderlayOffset = new Vector2(0.08f, -0.1f), UnderlaySoftness = 0.15f };
+        Write("SOFT SHADOW", -5, -3.6f, 0.6f, FontStyle.Sport, soft, "#3ecf6b");
         Write("SLANT", 0, -3.6f, 0.6f, FontStyle.Text, new TextStyle { Slant = 15, Weight = 0.03f }, "#ffffff");
         var turned = Write("TURNED", 5, -3.2f, 0.7f, FontStyle.Sport, Headline, "#ff9a2e");
         turned.Transform.Rotation = Angles.AroundZ(12);

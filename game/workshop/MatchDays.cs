@@ -62,14 +62,17 @@ public static class MatchDays
             DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
             DataManager.Instance.CurrentGame_OnCurrentMatchEnded(win ? 1 : 2, new TeamMatchStats
             {
-                Touchdowns = new Vector2(own, others), Tackles = new Vector2(6, 4), RushYards = new Vector2(90 + ++matches, 40), PassYards = new Vector2(60, 20),
+                Touchdowns = new Vector2(own, others), Tackles = new Vector2(6, 4),
+                RushYards = new Vector2(90 + ++matches, 40), PassYards = new Vector2(60, 20),
             });
         }
 
         private void LogStanding(string what)
         {
-            if (CurrentUser.Instance.user is { League: { } standing } user)
-                Log.Message($"{Clock.RealTime:0} s: {what}: {League.Of(user)?.LeagueName}, {standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points; {Balance}", includeTimeStamp: false);
+            if (CurrentUser.Instance.user is not { League: { } standing } user) return;
+            var rank = $"{standing.Rank.AddOrdinal()} of {ItemCollection.Instance.LeagueGroup.Length}";
+            var league = $"{League.Of(user)?.LeagueName}, {rank} with {standing.Trophies} trophies, {user.Stats?.LeaguePoints} points";
+            Log.Message($"{Clock.RealTime:0} s: {what}: {league}; {Balance}", includeTimeStamp: false);
         }
     }
 }

@@ -9,7 +9,10 @@ internal abstract class ScriptedUser : Component
 
     private const float ReadingSeconds = 4.5f; // seconds to read a popup
 
-    protected static bool IsMenuReady => CurrentUser.Instance is { loggedIn: true, user: not null } && WaitingPanelController.instance is { waiting: false } && !LoadingManager.Instance.loading;
+    protected static bool IsMenuReady =>
+        CurrentUser.Instance is { loggedIn: true, user: not null }
+        && WaitingPanelController.instance is { waiting: false }
+        && !LoadingManager.Instance.loading;
 
     protected static string Balance => CurrentUser.Instance.user?.Currency is { } money ? $"{money.Cash} cash, {money.Coins} coins" : "-";
 
@@ -17,7 +20,8 @@ internal abstract class ScriptedUser : Component
     protected IEnumerator<Wait> EnterMenu()
     {
         yield return Wait.For(static () => IsMenuReady);
-        if (CurrentUser.Instance.user!.NewUserStage < User.IntroductionDone) DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
+        if (CurrentUser.Instance.user!.NewUserStage < User.IntroductionDone)
+            DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
         yield return Wait.RealSeconds(LookSeconds);
         yield return Wait.For(StartRoutine(CloseNews()));
     }

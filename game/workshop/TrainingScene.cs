@@ -25,7 +25,8 @@ public static class TrainingScene
         dummy.Object.AddComponent<TrainingPartner>(static partner =>
         {
             var stays = new StateBehavior { targetPosition = -4, tolerance = 6, alwaysFaceBall = true };
-            partner.teamBehavior.player1StateActions = PlayerStateBehavior.Everywhere(teamPossession: new() { action = StateBehavior.Action.AttemptPass }, enemyPossession: stays, ballLoose: stays);
+            partner.teamBehavior.player1StateActions = PlayerStateBehavior.Everywhere(
+                teamPossession: new() { action = StateBehavior.Action.AttemptPass }, enemyPossession: stays, ballLoose: stays);
             partner.teamBehavior.player1StateActions.EnemyPossessionDefendZone = new() { action = StateBehavior.Action.ChaseEnemy };
             partner.settings = new() { minWait = 1, maxWait = 2, tackleChance = 60, towardsTackleRange = 3, awayTackleRange = 2 };
         });
@@ -40,9 +41,13 @@ public static class TrainingScene
     /// <summary>Adds a camera that follows the user's player, or the ball while that player has it or a throw flies.</summary>
     private static void AddCamera(PlayerController player)
     {
-        var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera => (camera.FieldOfView, camera.Background) = (FieldOfView, Color.Html("#a9dff9")));
+        var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera =>
+            (camera.FieldOfView, camera.Background) = (FieldOfView, Color.Html("#a9dff9")));
         var point = new SceneObject("Follow point").AddComponent<CameraFollowPointController>(point =>
-            (point.cam, point.lerpSpeed, point.moveZoneX, point.moveZoneY) = (eye, 1, new Vector2(-CameraLimit, CameraLimit), new Vector2(0.9f)));
+        {
+            (point.cam, point.lerpSpeed) = (eye, 1);
+            (point.moveZoneX, point.moveZoneY) = (new Vector2(-CameraLimit, CameraLimit), new Vector2(0.9f));
+        });
         var follow = eye.Object.AddComponent<CameraFollowController>(follow =>
         {
             (follow.cam, follow.followTarget, follow.moveZoneX) = (eye, point.Transform, new Vector2(-CameraLimit, CameraLimit));

@@ -5,7 +5,11 @@ namespace FumbleStar;
 /// <summary>The scene "widgets": widgets to look at and to try out.</summary>
 public static class WidgetGallery
 {
-    private static readonly string[] Teams = ["Bayside Bolts", "Harbour Owls", "Redwood Foxes", "Canyon Coyotes", "Frostvale Bears", "Tidewater Sharks", "Sunny Side Hens", "Old Town Mules"];
+    private static readonly string[] Teams =
+    [
+        "Bayside Bolts", "Harbour Owls", "Redwood Foxes", "Canyon Coyotes",
+        "Frostvale Bears", "Tidewater Sharks", "Sunny Side Hens", "Old Town Mules",
+    ];
 
     public static void Build(Scene scene)
     {
@@ -56,7 +60,8 @@ public static class WidgetGallery
 
         var cards = Row(column, 132);
         var group = cards.Object.AddComponent<BetterToggleGroup>();
-        foreach (var (name, icon) in new[] { ("NEAR", "icon-target"), ("WIDE", "icon-arrows"), ("HIGH", "icon-jump"), ("BALL", "icon-ball") })
+        var choices = new[] { ("NEAR", "icon-target"), ("WIDE", "icon-arrows"), ("HIGH", "icon-jump"), ("BALL", "icon-ball") };
+        foreach (var (name, icon) in choices)
             Widgets.Choice(cards, group, name, icon).On = name == "WIDE";
         Pictures(Row(column, 112));
     }
@@ -78,7 +83,8 @@ public static class WidgetGallery
     private static void Settings(Transform column)
     {
         Widgets.Heading(column, "SOUND");
-        foreach (var (name, icon, value) in new[] { ("ALL", "icon-sound", 0.9f), ("MUSIC", "icon-music", 0.5f), ("VOICES", "icon-microphone", 0.7f) })
+        var channels = new[] { ("ALL", "icon-sound", 0.9f), ("MUSIC", "icon-music", 0.5f), ("VOICES", "icon-microphone", 0.7f) };
+        foreach (var (name, icon, value) in channels)
         {
             var row = Row(column, 64, spacing: 8);
             Widgets.Icon(row, icon, 56);
@@ -95,7 +101,9 @@ public static class WidgetGallery
         Widgets.Progress(column, "green", 0.8f);
         Widgets.Field(column, "Your name", TextContent.Name, limit: 20);
         Widgets.Dropdown(column, Teams);
-        var text = Widgets.Text(column, "A text that wraps, with <color=#ffc531>gold</color>, <size=130%>large</size> and plain <link=more>words</link>.").Sized(480, 140);
+        const string sample =
+            "A text that wraps, with <color=#ffc531>gold</color>, <size=130%>large</size> and plain <link=more>words</link>.";
+        var text = Widgets.Text(column, sample).Sized(480, 140);
         (text.Wraps, text.IsRich) = (true, true);
     }
 
@@ -114,7 +122,8 @@ public static class WidgetGallery
 
         var strip = Widgets.ScrollStrip(column).Sized(540, 240);
         strip.Object.AddComponent<ScrollPages>();
-        foreach (var card in new[] { "card-item", "card-item-chosen", "card-item", "card-locked", "card-empty-slot" }) Widgets.Picture(strip.Content, card);
+        foreach (var card in new[] { "card-item", "card-item-chosen", "card-item", "card-locked", "card-empty-slot" })
+            Widgets.Picture(strip.Content, card);
 
         Widgets.Button(column, "POPUP").Clicked.Add(() => ShowPopup(canvas));
     }
@@ -123,7 +132,8 @@ public static class WidgetGallery
     {
         Image popup = null!;
         popup = Widgets.Popup(canvas, "PAUSE", Close).Sized(900, 600).Pinned(Anchors.Center);
-        Widgets.Text(popup.Transform, "Concede the game and go back to the Main Menu?", 29).Pinned(Anchors.Top, 0, 140).Sized(700, 160).Wraps = true;
+        var question = Widgets.Text(popup.Transform, "Concede the game and go back to the Main Menu?", 29);
+        question.Pinned(Anchors.Top, 0, 140).Sized(700, 160).Wraps = true;
         var no = Widgets.Button(popup.Transform, "NO").Pinned(Anchors.LowerLeft, 80, 64);
         no.Clicked.Add(Close);
         Widgets.Button(popup.Transform, "YES", ButtonKind.Danger).Pinned(Anchors.LowerRight, 80, 64).Clicked.Add(Close);

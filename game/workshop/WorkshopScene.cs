@@ -109,7 +109,8 @@ public sealed class WorkshopShow : Component
     public void Fall()
     {
         Faller.Ragdoll(false);
-        Faller.ragdollHelper.Hit(new Vector3(World.CosmeticRandom.Range(-5f, -2f), World.CosmeticRandom.Range(1f, 4f), 0), Faller.bones.neck.Position);
+        var push = new Vector3(World.CosmeticRandom.Range(-5f, -2f), World.CosmeticRandom.Range(1f, 4f), 0);
+        Faller.ragdollHelper.Hit(push, Faller.bones.neck.Position);
         Faller.StandUp(1.2f);
     }
 

@@ -11,10 +11,18 @@ internal static class CupSample
         user.TournamentStatus = new UserTournaments { ActiveBowl = 2, ActiveBowlWins = 2 };
         user.Championships =
         [
-            new UserChampionship { Id = 1, ChampionshipId = 1, Completed = true }, new UserChampionship { Id = 2, ChampionshipId = 2, Completed = true },
+            new UserChampionship { Id = 1, ChampionshipId = 1, Completed = true },
+            new UserChampionship { Id = 2, ChampionshipId = 2, Completed = true },
             new UserChampionship { Id = 3, ChampionshipId = 3, Active = true, CurrentStage = 4, Lives = 3, RemainingTime = 90 },
         ];
-        items.ChampionshipRewards = [new ChampionshipReward { ChampionshipId = 3, UserChampionshipId = 3, StageIndex = 6, RewardType = (int)Kind.Helmet, RewardId = 5, RewardQuantity = 1 }];
+        items.ChampionshipRewards =
+        [
+            new ChampionshipReward
+            {
+                ChampionshipId = 3, UserChampionshipId = 3, StageIndex = 6,
+                RewardType = (int)Kind.Helmet, RewardId = 5, RewardQuantity = 1,
+            },
+        ];
         items.LeaderboardArcadeLevelHighScores = [.. items.Levels.Select(static level =>
             new LeaderboardArcadeLevelTable { LevelId = level.Id, LevelShortCode = level.ShortCode, ScoreHigh = 30 - level.Id })];
     }
