@@ -75,11 +75,11 @@ public sealed class MiniMenuController : Component
         target?.OnCancel();
     }
 
-    /// <summary>Gives the focus to the nearest control if the focused one has disappeared, as at the end of a list.</summary>
+    /// <summary>Gives the focus to another control if the focused one has disappeared, as at the end of a list.</summary>
     protected override void OnFrame()
     {
         if (World.Interface is not { ShowsSelection: true, Selected: null }) unfocusedTime = 0;
-        else if ((unfocusedTime += Clock.RealDelta) > RefocusDelay) World.Interface.SelectNearest();
+        else if ((unfocusedTime += Clock.RealDelta) > RefocusDelay) World.Interface.SelectAgain();
     }
 
     /// <summary>Leaves the current screen. The screen may have something to finish first.</summary>

@@ -147,7 +147,9 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     private void ShowUser() => Show(User);
 
     /// <summary>Gives the focus to this screen, unless a popup or the unpacking of rewards covers it.</summary>
-    public void Select() => Select(InitialFocus ?? GetComponentInChildren<Control>());
+    public void Select() => Select(FirstFocus);
+
+    private protected Control? FirstFocus => InitialFocus ?? GetComponentInChildren<Control>();
 
     /// <param name="control">Control of this screen that gets the focus.</param>
     protected void Select(Control? control)

@@ -157,6 +157,25 @@ public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
         Assert.Equal("begin-anew", Selected);
     }
 
+    /// <summary>The nearest button may buy something.</summary>
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Left)]
+    [InlineData(Key.X)] // has no meaning in menus, but shows that the user now uses keys
+    public void A_key_pressed_after_a_click_beside_the_buttons_of_a_popup_selects_its_default_button(Key key)
+    {
+        var popup = ModalPanel.Ask("UNLOCK?", "It costs 300.").No().Yes().FocusBackButton();
+        Frames(1);
+        var yes = SimulatedInput.BoundsOf(popup.GetComponentsInChildren<Button>().Find(static button => button.Object.Name == "yes")!.RectTransform);
+        var besideYes = new Vector2(yes.Right + 10, yes.Center.Y);
+        World.Input.Push(InputEvent.PointerDown(besideYes));
+        World.Input.Push(InputEvent.PointerUp(besideYes));
+        Frames(1);
+        Assert.Null(Selected);
+        Tap(key);
+        Assert.Equal("no", Selected);
+    }
+
     [Fact]
     public void Enter_presses_the_default_button_and_Escape_goes_back_even_without_a_selection()
     {

@@ -106,8 +106,12 @@ public sealed class EventSystem
 
     public void Select(SceneObject? wanted) => Select(wanted, byPointer: false);
 
-    /// <summary>Selects the control that is nearest to the last selected one, or to the last pointer press if that came later.</summary>
-    public void SelectNearest() => keys.SelectNearest();
+    /// <summary>
+    /// Selects a control after the selected one has disappeared, or after a click beside all controls: the initial focus of the topmost
+    /// popup. If there is no popup, selects the control that is nearest to the last selected one, or to the last pointer press if that
+    /// came later.
+    /// </summary>
+    public void SelectAgain() => keys.SelectAgain();
 
     internal void Select(SceneObject? wanted, bool byPointer)
     {

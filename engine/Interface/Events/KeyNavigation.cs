@@ -70,14 +70,19 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
     }
 
-    public void SelectNearest()
+    /// <summary>Selects a control while none is selected: the initial focus of the topmost popup, or else the nearest control.</summary>
+    public void SelectAgain()
     {
-        if (FindNearest(null, default) is { } nearest) SelectInView(nearest);
+        if (FindNearest(null, default) is not { } nearest) return;
+        // The nearest control isn't covered, so it belongs to the topmost popup.
+        var popup = EventDispatcher.FindHandler<IFocusScope>(nearest.Object)?.GetComponent<IFocusScope>();
+        SelectInView(popup?.InitialFocus is { IsUsable: true } first && IsWithinReach(first) ? first : nearest);
     }
 
     /// <summary>Selects a control and scrolls it into view.</summary>
-    private static void SelectInView(Control control)
+    private void SelectInView(Control control)
     {
+        lastRect = ScreenRectOf(control.RectTransform);
         control.Select();
         ScrollIntoView(control);
     }
@@ -124,7 +129,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         var mayClick = events.Presses.Add(current is { IsUsable: true } ? current.Object : null, at: null);
         if (events.Selected is null)
         {
-            SelectNearest(); // this press only selects a control, the next one clicks it
+            SelectAgain(); // this press only selects a control, the next one clicks it
             return;
         }
         var (wasHidden, wasAway) = RevealSelection(current);
@@ -157,15 +162,15 @@ internal sealed class KeyNavigation(World world, EventSystem events)
     {
         var current = CurrentControl;
         if (RevealSelection(current) is { WasHidden: true } or { WasAway: true }) return;
-        if (current is not null)
+        if (current is null)
         {
-            if (current.IsUsable && current.TakeStep(direction)) return;
-            lastRect = ScreenRectOf(current.RectTransform);
+            SelectAgain();
+            return;
         }
-        var next = current?.Neighbour(direction) is { IsUsable: true } own ? own : FindNearest(current, direction);
-        if (next is null) return;
-        lastRect = ScreenRectOf(next.RectTransform);
-        SelectInView(next);
+        if (current.IsUsable && current.TakeStep(direction)) return;
+        lastRect = ScreenRectOf(current.RectTransform);
+        var next = current.Neighbour(direction) is { IsUsable: true } own ? own : FindNearest(current, direction);
+        if (next is not null) SelectInView(next);
     }
 
     /// <summary>

@@ -129,6 +129,16 @@ public interface ISelectionTarget
     void OnSelectionChanged(bool selected);
 }
 
+/// <summary>
+/// Implemented by popups. While nothing is selected, as after a click beside all controls, the next key selects the popup's initial focus.
+/// Elsewhere, it selects the nearest control.
+/// </summary>
+public interface IFocusScope
+{
+    /// <summary>The control that gets the focus first; null for the nearest one.</summary>
+    Control? InitialFocus { get; }
+}
+
 /// <summary>Called when the cancel key is pressed while the object or one of its children is selected.</summary>
 public interface ICancelTarget
 {
