@@ -4,6 +4,7 @@ namespace FumbleStar;
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
     public int StorePage; // index of the store's tab that opens when the user returns to the store
+    public int? ChosenCup; // index of the cup that is chosen when the user returns from the store; null for the next one to win
     public int LeaguePoints = int.MaxValue;
     public int TouchdownsInBox; // touchdowns that the touchdown box showed last; only newer ones are animated
     public int NextAdvert; // index of the next advert to show

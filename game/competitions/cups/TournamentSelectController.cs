@@ -5,9 +5,6 @@ public sealed class TournamentSelectController : ScreenView
 {
     private static readonly string[] places = ["cup-backyard-cup", "cup-harbour-cup", "cup-skyline-cup", "cup-moonbeam-cup"];
 
-    /// <summary>Index of the cup that is chosen at first; null for the next one to win.</summary>
-    public int? Chosen;
-
     private TournamentCardController[] cards = [];
     private int currentIndex = -1;
 
@@ -39,7 +36,7 @@ public sealed class TournamentSelectController : ScreenView
         enter.Clicked.Add(EnterTournament);
         // Left and right keep the focus on this button, instead of choosing the first or last cup.
         (enter.NeighbourLeft, enter.NeighbourRight) = (enter, enter);
-        if (cards.Length > 0) Choose(Chosen ?? NextToWin());
+        if (cards.Length > 0) Choose(MenuMemory.Instance.ChosenCup ?? NextToWin());
     }
 
     /// <summary>Index of the first cup that the user hasn't won yet, or of the last cup.</summary>
@@ -53,7 +50,7 @@ public sealed class TournamentSelectController : ScreenView
     {
         if (index == currentIndex) return;
         if (currentIndex >= 0) PlaySound("machineRolls");
-        currentIndex = index;
+        MenuMemory.Instance.ChosenCup = currentIndex = index;
         Page.Button("enter").NeighbourUp = cards[index].Button;
         for (var i = 0; i < cards.Length; i++)
         {
