@@ -192,7 +192,10 @@ public sealed class Animator : Component
     internal void DropClipEvents()
     {
         for (var waiting = queuedEvents.Count; waiting > 0; waiting--)
-            if (queuedEvents.Dequeue() is var queuedEvent && queuedEvent.Kind != QueuedEventKind.ClipEvent) queuedEvents.Enqueue(queuedEvent);
+        {
+            var queuedEvent = queuedEvents.Dequeue();
+            if (queuedEvent.Kind != QueuedEventKind.ClipEvent) queuedEvents.Enqueue(queuedEvent);
+        }
     }
 
     internal void QueueStateEntered(string name) => queuedEvents.Enqueue((QueuedEventKind.StateEntered, name));

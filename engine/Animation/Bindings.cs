@@ -25,8 +25,8 @@ internal sealed class Bindings(SceneObject figure)
     /// </summary>
     public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);
 
-    private int IndexOf<T>(string track, Dictionary<string, int> places, List<T> things, Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip)
-        where T : class
+    private int IndexOf<T>(string track, Dictionary<string, int> places, List<T> things,
+        Func<SceneObject, Puppet?, string, T?> find, AnimationClip clip) where T : class
     {
         if (places.TryGetValue(track, out var place)) return place;
         if (find(figure, puppet, track) is { } thing)
@@ -34,7 +34,8 @@ internal sealed class Bindings(SceneObject figure)
             things.Add(thing);
             return places[track] = things.Count - 1;
         }
-        if (Reported.Add((clip.Name, track))) EngineLog.Error($"{figure.Path}: the clip '{clip}' animates '{track}', which does not exist.");
+        if (Reported.Add((clip.Name, track)))
+            EngineLog.Error($"{figure.Path}: the clip '{clip}' animates '{track}', which does not exist.");
         return places[track] = -1;
     }
 }

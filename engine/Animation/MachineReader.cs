@@ -15,7 +15,8 @@ internal sealed class MachineReader
     {
         try
         {
-            using var document = JsonDocument.Parse(json, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+            using var document = JsonDocument.Parse(json, options);
             return new MachineReader(document.RootElement).Read(name);
         }
         catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException)
@@ -72,7 +73,8 @@ internal sealed class MachineReader
         StateRule[] rules = layer.TryGetProperty("rules", out var list) ? [.. list.EnumerateArray().Select(ReadRule)] : [];
         if (states.Count == 0) throw new JsonException($"The layer '{name}' has no states.");
         foreach (var target in rules.SelectMany(rule => (string?[])[rule.To, .. rule.From ?? []]))
-            if (target is not null && !states.ContainsKey(target)) throw new JsonException($"A rule names the state '{target}', which does not exist.");
+            if (target is not null && !states.ContainsKey(target))
+                throw new JsonException($"A rule names the state '{target}', which does not exist.");
         foreach (var state in states.Values)
             if (state.EndTrigger is { } then && !states.ContainsKey(then) && !rules.Any(rule => rule.On == then))
                 throw new JsonException($"The state '{state.Name}' is followed by '{then}', which does not exist.");
@@ -85,12 +87,15 @@ internal sealed class MachineReader
         Blend = Number(state, "blend"),
         EndTrigger = Text(state, "then"),
         SpeedLimits = state.TryGetProperty("pace", out var pace) ? (pace[0].GetSingle(), pace[1].GetSingle()) : null,
-        SpeedVariant = state.TryGetProperty("slow", out var slow) ? new SpeedVariant(Clip(slow[0].GetString()!), slow[1].GetSingle(), Slower: true)
-            : state.TryGetProperty("walk", out var walk) ? new SpeedVariant(Clip(walk[0].GetString()!), walk[1].GetSingle(), Slower: false)
+        SpeedVariant = state.TryGetProperty("slow", out var slow) ? ReadSpeedVariant(slow, slower: true)
+            : state.TryGetProperty("walk", out var walk) ? ReadSpeedVariant(walk, slower: false)
             : null,
         BackClip = Text(state, "back") is { } back ? Clip(back) : null,
         SpeedParameter = Text(state, "speed") is { } speed ? Parameter(speed) : null,
     };
+
+    private SpeedVariant ReadSpeedVariant(JsonElement variant, bool slower) =>
+        new(Clip(variant[0].GetString()!), variant[1].GetSingle(), slower);
 
     private StateRule ReadRule(JsonElement rule) =>
         new(Text(rule, "on"), StatesFrom(rule), ReadConditions(rule), Text(rule, "to"), Number(rule, "at"));

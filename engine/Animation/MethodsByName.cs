@@ -18,8 +18,11 @@ internal sealed class MethodsByName
     {
         var methods = new List<(Component, Action)>();
         foreach (var component in thing.Components)
-            if (component.GetType().GetMethod(name, BindingFlags.Public | BindingFlags.Instance, []) is { } method && method.ReturnType == typeof(void))
+        {
+            var method = component.GetType().GetMethod(name, BindingFlags.Public | BindingFlags.Instance, []);
+            if (method is not null && method.ReturnType == typeof(void))
                 methods.Add((component, method.CreateDelegate<Action>(component)));
+        }
         return methods;
     }
 }

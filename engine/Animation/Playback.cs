@@ -26,7 +26,8 @@ internal sealed class Playback(Animator animator)
     public float NormalisedTime => clip is null ? 1 : passes + (float)position / clip.Clip.Length;
 
     /// <summary>True if the state is already playing and its clip is a loop. Starting the state again must not restart that clip.</summary>
-    public bool IsLooping(MachineState state) => ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
+    public bool IsLooping(MachineState state) =>
+        ReferenceEquals(state, State) && clip is { Clip.Loops: true } && ClipOf(state) == clip.Clip;
 
     /// <param name="at">Start position in the clip: 0 for its beginning, 1 for its end.</param>
     public void Begin(MachineState state, float at)
@@ -43,10 +44,11 @@ internal sealed class Playback(Animator animator)
         Ended = clip is null;
     }
 
-    private AnimationClip? ClipOf(MachineState state) =>
-        animator.OverrideOf(state.Name) ?? (state.BackClip is not null && animator.GetBool(StateMachine.IsOnBack) ? state.BackClip : state.Clip);
+    private AnimationClip? ClipOf(MachineState state) => animator.OverrideOf(state.Name)
+        ?? (state.BackClip is not null && animator.GetBool(StateMachine.IsOnBack) ? state.BackClip : state.Clip);
 
-    private bool IsVariantWanted => State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
+    private bool IsVariantWanted =>
+        State.SpeedVariant is { } other && animator.GetFloat(StateMachine.RunVelocity) < other.Limit == other.Slower;
 
     /// <summary>Advances the clip, and queues the events that it passes.</summary>
     /// <returns>The seconds that are left over after the end of the clip; 0 if it is still playing.</returns>
@@ -93,8 +95,10 @@ internal sealed class Playback(Animator animator)
     private float RateOf(AnimationClip played)
     {
         if (State.SpeedLimits is not var (slowest, fastest) || played.Speed == 0) return 1;
-        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y)); // avoids a division by 0 for a figure whose scale starts at 0
-        return Math.Clamp(animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size), slowest, fastest);
+        // The lower limit avoids a division by 0 for a figure whose scale starts at 0.
+        var size = Math.Max(1e-6f, Math.Abs(animator.Transform.WorldScale.Y));
+        var matchingRate = animator.GetFloat(StateMachine.RunVelocity) * animator.Machine!.Unit / (Math.Abs(played.Speed) * size);
+        return Math.Clamp(matchingRate, slowest, fastest);
     }
 
     private void AdvanceVariant(AnimationClip other, float seconds)
@@ -115,6 +119,10 @@ internal sealed class Playback(Animator animator)
         if (passes > 0 && clip.Clip.LoopFrom is { } loopFrom && moment < loopFrom) moment += length - loopFrom;
         moment = Math.Max(0, moment);
         pose.BlendClip(clip, (float)moment, share);
-        if (variantShare > 0) pose.BlendClip(variant!, (float)(State.SpeedVariant!.Slower ? moment / length * variant!.Clip.Length : variantPosition), share * variantShare);
+        if (variantShare > 0)
+        {
+            var variantMoment = State.SpeedVariant!.Slower ? moment / length * variant!.Clip.Length : variantPosition;
+            pose.BlendClip(variant!, (float)variantMoment, share * variantShare);
+        }
     }
 }

@@ -38,7 +38,8 @@ internal sealed class Pose(Bindings bindings)
         for (var i = 0; i < bound.Numbers.Length; i++)
             if (bound.Numbers[i] is >= 0 and var place) BlendNumber(place, tracks[i].Curve.Evaluate(time), share);
         for (var i = 0; i < bound.Pictures.Length; i++)
-            if (bound.Pictures[i] is >= 0 and var place && bound.Clip.Pictures[i].At(time) is not "" and var picture) pictures[place] = picture;
+            if (bound.Pictures[i] is >= 0 and var place && bound.Clip.Pictures[i].At(time) is not "" and var picture)
+                pictures[place] = picture;
     }
 
     /// <summary>
@@ -54,7 +55,8 @@ internal sealed class Pose(Bindings bindings)
         for (var i = 0; i < numbers.Length; i++)
         {
             var difference = DifferenceTo(i, other.numbers[i]);
-            if (other.keptTurns is { } turns && bindings.Numbers[i].IsAngle) turns[i] = difference += 360 * MathF.Round((turns[i] - difference) / 360);
+            if (other.keptTurns is { } turns && bindings.Numbers[i].IsAngle)
+                turns[i] = difference += 360 * MathF.Round((turns[i] - difference) / 360);
             MoveTowards(i, difference, other.numbers[i], share);
         }
     }
@@ -70,9 +72,11 @@ internal sealed class Pose(Bindings bindings)
 
     private void BlendNumber(int place, float to, float share) => MoveTowards(place, DifferenceTo(place, to), to, share);
 
-    private float DifferenceTo(int place, float to) => bindings.Numbers[place].IsAngle ? Angles.Delta(numbers[place], to) : to - numbers[place];
+    private float DifferenceTo(int place, float to) =>
+        bindings.Numbers[place].IsAngle ? Angles.Delta(numbers[place], to) : to - numbers[place];
 
-    private void MoveTowards(int place, float difference, float to, float share) => numbers[place] = share >= 1 ? to : numbers[place] + share * difference;
+    private void MoveTowards(int place, float difference, float to, float share) =>
+        numbers[place] = share >= 1 ? to : numbers[place] + share * difference;
 
     /// <summary>
     /// Adds properties of clips that have been played for the first time since the last call. They start with their

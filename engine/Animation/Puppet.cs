@@ -52,7 +52,8 @@ public sealed class Puppet : Component
         {
             (puppet.skeleton, puppet.clipUnitsPerWorldUnit) = (skeleton, unit);
             puppet.bones.Add("hip", new SceneObject("hip", figure.Transform).Transform);
-            foreach (var bone in skeleton.Bones) puppet.bones.Add(bone.Name, new SceneObject(bone.Name, puppet.bones[bone.Parent]).Transform);
+            foreach (var bone in skeleton.Bones)
+                puppet.bones.Add(bone.Name, new SceneObject(bone.Name, puppet.bones[bone.Parent]).Transform);
             puppet.Shape(wide, tall);
         });
 
@@ -64,7 +65,8 @@ public sealed class Puppet : Component
         Proportions = proportions;
         ClipUnit = tall / clipUnitsPerWorldUnit;
         restPositions[bones["hip"]] = new Vector3(0, skeleton.HipHeight * ClipUnit, 0);
-        foreach (var bone in skeleton.Bones) restPositions[bones[bone.Name]] = new Vector3(bone.Place * proportions / clipUnitsPerWorldUnit, 0);
+        foreach (var bone in skeleton.Bones)
+            restPositions[bones[bone.Name]] = new Vector3(bone.Place * proportions / clipUnitsPerWorldUnit, 0);
         PlaceBones();
         foreach (var bone in bones.Values) bone.Object.GetComponent<Joint>()?.MoveAnchor();
     }

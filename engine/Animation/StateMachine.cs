@@ -43,7 +43,8 @@ public sealed class StateMachine
     public static StateMachine Load(string name)
     {
         if (Loaded.TryGetValue(name, out var machine)) return machine;
-        var text = Resources.Text("animations/" + name) ?? throw new ArgumentException($"There is no state machine '{name}'.", nameof(name));
+        var text = Resources.Text("animations/" + name)
+            ?? throw new ArgumentException($"There is no state machine '{name}'.", nameof(name));
         return Loaded[name] = MachineReader.Read(name, text);
     }
 

@@ -34,7 +34,10 @@ internal static class TrackTargets
         var values = sharedValues.GetOrCreateValue(thing);
         if (values.GetValueOrDefault(property) is not { } value)
         {
-            if ((FindTransformValue(thing.Transform, property) ?? FindAppearanceValue(thing, property) ?? FindComponentValue(thing, property)) is not { } found) return null;
+            var found = FindTransformValue(thing.Transform, property)
+                ?? FindAppearanceValue(thing, property)
+                ?? FindComponentValue(thing, property);
+            if (found is null) return null;
             values[property] = value = found;
         }
         return new SharedValue(value);
@@ -66,16 +69,20 @@ internal static class TrackTargets
         "y" => new(() => place.LocalPosition.Y, y => place.LocalPosition = place.LocalPosition with { Y = y }, CombineMode.Add),
         "scaleX" => new(() => place.LocalScale.X, x => place.LocalScale = place.LocalScale with { X = x }, CombineMode.Multiply),
         "scaleY" => new(() => place.LocalScale.Y, y => place.LocalScale = place.LocalScale with { Y = y }, CombineMode.Multiply),
-        "width" when place is RectTransform rect => new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, CombineMode.Add),
-        "height" when place is RectTransform rect => new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, CombineMode.Add),
-        "angle" => new(() => -place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = -z }, CombineMode.Add, isAngle: true),
+        "width" when place is RectTransform rect =>
+            new(() => rect.SizeDelta.X, x => rect.SizeDelta = rect.SizeDelta with { X = x }, CombineMode.Add),
+        "height" when place is RectTransform rect =>
+            new(() => rect.SizeDelta.Y, y => rect.SizeDelta = rect.SizeDelta with { Y = y }, CombineMode.Add),
+        "angle" => new(() => -place.LocalEulerAngles.Z, z => place.LocalEulerAngles = place.LocalEulerAngles with { Z = -z },
+            CombineMode.Add, isAngle: true),
         _ => null,
     };
 
     private static GameValue? FindAppearanceValue(SceneObject thing, string property)
     {
         if (property == "active") return new(() => thing.ActiveSelf ? 1 : 0, on => thing.SetActive(on > 0.5f), CombineMode.Replace);
-        if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group) return new(() => group.Alpha, a => group.Alpha = a, CombineMode.Multiply);
+        if (property == "alpha" && thing.GetComponent<CanvasGroup>() is { } group)
+            return new(() => group.Alpha, a => group.Alpha = a, CombineMode.Multiply);
         if (thing.GetComponent<ITinted>() is not { } tinted) return null;
         return property switch
         {
@@ -91,7 +98,8 @@ internal static class TrackTargets
     private static GameValue? FindComponentValue(SceneObject thing, string property)
     {
         if (FindProperty<float>(thing, property) is var (getNumber, setNumber)) return new(getNumber, setNumber, CombineMode.Replace);
-        if (FindProperty<bool>(thing, property) is var (getSwitch, setSwitch)) return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), CombineMode.Replace);
+        if (FindProperty<bool>(thing, property) is var (getSwitch, setSwitch))
+            return new(() => getSwitch() ? 1 : 0, on => setSwitch(on > 0.5f), CombineMode.Replace);
         return null;
     }
 

@@ -45,7 +45,11 @@ public sealed class Curve
     {
         var keys = new CurveKey[points.Length];
         for (var i = 0; i < keys.Length; i++)
-            keys[i] = new CurveKey(points[i].Time, points[i].Value, i > 0 ? SlopeBetween(points, i - 1) : 0, i < keys.Length - 1 ? SlopeBetween(points, i) : 0);
+        {
+            var slopeBefore = i > 0 ? SlopeBetween(points, i - 1) : 0;
+            var slopeAfter = i < keys.Length - 1 ? SlopeBetween(points, i) : 0;
+            keys[i] = new CurveKey(points[i].Time, points[i].Value, slopeBefore, slopeAfter);
+        }
         return new Curve(keys);
     }
 

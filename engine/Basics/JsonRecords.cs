@@ -68,7 +68,8 @@ public static class JsonRecords
         if (json.ValueKind != JsonValueKind.Object || info.Kind == JsonTypeInfoKind.None) return;
         foreach (var entry in json.EnumerateObject())
             if (info.Kind == JsonTypeInfoKind.Dictionary) LogUnknownKeys(entry.Value, info.ElementType!);
-            else if (info.Properties.FirstOrDefault(member => member.Name == entry.Name) is { } member) LogUnknownKeys(entry.Value, member.PropertyType);
+            else if (info.Properties.FirstOrDefault(member => member.Name == entry.Name) is { } member)
+                LogUnknownKeys(entry.Value, member.PropertyType);
             else EngineLog.Warning($"{type.Name} has no setting \"{entry.Name}\".");
     }
 
@@ -78,7 +79,8 @@ public static class JsonRecords
         public override JsonTypeInfo GetTypeInfo(Type type, JsonSerializerOptions options)
         {
             var info = JsonTypeInfo.CreateJsonTypeInfo(type, options);
-            if (info.Kind != JsonTypeInfoKind.Object || Nullable.GetUnderlyingType(type) is not null) return base.GetTypeInfo(type, options);
+            if (info.Kind != JsonTypeInfoKind.Object || Nullable.GetUnderlyingType(type) is not null)
+                return base.GetTypeInfo(type, options);
             info.CreateObject = () => Interlocked.Exchange(ref target, null) ?? Activator.CreateInstance(type)!;
             foreach (var member in RecordMember.GetMembers(type).Values)
                 if (!member.Type.IsAssignableTo(typeof(EngineObject))) // JSON sets values of components, not references to objects.
@@ -90,7 +92,8 @@ public static class JsonRecords
         {
             // Value types are described as nullable. Otherwise the serializer would refuse null, which the setter ignores.
             var isPlainValue = member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) is null;
-            var property = record.CreateJsonPropertyInfo(isPlainValue ? typeof(Nullable<>).MakeGenericType(member.Type) : member.Type, member.Name);
+            var describedType = isPlainValue ? typeof(Nullable<>).MakeGenericType(member.Type) : member.Type;
+            var property = record.CreateJsonPropertyInfo(describedType, member.Name);
             property.Get = member.Get;
             property.Set = (record, value) => { if (value is not null || member.TakesNull()) member.Set(record, value); };
             property.ShouldSerialize = (_, _) => member.IsWritten;
@@ -113,8 +116,10 @@ public static class JsonRecords
     private sealed class NumberConverter<T> : JsonConverter<T> where T : INumber<T>
     {
         public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            reader.TokenType == JsonTokenType.Number && T.TryParse(reader.ValueSpan, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
-                && T.IsFinite(number) ? number : throw new JsonException();
+            reader.TokenType == JsonTokenType.Number
+                && T.TryParse(reader.ValueSpan, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && T.IsFinite(number)
+                ? number
+                : throw new JsonException();
 
         public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
             writer.WriteRawValue(value.ToString(null, CultureInfo.InvariantCulture));
@@ -135,7 +140,8 @@ public static class JsonRecords
             reader.TokenType == JsonTokenType.Number ? (T)Enum.ToObject(type, reader.GetInt32())
             : Enum.TryParse<T>(reader.GetString(), out var value) ? value : throw new JsonException();
 
-        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(Convert.ToInt64(value));
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(Convert.ToInt64(value));
     }
 
     /// <summary>

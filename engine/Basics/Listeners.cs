@@ -15,7 +15,8 @@ public abstract class ListenerList<TAction> : IListenerList where TAction : Dele
 
         public bool IsActive => !IsRemoved && Owner is not { Destroyed: true };
 
-        public void LogException(Exception fault) => World.LogException(fault, Owner ?? Action.Target as Component, $"{Action.Method.DeclaringType?.Name}.{Action.Method.Name}");
+        public void LogException(Exception fault) =>
+            World.LogException(fault, Owner ?? Action.Target as Component, $"{Action.Method.DeclaringType?.Name}.{Action.Method.Name}");
     }
 
     // Replaced at every change, never modified: listeners may be added and removed while they are being called.

@@ -57,5 +57,6 @@ public sealed class RecordMember
         return members;
     }
 
-    private static JsonIgnoreCondition? IgnoreConditionOf(MemberInfo member) => member.GetCustomAttribute<JsonIgnoreAttribute>(inherit: true)?.Condition;
+    private static JsonIgnoreCondition? IgnoreConditionOf(MemberInfo member) =>
+        member.GetCustomAttribute<JsonIgnoreAttribute>(inherit: true)?.Condition;
 }

@@ -33,14 +33,19 @@ public static class SystemInfo
 
     private static int ReadMegahertz()
     {
-        if (OperatingSystem.IsWindows()) return ReadRegistry(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? DefaultMegahertz;
-        if (int.TryParse(ReadFirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"), CultureInfo.InvariantCulture, out var kilohertz)) return kilohertz / 1000;
-        return float.TryParse(ReadFirstLine("/proc/cpuinfo", "cpu MHz")?.Split(':')[^1], CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : DefaultMegahertz;
+        if (OperatingSystem.IsWindows())
+            return ReadRegistry(@"HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz") as int? ?? DefaultMegahertz;
+        var highest = ReadFirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq");
+        if (int.TryParse(highest, CultureInfo.InvariantCulture, out var kilohertz)) return kilohertz / 1000;
+        var current = ReadFirstLine("/proc/cpuinfo", "cpu MHz")?.Split(':')[^1];
+        return float.TryParse(current, CultureInfo.InvariantCulture, out var megahertz) ? (int)megahertz : DefaultMegahertz;
     }
 
     private static string ReadDeviceId()
     {
-        var machine = OperatingSystem.IsWindows() ? ReadRegistry(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string : ReadFirstLine("/etc/machine-id");
+        var machine = OperatingSystem.IsWindows()
+            ? ReadRegistry(@"SOFTWARE\Microsoft\Cryptography", "MachineGuid") as string
+            : ReadFirstLine("/etc/machine-id");
         if (string.IsNullOrEmpty(machine)) return "";
         // The system's own id would identify the machine to others as well, so only a hash is used.
         var hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(machine), "device id"u8);

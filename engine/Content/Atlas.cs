@@ -47,7 +47,10 @@ public sealed class Atlas
         using var reader = new BinaryReader(new MemoryStream(File.ReadAllBytes(file)));
         var atlas = new Atlas();
         for (var count = reader.ReadInt32(); count > 0; count--)
-            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32()) { HasNoMipmaps = reader.ReadBoolean() });
+            atlas.Pages.Add(new Texture(reader.ReadString(), reader.ReadInt32(), reader.ReadInt32())
+            {
+                HasNoMipmaps = reader.ReadBoolean(),
+            });
 
         var sprites = new Sprite[reader.ReadInt32()];
         for (var i = 0; i < sprites.Length; i++) sprites[i] = ReadSprite(reader, atlas.Pages);
@@ -99,8 +102,8 @@ public sealed class Atlas
 
         return new Sprite
         {
-            Name = name, Texture = page, Source = source, Size = size, TrimmedRect = trimmedRect, Pivot = pivot, SliceBorders = sliceBorders,
-            UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
+            Name = name, Texture = page, Source = source, Size = size, TrimmedRect = trimmedRect, Pivot = pivot,
+            SliceBorders = sliceBorders, UnitsPerWorldUnit = unitsPerWorldUnit, Marks = marks,
         };
     }
 }

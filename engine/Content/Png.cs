@@ -72,7 +72,15 @@ public static class Png
         for (var i = 0; i < row.Length; i++)
         {
             var (left, up, corner) = (i < channels ? 0 : row[i - channels], above[i], i < channels ? 0 : above[i - channels]);
-            row[i] += (byte)(filter switch { 0 => 0, 1 => left, 2 => up, 3 => (left + up) / 2, 4 => PredictPaeth(left, up, corner), _ => throw new InvalidDataException() });
+            row[i] += (byte)(filter switch
+            {
+                0 => 0,
+                1 => left,
+                2 => up,
+                3 => (left + up) / 2,
+                4 => PredictPaeth(left, up, corner),
+                _ => throw new InvalidDataException(),
+            });
         }
     }
 

@@ -26,7 +26,8 @@ public struct DrawVertex
     public static uint Pack(Engine.Color color)
     {
         var channels = Vector128.Create(color.R, color.G, color.B, color.A);
-        var bytes = Vector128.ConvertToInt32(Vector128.Clamp(channels, Vector128<float>.Zero, Vector128<float>.One) * 255f + Vector128.Create(0.5f));
+        var clamped = Vector128.Clamp(channels, Vector128<float>.Zero, Vector128<float>.One);
+        var bytes = Vector128.ConvertToInt32(clamped * 255f + Vector128.Create(0.5f));
         return (uint)(bytes[0] | bytes[1] << 8 | bytes[2] << 16 | bytes[3] << 24);
     }
 }

@@ -11,11 +11,11 @@ public sealed class PlaneOcclusion
     /// <summary>Opaque rows of each plane in world space, from the farthest plane to the nearest.</summary>
     private readonly List<(float Z, float Bottom, float Top)> opaqueRows = [];
 
-    /// <summary>Adds a plane in front of all others. Its rows between two heights in local space must be opaque across the whole view.</summary>
+    /// <summary>Adds a plane in front of all others. Between two heights in local space, it must be opaque across the whole view.</summary>
     public void Add(Transform plane, float bottom, float top) =>
         opaqueRows.Add((plane.Position.Z, plane.ToWorldPoint(new Vector3(0, bottom, 0)).Y, plane.ToWorldPoint(new Vector3(0, top, 0)).Y));
 
-    /// <summary>Returns the range of heights that the camera can't see, in the local space of a sprite; an empty range if it sees all.</summary>
+    /// <summary>Returns the range of heights in a sprite's local space that the camera can't see; an empty range if it sees all.</summary>
     public (float Bottom, float Top) HiddenRows(in Matrix4x4 toWorld, Camera camera)
     {
         if (camera.Orthographic || toWorld.M12 != 0) return default; // tilted sprites are drawn whole

@@ -15,7 +15,9 @@ internal readonly struct Projection
     {
         (this.worldToClip, this.pixels) = (worldToClip, pixels);
         var m = worldToClip;
-        var (x, y, w) = (new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M14, m.M24, m.M34, m.M44));
+        var x = new Vector4(m.M11, m.M21, m.M31, m.M41);
+        var y = new Vector4(m.M12, m.M22, m.M32, m.M42);
+        var w = new Vector4(m.M14, m.M24, m.M34, m.M44);
         (leftEdge, rightEdge, lowerEdge, upperEdge) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y));
 
         static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
@@ -30,7 +32,8 @@ internal readonly struct Projection
         var up = new Vector4(toWorld.M21, toWorld.M22, toWorld.M23, 0) * place.Height * (0.5f + margin);
         return IsWithin(leftEdge) && IsWithin(rightEdge) && IsWithin(lowerEdge) && IsWithin(upperEdge);
 
-        bool IsWithin(Vector4 edge) => Vector4.Dot(edge, middle) + MathF.Abs(Vector4.Dot(edge, across)) + MathF.Abs(Vector4.Dot(edge, up)) >= 0;
+        bool IsWithin(Vector4 edge) =>
+            Vector4.Dot(edge, middle) + MathF.Abs(Vector4.Dot(edge, across)) + MathF.Abs(Vector4.Dot(edge, up)) >= 0;
     }
 
     /// <summary>Height of a local unit in pixels, at the origin of the transform.</summary>

@@ -59,7 +59,8 @@ internal sealed class Ribbon
         for (var distance = first; distance <= Length; distance += gap)
         {
             var along = AdvanceTo(distance, ref segment);
-            var place = Matrix4x4.CreateScale(2 * HalfWidthAt(distance)) * Matrix4x4.CreateTranslation(Vector3.Lerp(points[segment - 1], points[segment], along));
+            var center = Vector3.Lerp(points[segment - 1], points[segment], along);
+            var place = Matrix4x4.CreateScale(2 * HalfWidthAt(distance)) * Matrix4x4.CreateTranslation(center);
             list.Sprite(order, dot, place, Colors.Evaluate(distance / Length) * tint, material);
         }
     }
@@ -77,13 +78,18 @@ internal sealed class Ribbon
         var segment = 1;
         var startCap = Math.Min(HalfWidthAt(from), (to - from) / 2);
         var endCap = Math.Min(HalfWidthAt(to), (to - from) / 2);
-        for (var i = 0; i < CapSteps; i++) AddSection(from + startCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+        for (var i = 0; i < CapSteps; i++) AddCapSection(from, startCap, i);
         AddSection(from + startCap, 1);
         for (var i = 1; i < points.Count - 1; i++)
             if (distances[i] > from + startCap && distances[i] < to - endCap) AddSection(distances[i], 1);
-        for (var i = CapSteps; i >= 0; i--) AddSection(to - endCap * (1 - MathF.Cos(i * MathF.PI / 2 / CapSteps)), MathF.Sin(i * MathF.PI / 2 / CapSteps));
+        for (var i = CapSteps; i >= 0; i--) AddCapSection(to, -endCap, i);
         Fill(list.Quads(order, Texture.White, (sections.Count - 1) * 3, material), pixel);
 
+        void AddCapSection(float end, float length, int step)
+        {
+            var angle = step * MathF.PI / 2 / CapSteps;
+            AddSection(end + length * (1 - MathF.Cos(angle)), MathF.Sin(angle));
+        }
         void AddSection(float distance, float roundness)
         {
             var along = AdvanceTo(distance, ref segment);
@@ -136,7 +142,8 @@ internal sealed class Ribbon
         }
     }
 
-    private static Span<DrawVertex> Quad(Span<DrawVertex> corners, in Section a, float upperA, float lowerA, uint upperColorA, uint lowerColorA,
+    private static Span<DrawVertex> Quad(Span<DrawVertex> corners,
+        in Section a, float upperA, float lowerA, uint upperColorA, uint lowerColorA,
         in Section b, float upperB, float lowerB, uint upperColorB, uint lowerColorB)
     {
         corners[0] = new DrawVertex { Position = a.Middle + a.Across * lowerA, Color = lowerColorA };

@@ -39,7 +39,8 @@ public sealed class Sprite
     /// <summary>
     /// The part of the picture that is left without its transparent edges, in shares of the whole picture from its lower left corner.
     /// </summary>
-    internal Rect TrimmedShare => new(TrimmedRect.X / Size.X, 1 - TrimmedRect.Top / Size.Y, TrimmedRect.Width / Size.X, TrimmedRect.Height / Size.Y);
+    internal Rect TrimmedShare =>
+        new(TrimmedRect.X / Size.X, 1 - TrimmedRect.Top / Size.Y, TrimmedRect.Width / Size.X, TrimmedRect.Height / Size.Y);
 
     /// <summary>
     /// The point that is at the object's position, and about which the picture rotates. In drawing units from the upper left corner.

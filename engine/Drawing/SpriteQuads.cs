@@ -12,7 +12,8 @@ internal static class SpriteQuads
     /// Scale of the edges of a nine-slice sprite: length in local space of one unit of <see cref="Sprite.SliceBorders"/>.
     /// </param>
     /// <param name="margin">The space that an effect needs around the picture, as a share of its size.</param>
-    public static void Fill(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color, float edgeScale, float margin = 0)
+    public static void Fill(Span<DrawVertex> corners, Sprite sprite, in Matrix4x4 toWorld, Rect place, uint color,
+        float edgeScale, float margin = 0)
     {
         var uv = sprite.Texture.ToUv(sprite.Source);
         if (sprite.SliceBorders == Vector4.Zero)
@@ -22,16 +23,20 @@ internal static class SpriteQuads
         }
 
         // Edges of the columns (X) and rows (Y): "drawn" in drawing units, "placed" in shares of the target rectangle.
-        Span<float> drawnX = stackalloc float[4], placedX = stackalloc float[4], drawnY = stackalloc float[4], placedY = stackalloc float[4];
-        FindSliceEdges(drawnX, placedX, sprite.TrimmedRect.X, sprite.TrimmedRect.Right, sprite.Size.X, sprite.SliceBorders.X, sprite.SliceBorders.Z, Math.Abs(place.Width), edgeScale);
-        FindSliceEdges(drawnY, placedY, sprite.TrimmedRect.Y, sprite.TrimmedRect.Top, sprite.Size.Y, sprite.SliceBorders.Y, sprite.SliceBorders.W, Math.Abs(place.Height), edgeScale);
+        Span<float> drawnX = stackalloc float[4], placedX = stackalloc float[4];
+        Span<float> drawnY = stackalloc float[4], placedY = stackalloc float[4];
+        var (trimmed, size, borders) = (sprite.TrimmedRect, sprite.Size, sprite.SliceBorders);
+        FindSliceEdges(drawnX, placedX, trimmed.X, trimmed.Right, size.X, borders.X, borders.Z, Math.Abs(place.Width), edgeScale);
+        FindSliceEdges(drawnY, placedY, trimmed.Y, trimmed.Top, size.Y, borders.Y, borders.W, Math.Abs(place.Height), edgeScale);
         for (var row = 0; row < 3; row++)
             for (var column = 0; column < 3; column++)
             {
-                var part = new Rect(placedX[column], 1 - placedY[row + 1], placedX[column + 1] - placedX[column], placedY[row + 1] - placedY[row]);
+                var part = new Rect(
+                    placedX[column], 1 - placedY[row + 1],
+                    placedX[column + 1] - placedX[column], placedY[row + 1] - placedY[row]);
                 var piece = new Rect(
-                    (drawnX[column] - sprite.TrimmedRect.X) / sprite.TrimmedRect.Width, (drawnY[row] - sprite.TrimmedRect.Y) / sprite.TrimmedRect.Height,
-                    (drawnX[column + 1] - drawnX[column]) / sprite.TrimmedRect.Width, (drawnY[row + 1] - drawnY[row]) / sprite.TrimmedRect.Height);
+                    (drawnX[column] - trimmed.X) / trimmed.Width, (drawnY[row] - trimmed.Y) / trimmed.Height,
+                    (drawnX[column + 1] - drawnX[column]) / trimmed.Width, (drawnY[row + 1] - drawnY[row]) / trimmed.Height);
                 Fill(corners[((row * 3 + column) * 4)..], toWorld, part.MapInto(place), piece.MapInto(uv), part, color);
             }
     }
@@ -39,7 +44,8 @@ internal static class SpriteQuads
     /// <summary>
     /// Finds the four edges of the three slices along one axis: in drawing units (drawn), and in shares of the target length (placed).
     /// </summary>
-    private static void FindSliceEdges(Span<float> drawn, Span<float> placed, float trimmedFrom, float trimmedTo, float size, float borderFrom, float borderTo, float length, float edgeScale)
+    private static void FindSliceEdges(Span<float> drawn, Span<float> placed, float trimmedFrom, float trimmedTo,
+        float size, float borderFrom, float borderTo, float length, float edgeScale)
     {
         drawn[0] = trimmedFrom;
         drawn[1] = Math.Clamp(borderFrom, trimmedFrom, trimmedTo); // beyond the trimmed area, the texture holds other sprites
@@ -74,9 +80,10 @@ internal static class SpriteQuads
         var corner = Vector3.Transform(new Vector3(place.X, place.Y, 0), toWorld);
         var across = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13) * place.Width;
         var up = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23) * place.Height;
+        var right = corner + across;
         corners[0] = new DrawVertex { Position = corner, Uv = new(uv.X, uv.Top), Color = color, Local = new(local.X, local.Y) };
-        corners[1] = new DrawVertex { Position = corner + across, Uv = new(uv.Right, uv.Top), Color = color, Local = new(local.Right, local.Y) };
-        corners[2] = new DrawVertex { Position = corner + across + up, Uv = new(uv.Right, uv.Y), Color = color, Local = new(local.Right, local.Top) };
+        corners[1] = new DrawVertex { Position = right, Uv = new(uv.Right, uv.Top), Color = color, Local = new(local.Right, local.Y) };
+        corners[2] = new DrawVertex { Position = right + up, Uv = new(uv.Right, uv.Y), Color = color, Local = new(local.Right, local.Top) };
         corners[3] = new DrawVertex { Position = corner + up, Uv = new(uv.X, uv.Y), Color = color, Local = new(local.X, local.Top) };
     }
 

@@ -26,8 +26,10 @@ public sealed class SpriteRenderer : Renderer, ITinted
     {
         var tint = Color.WithAlpha(Color.A * AlphaFactor);
         if (Sprite is null || tint.A <= 0) return;
-        if (Occlusion is null || Material is not null) list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
-        else list.SpriteWithout(Occlusion.HiddenRows(Transform.ToWorld, camera), DrawOrder, Sprite, Transform.ToWorld, tint);
+        if (Occlusion is null || Material is not null)
+            list.Sprite(DrawOrder, Sprite, Transform.ToWorld, tint, Material, Size, FlipX, FlipY);
+        else
+            list.SpriteWithout(Occlusion.HiddenRows(Transform.ToWorld, camera), DrawOrder, Sprite, Transform.ToWorld, tint);
     }
 }
 

@@ -86,7 +86,8 @@ public sealed partial class World
         list.BeginView(camera, part);
         for (var i = 0; i < drawnComponents.Count; i++)
         {
-            if (drawnComponents[i].Component is not Renderer { Visible: true } renderer || !CallbackList.IsLive(drawnComponents[i]) || !camera.Sees(renderer)) continue;
+            if (drawnComponents[i].Component is not Renderer { Visible: true } renderer) continue;
+            if (!CallbackList.IsLive(drawnComponents[i]) || !camera.Sees(renderer)) continue;
             try { renderer.Draw(list, camera); }
             catch (Exception fault)
             {

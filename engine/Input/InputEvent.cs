@@ -50,7 +50,8 @@ public readonly record struct InputEvent
 
     public static InputEvent Press(Key key, int pad = 0) => MoveAxis(key, 1, pad);
     public static InputEvent Release(Key key, int pad = 0) => MoveAxis(key, 0, pad);
-    public static InputEvent MoveAxis(Key key, float value, int pad = 0) => new() { Kind = InputKind.Key, Key = key, Value = value, Pad = pad };
+    public static InputEvent MoveAxis(Key key, float value, int pad = 0) =>
+        new() { Kind = InputKind.Key, Key = key, Value = value, Pad = pad };
     public static InputEvent Repeat(Key key) => new() { Kind = InputKind.KeyRepeat, Key = key, Value = 1 };
     public static InputEvent Type(int character) => new() { Kind = InputKind.Text, Character = character };
     public static InputEvent PointerDown(Vector2 position, int finger = 0) => Pointer(InputKind.PointerDown, position, finger);
@@ -59,5 +60,6 @@ public readonly record struct InputEvent
     public static InputEvent PointerCancel(Vector2 position, int finger = 0) => Pointer(InputKind.PointerCancel, position, finger);
     public static InputEvent Wheel(Vector2 notches) => Pointer(InputKind.Wheel, notches, 0);
 
-    internal static InputEvent Pointer(InputKind kind, Vector2 position, int finger) => new() { Kind = kind, Position = position, Finger = finger };
+    internal static InputEvent Pointer(InputKind kind, Vector2 position, int finger) =>
+        new() { Kind = kind, Position = position, Finger = finger };
 }

@@ -87,7 +87,8 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         return false;
     }
 
-    private bool Matches(Source source, in InputEvent what) => source.Binding is { } binding && binding.Matches(what) && maps.Contains(source.Map!);
+    private bool Matches(Source source, in InputEvent what) =>
+        source.Binding is { } binding && binding.Matches(what) && maps.Contains(source.Map!);
 
     /// <param name="common">True if the event is bound for both players, so it doesn't show which device either of them uses.</param>
     internal void HandleKey(in InputEvent what, bool common)

@@ -84,14 +84,16 @@ public sealed class InputScript
                 break;
             case ("move", [var x, var y]): Point(time, InputKind.PointerMove, 0, new Place(x, y)); break;
             case ("click", [var x, var y]): Drag(time, new Place(x, y), new Place(x, y), TapSeconds); break;
-            case ("drag", [var x1, var y1, var x2, var y2, var seconds]): Drag(time, new Place(x1, y1), new Place(x2, y2), Number(seconds)); break;
+            case ("drag", [var x1, var y1, var x2, var y2, var seconds]):
+                Drag(time, new Place(x1, y1), new Place(x2, y2), Number(seconds));
+                break;
             case ("touch", [var finger, "down" or "move" or "up", var x, var y]):
                 var kind = words[1] switch { "down" => InputKind.PointerDown, "move" => InputKind.PointerMove, _ => InputKind.PointerUp };
                 Point(time, kind, (int)Number(finger), new Place(x, y));
                 break;
             default:
-                throw new FormatException("Unknown command. There are: press, release, tap, hold KEY; push KEY AMOUNT; click, move X Y; drag X Y X Y SECONDS; "
-                    + "touch FINGER down X Y; wheel NOTCHES; type TEXT.");
+                throw new FormatException("Unknown command. There are: press, release, tap, hold KEY; push KEY AMOUNT; "
+                    + "click, move X Y; drag X Y X Y SECONDS; touch FINGER down X Y; wheel NOTCHES; type TEXT.");
         }
     }
 

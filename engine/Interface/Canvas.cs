@@ -125,16 +125,24 @@ public sealed class Canvas : Renderer
     public override void Draw(DrawList list, Camera camera)
     {
         var root = Root;
-        if (root.Place == CanvasPlace.World || (root.Place == CanvasPlace.Screen ? World.Interface.IsScreen(camera) : ReferenceEquals(camera, ViewingCamera))) order.Draw(this, list);
+        var isVisible = root.Place switch
+        {
+            CanvasPlace.World => true,
+            CanvasPlace.Screen => World.Interface.IsScreen(camera),
+            _ => ReferenceEquals(camera, ViewingCamera),
+        };
+        if (isVisible) order.Draw(this, list);
     }
 
     /// <summary>True if the other canvas is drawn over this one.</summary>
     internal bool IsBehind(Canvas other)
     {
         var (own, others) = (DrawOrder, other.DrawOrder);
-        return (ViewingCamera?.Order ?? 0, own.Layer, own.Order).CompareTo((other.ViewingCamera?.Order ?? 0, others.Layer, others.Order)) < 0;
+        return (ViewingCamera?.Order ?? 0, own.Layer, own.Order)
+            .CompareTo((other.ViewingCamera?.Order ?? 0, others.Layer, others.Order)) < 0;
     }
 
     /// <summary>Returns the topmost element that catches pointers at a point of the screen.</summary>
-    internal Graphic? At(Vector2 pixel, SceneObject? except) => ViewingCamera is { } camera ? order.At(this, ViewRay.Through(camera, pixel), except) : null;
+    internal Graphic? At(Vector2 pixel, SceneObject? except) =>
+        ViewingCamera is { } camera ? order.At(this, ViewRay.Through(camera, pixel), except) : null;
 }

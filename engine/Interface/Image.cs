@@ -109,7 +109,8 @@ public sealed class Image : Graphic, ILayoutContent
     /// Returns the scale of a nine-slice sprite's edges. If the borders cover the whole height, the sprite stretches only in width, and its
     /// ends are scaled with the height.
     /// </summary>
-    private static float EdgeScale(Sprite sprite, Rect area) => sprite.SliceBorders.Y + sprite.SliceBorders.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
+    private static float EdgeScale(Sprite sprite, Rect area) =>
+        sprite.SliceBorders.Y + sprite.SliceBorders.W >= sprite.Size.Y ? area.Height / sprite.Size.Y : 1;
 
     /// <summary>Draws a part of the picture. The part is given as shares of the picture, from its lower left corner.</summary>
     private void DrawPart(DrawList list, in DrawOrder order, in Matrix4x4 toWorld, Rect area, Rect part, Color tint)
@@ -131,7 +132,11 @@ public sealed class Image : Graphic, ILayoutContent
         {
             var visible = sprite.TrimmedShare;
             var visiblePart = part.Overlap(visible);
-            if (visiblePart.Width > 0 && visiblePart.Height > 0) list.Quad(order, sprite.Texture, SourceOf(sprite, visible, visiblePart), toWorld, visiblePart.MapInto(area), tint, Material);
+            if (visiblePart.Width > 0 && visiblePart.Height > 0)
+            {
+                var source = SourceOf(sprite, visible, visiblePart);
+                list.Quad(order, sprite.Texture, source, toWorld, visiblePart.MapInto(area), tint, Material);
+            }
         }
     }
 
@@ -144,7 +149,9 @@ public sealed class Image : Graphic, ILayoutContent
                 var tile = new Rect(x, y - sprite.Size.Y, sprite.Size.X, sprite.Size.Y);
                 var place = visible.MapInto(tile).Overlap(area);
                 if (place.Width <= 0 || place.Height <= 0) continue;
-                var visiblePart = new Rect((place.X - tile.X) / tile.Width, (place.Y - tile.Y) / tile.Height, place.Width / tile.Width, place.Height / tile.Height);
+                var visiblePart = new Rect(
+                    (place.X - tile.X) / tile.Width, (place.Y - tile.Y) / tile.Height,
+                    place.Width / tile.Width, place.Height / tile.Height);
                 list.Quad(order, sprite.Texture, SourceOf(sprite, visible, visiblePart), toWorld, place, tint, Material);
             }
     }
@@ -156,12 +163,17 @@ public sealed class Image : Graphic, ILayoutContent
         var visible = sprite is null ? wholePicture : sprite.TrimmedShare;
         var (from, to) = FillReversed ? (FillStart - 360 * filled, FillStart) : (FillStart, FillStart + 360 * filled);
 
+        ReadOnlySpan<Vector2> corners =
+        [
+            new(visible.Right, visible.Top), new(visible.Right, visible.Y),
+            new(visible.X, visible.Y), new(visible.X, visible.Top),
+        ];
         // The outline of the sector: its two ends, and the corners of the picture between them.
         Span<Vector2> outline = stackalloc Vector2[6];
         var count = 0;
         outline[count++] = EdgeAt(from, visible);
         for (var turn = MathF.Floor(from / 360) * 360; turn < to; turn += 360)
-            foreach (var corner in (ReadOnlySpan<Vector2>)[new(visible.Right, visible.Top), new(visible.Right, visible.Y), new(visible.X, visible.Y), new(visible.X, visible.Top)])
+            foreach (var corner in corners)
             {
                 var angle = turn + Angles.Wrap(MathF.Atan2(corner.X - 0.5f, corner.Y - 0.5f) * Angles.ToDegrees);
                 if (angle > from && angle < to) outline[count++] = corner;

@@ -22,7 +22,9 @@ public sealed class RawImage : Graphic
                 var source = new Rect(
                     (seen.X - x) * Texture.Width, (1 - (seen.Top - y)) * Texture.Height,
                     seen.Width * Texture.Width, seen.Height * Texture.Height);
-                var place = new Rect((seen.X - Part.X) / Part.Width, (seen.Y - Part.Y) / Part.Height, seen.Width / Part.Width, seen.Height / Part.Height);
+                var place = new Rect(
+                    (seen.X - Part.X) / Part.Width, (seen.Y - Part.Y) / Part.Height,
+                    seen.Width / Part.Width, seen.Height / Part.Height);
                 list.Quad(order, Texture, source, toWorld, place.MapInto(area), tint, Material);
             }
     }

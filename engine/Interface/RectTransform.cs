@@ -148,9 +148,10 @@ public sealed class RectTransform : Transform
     {
         var toWorld = ToWorld;
         var middle = (Anchors.Center - pivot) * size;
-        var center = new Vector2(toWorld.M41, toWorld.M42) + new Vector2(toWorld.M11, toWorld.M12) * middle.X + new Vector2(toWorld.M21, toWorld.M22) * middle.Y;
+        var (across, up) = (new Vector2(toWorld.M11, toWorld.M12), new Vector2(toWorld.M21, toWorld.M22));
+        var center = new Vector2(toWorld.M41, toWorld.M42) + across * middle.X + up * middle.Y;
         var reach = size / 2 + beyond;
-        var half = Vector2.Abs(new Vector2(toWorld.M11, toWorld.M12) * reach.X) + Vector2.Abs(new Vector2(toWorld.M21, toWorld.M22) * reach.Y);
+        var half = Vector2.Abs(across * reach.X) + Vector2.Abs(up * reach.Y);
         return new Rect(center.X - half.X, center.Y - half.Y, half.X * 2, half.Y * 2);
     }
 

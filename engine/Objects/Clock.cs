@@ -54,7 +54,9 @@ public sealed class Clock
     public float PhysicsStep
     {
         get;
-        set => field = value > 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), value, "The length of a physics step must be above 0.");
+        set => field = value > 0
+            ? value
+            : throw new ArgumentOutOfRangeException(nameof(value), value, "The length of a physics step must be above 0.");
     } = DefaultPhysicsStep;
 
     public const float DefaultPhysicsStep = 1f / DefaultPhysicsRate;
@@ -74,7 +76,8 @@ public sealed class Clock
     public float StepScale => (float)DefaultPhysicsRate / PhysicsRate;
 
     /// <summary>Converts a share that is applied in each physics step, such as damping, from the default rate to the chosen rate.</summary>
-    public float AdjustToPhysicsRate(float share) => PhysicsRate == DefaultPhysicsRate ? share : 1 - MathF.Pow(Math.Max(0, 1 - share), StepScale);
+    public float AdjustToPhysicsRate(float share) =>
+        PhysicsRate == DefaultPhysicsRate ? share : 1 - MathF.Pow(Math.Max(0, 1 - share), StepScale);
 
     /// <summary>The most frames that are drawn in a second; 0 for the refresh rate of the screen.</summary>
     public int FrameRate { get; set; }

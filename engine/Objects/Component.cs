@@ -72,7 +72,8 @@ public abstract partial class Component : EngineObject
     public T? GetComponent<T>() where T : class => Object.GetComponent<T>();
     public T? GetComponentInParent<T>() where T : class => Object.GetComponentInParent<T>();
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentInChildren<T>(includeInactive);
-    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class => Object.GetComponentsInChildren<T>(includeInactive);
+    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class =>
+        Object.GetComponentsInChildren<T>(includeInactive);
 
     /// <summary>
     /// Runs <paramref name="body"/> as a coroutine: up to its first wait at once, then on after each wait. It stops when the object becomes
@@ -95,7 +96,8 @@ public abstract partial class Component : EngineObject
     protected internal void Subscribe<TAction>(ListenerList<TAction>? listeners, TAction action) where TAction : Delegate
     {
         var whileEnabled = runningEnable > 0;
-        if (listeners is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return; // OnEnable may have disabled the component
+        // OnEnable may have disabled the component.
+        if (listeners is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return;
         var remove = listeners.Add(action, this);
         if (whileEnabled) removeOnDisable += remove;
         else removeOnDestroy += remove;

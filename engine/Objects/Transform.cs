@@ -172,7 +172,8 @@ public class Transform
             Object.Destroy();
             return;
         }
-        if (newParent?.IsWithin(this) == true) throw new InvalidOperationException($"{Object.Path} can't become a child of itself or of its descendants.");
+        if (newParent?.IsWithin(this) == true)
+            throw new InvalidOperationException($"{Object.Path} can't become a child of itself or of its descendants.");
 
         var (place, rotation, scale) = (Position, Rotation, WorldScale);
         Object.LeaveParent();

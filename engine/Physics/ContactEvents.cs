@@ -40,7 +40,8 @@ internal sealed class ContactEvents(PhysicsSpace space)
         Compare();
 
         foreach (ref var touch in CollectionsMarshal.AsSpan(previous))
-            if (touch.IsReported && !touch.Lasts) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerEnd : CallbackKinds.ContactEnd);
+            if (touch.IsReported && !touch.Lasts)
+                CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerEnd : CallbackKinds.ContactEnd);
         foreach (ref var touch in CollectionsMarshal.AsSpan(current))
             if (!touch.IsReported) CallBothSides(ref touch, touch.Trigger ? CallbackKinds.TriggerBegin : CallbackKinds.ContactBegin);
         foreach (ref var touch in CollectionsMarshal.AsSpan(current))

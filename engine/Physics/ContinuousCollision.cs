@@ -70,7 +70,8 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
 
     private float ImpactShare(ConvexPiece outline, PlanePose from, PlanePose to, Piece obstacle)
     {
-        var place = new PlanePose(obstacle.Collider.ShapeFrame.Translation, MathF.Atan2(obstacle.Collider.ShapeFrame.M12, obstacle.Collider.ShapeFrame.M11));
+        var frame = obstacle.Collider.ShapeFrame;
+        var place = new PlanePose(frame.Translation, MathF.Atan2(frame.M12, frame.M11));
         input.ProxyA = obstacle.Outline.Proxy;
         input.SweepA = SweepOf(place, place);
         input.ProxyB = outline.Proxy;

@@ -34,7 +34,8 @@ internal readonly struct ConvexPiece(Shape shape, int child)
     public float Gap(Matrix3x2 frame, Vector2 to, out Vector2 here) =>
         Gap(frame, radius, point, 0, Matrix3x2.CreateTranslation(to), out here, out _);
 
-    private float Gap(Matrix3x2 frame, float radius, DistanceProxy other, float otherRadius, Matrix3x2 otherFrame, out Vector2 here, out Vector2 there)
+    private float Gap(Matrix3x2 frame, float radius, DistanceProxy other, float otherRadius, Matrix3x2 otherFrame,
+        out Vector2 here, out Vector2 there)
     {
         var input = new DistanceInput
         {

@@ -127,7 +127,9 @@ public abstract class Joint : Component
     private JointAnchors Measure(Body there, Body here)
     {
         var anchor = InSpaceOf(Body!.Transform, Transform.ToWorldPoint(Anchor));
-        var other = ConnectedBody is null ? anchorThere.ToVector2() : InSpaceOf(ConnectedBody.Transform, ConnectedBody.Transform.ToWorldPoint(anchorThere));
+        var other = ConnectedBody is null
+            ? anchorThere.ToVector2()
+            : InSpaceOf(ConnectedBody.Transform, ConnectedBody.Transform.ToWorldPoint(anchorThere));
         var reference = Handedness * restAngle;
         // Adds full turns to the reference angle, so that turns which the bodies have already made don't count against the limits.
         var fullTurns = MathF.Round((here.Rotation - there.Rotation - reference - MiddleAngle) / MathF.Tau);
@@ -189,7 +191,10 @@ public sealed class HingeJoint : Joint
 
     private protected override Solver.Joint Create(Body there, Body here, JointAnchors anchors)
     {
-        var joint = new Solver.RevoluteJoint(there, here, anchors.There.ToAether(), anchors.Here.ToAether()) { ReferenceAngle = anchors.Reference };
+        var joint = new Solver.RevoluteJoint(there, here, anchors.There.ToAether(), anchors.Here.ToAether())
+        {
+            ReferenceAngle = anchors.Reference,
+        };
         joint.MotorEnabled = Resistance > 0; // a motor with a target speed of 0 simulates friction
         joint.MaxMotorTorque = Resistance;
         if (!UseLimits) return joint;

@@ -36,7 +36,8 @@ public sealed partial class PhysicsSpace
         if (!ReferenceEquals(hits, rayHits)) hits.AddRange(rayHits);
     }
 
-    private float AddRayHit(Fixture fixture, nkast.Aether.Physics2D.Common.Vector2 point, nkast.Aether.Physics2D.Common.Vector2 normal, float share)
+    private float AddRayHit(Fixture fixture,
+        nkast.Aether.Physics2D.Common.Vector2 point, nkast.Aether.Physics2D.Common.Vector2 normal, float share)
     {
         var collider = (Collider)fixture.Tag;
         if ((rayLayers >> collider.Object.Layer & 1) != 0)

@@ -135,7 +135,8 @@ public sealed partial class PhysicsSpace
         foreach (var joint in joints) joint.UpdateSolver();
         if (!materialsChanged) return;
         materialsChanged = false;
-        for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next) CombineMaterials(contact);
+        for (var contact = Simulation.ContactList.Next; contact != Simulation.ContactList; contact = contact.Next)
+            CombineMaterials(contact);
     }
 
     /// <summary>

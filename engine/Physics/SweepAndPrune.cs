@@ -61,8 +61,12 @@ internal sealed class SweepAndPrune : IBroadPhase
     /// <summary>Enlarges a bounding box by the margin, and further in the direction of movement.</summary>
     private static AABB AddMargin(AABB around, Vector2 movement)
     {
-        var low = new Vector2(around.LowerBound.X - Margin + 2 * MathF.Min(0, movement.X), around.LowerBound.Y - Margin + 2 * MathF.Min(0, movement.Y));
-        var high = new Vector2(around.UpperBound.X + Margin + 2 * MathF.Max(0, movement.X), around.UpperBound.Y + Margin + 2 * MathF.Max(0, movement.Y));
+        var low = new Vector2(
+            around.LowerBound.X - Margin + 2 * MathF.Min(0, movement.X),
+            around.LowerBound.Y - Margin + 2 * MathF.Min(0, movement.Y));
+        var high = new Vector2(
+            around.UpperBound.X + Margin + 2 * MathF.Max(0, movement.X),
+            around.UpperBound.Y + Margin + 2 * MathF.Max(0, movement.Y));
         return new AABB(low, high);
     }
 

@@ -32,7 +32,9 @@ public static partial class Resources
     public static void PrepareSounds(string folder)
     {
         var room = SoundCache.Shared.Capacity / 2;
-        var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct().Where(clip => clip.Folder == folder).TakeWhile(clip => (room -= clip.Bytes) >= 0);
+        var wanted = SoundsByName.Value.Values.SelectMany(clips => clips).Distinct()
+            .Where(clip => clip.Folder == folder)
+            .TakeWhile(clip => (room -= clip.Bytes) >= 0);
         // Clips that are still in the cache come first. Otherwise loading new ones would remove them.
         foreach (var clip in wanted.OrderBy(static clip => !clip.IsLoaded)) clip.Load();
     }
@@ -73,5 +75,7 @@ public static partial class Resources
     };
 
     private static IEnumerable<string> FilesOf(JsonElement entry) =>
-        entry.TryGetProperty("files", out var files) ? files.EnumerateArray().Select(file => file.GetString()!) : [entry.GetProperty("file").GetString()!];
+        entry.TryGetProperty("files", out var files)
+            ? files.EnumerateArray().Select(file => file.GetString()!)
+            : [entry.GetProperty("file").GetString()!];
 }

@@ -23,7 +23,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     private int decoding;
 
     // These fields are changed only by the decoding task.
-    private readonly short[][] waves = new short[format.Channels][]; // ring buffers for each channel, indexed by frame number modulo their length
+    private readonly short[][] waves = new short[format.Channels][]; // ring buffer per channel, indexed by frame number modulo its length
     private float[] buffer = [];
     private VorbisReader? reader;
     private int nextFrame; // next frame to decode, in the recording

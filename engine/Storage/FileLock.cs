@@ -18,7 +18,8 @@ public static class FileLock
     public static FileStream Acquire(string file, TimeSpan timeout)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        return RetryWhileHeld(() => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), timeout, IsLockViolation);
+        return RetryWhileHeld(
+            () => new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None), timeout, IsLockViolation);
     }
 
     /// <summary>
@@ -40,6 +41,9 @@ public static class FileLock
     }
 
     /// <summary>Returns true if a file operation failed because another program has locked the file.</summary>
-    public static bool IsLockViolation(Exception fault) =>
-        fault is IOException && (fault.HResult & 0xFFFF) == (OperatingSystem.IsWindows() ? WindowsHeld : OperatingSystem.IsMacOS() ? MacHeld : LinuxHeld);
+    public static bool IsLockViolation(Exception fault)
+    {
+        var held = OperatingSystem.IsWindows() ? WindowsHeld : OperatingSystem.IsMacOS() ? MacHeld : LinuxHeld;
+        return fault is IOException && (fault.HResult & 0xFFFF) == held;
+    }
 }

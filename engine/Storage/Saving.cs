@@ -42,8 +42,9 @@ public static class Saving
     static Saving()
     {
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Ending?.Invoke();
+        // After the event, the signal ends the program as usual.
         foreach (var signal in (ReadOnlySpan<PosixSignal>)[PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP])
-            signals.Add(PosixSignalRegistration.Create(signal, _ => Ending?.Invoke())); // After the event, the signal ends the program as usual.
+            signals.Add(PosixSignalRegistration.Create(signal, _ => Ending?.Invoke()));
     }
 
     /// <summary>The reason why a file can't be saved at present; None if all are saved.</summary>
@@ -71,8 +72,13 @@ public static class Saving
     /// Logs that a file can't be saved, and finds the cause for <see cref="Trouble"/> from the exception. For callers that catch exceptions
     /// themselves instead of using <see cref="Try"/>.
     /// </summary>
-    public static void ReportFailure(string path, Exception fault) =>
-        ReportFailure(path, IsDiskFull(path, fault) ? SavingTrouble.DiskFull : FileLock.IsLockViolation(fault) ? SavingTrouble.HeldByOther : SavingTrouble.NoAccess, fault.Message);
+    public static void ReportFailure(string path, Exception fault)
+    {
+        var trouble = IsDiskFull(path, fault) ? SavingTrouble.DiskFull
+            : FileLock.IsLockViolation(fault) ? SavingTrouble.HeldByOther
+            : SavingTrouble.NoAccess;
+        ReportFailure(path, trouble, fault.Message);
+    }
 
     /// <summary>Logs that a file can't be saved, and stores the cause for <see cref="Trouble"/> until the file has been saved.</summary>
     public static void ReportFailure(string path, SavingTrouble trouble, string reason)

@@ -84,7 +84,11 @@ public sealed class SecretStore(string folder)
     private bool Save(Dictionary<string, string> secrets)
     {
         if (isUnreadable) return false;
-        var saved = Saving.Try(path, () => AtomicFile.Write(path, Encrypt(Encoding.UTF8.GetBytes(JsonRecords.Write(secrets))), onlyForOwner: true));
+        var saved = Saving.Try(path, () =>
+        {
+            var encrypted = Encrypt(Encoding.UTF8.GetBytes(JsonRecords.Write(secrets)));
+            AtomicFile.Write(path, encrypted, onlyForOwner: true);
+        });
         unsaved = saved ? null : secrets;
         return saved;
     }

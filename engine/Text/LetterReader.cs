@@ -73,7 +73,10 @@ internal sealed class LetterReader
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
         var kerning = text.HasTabularDigits ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
-        Letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale });
+        Letters.Add(new Letter
+        {
+            Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale,
+        });
         return form.PlainLetter;
     }
 }

@@ -10,7 +10,8 @@ public enum RichTagKind { Color, Size, Link }
 /// </summary>
 /// <param name="Length">Characters from the opening to the closing angle bracket.</param>
 /// <param name="Size">A capital height, or if <paramref name="IsShare"/> is true, a factor for that of the text.</param>
-public readonly record struct RichTag(RichTagKind Kind, bool IsEnd, int Length, Color Color = default, float Size = 0, bool IsShare = false, string? Link = null)
+public readonly record struct RichTag(RichTagKind Kind, bool IsEnd, int Length,
+    Color Color = default, float Size = 0, bool IsShare = false, string? Link = null)
 {
     /// <summary>Reads the tag at the start of a text. Returns false if there is none.</summary>
     public static bool TryRead(ReadOnlySpan<char> text, out RichTag tag)

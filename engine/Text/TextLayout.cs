@@ -112,7 +112,8 @@ public sealed class TextLayout(Font font)
         {
             for (var i = line.First; i < line.End; i++)
                 if (Letters[i].Index >= index) return new Vector2(Letters[i].X, line.Baseline);
-            if (line.End == Letters.Count || Letters[line.End].Index >= index) return new Vector2(line.X + line.Width * usedSize, line.Baseline);
+            if (line.End == Letters.Count || Letters[line.End].Index >= index)
+                return new Vector2(line.X + line.Width * usedSize, line.Baseline);
         }
         return default;
     }
@@ -211,7 +212,11 @@ public sealed class TextLayout(Font font)
         {
             if (line.Width <= room) continue;
             var (end, width) = (line.First, 0f);
-            while (end < line.End - 1 && width + Letters[end].Kerning + Letters[end].Advance + dots.Advance <= room) width += Letters[end].Kerning + Letters[end++].Advance;
+            while (end < line.End - 1 && width + Letters[end].Kerning + Letters[end].Advance + dots.Advance <= room)
+            {
+                width += Letters[end].Kerning + Letters[end].Advance;
+                end++;
+            }
             Letters[end] = Letters[end] with { Character = Ellipsis, Form = dots, Kerning = 0, Advance = dots.Advance };
             line = line with { End = end + 1, Width = width + dots.Advance };
         }

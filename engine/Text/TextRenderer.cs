@@ -26,6 +26,7 @@ public sealed class TextRenderer : Renderer, ITinted
 
     public override void Draw(DrawList list, Camera camera)
     {
-        if (Color.A > 0) list.Text(DrawOrder, Resources.Font.Texture, Resources.Font.DistanceRange, layout.Glyphs, TextStyle, Transform.ToWorld, Color);
+        if (Color.A > 0)
+            list.Text(DrawOrder, Resources.Font.Texture, Resources.Font.DistanceRange, layout.Glyphs, TextStyle, Transform.ToWorld, Color);
     }
 }

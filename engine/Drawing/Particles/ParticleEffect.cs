@@ -114,7 +114,8 @@ public sealed class ParticleLayer
 /// <summary>Several particle systems that play together, such as an explosion or rain. They are defined in content/art/effects.</summary>
 public sealed class ParticleEffect
 {
-    private static readonly Lazy<Dictionary<string, ParticleEffect>> effects = new(() => ParticleEffectReader.Read(Resources.Text("art/effects/effects")!));
+    private static readonly Lazy<Dictionary<string, ParticleEffect>> effects =
+        new(() => ParticleEffectReader.Read(Resources.Text("art/effects/effects")!));
 
     public required string Name { get; init; }
     public required ParticleLayer[] Layers { get; init; }
@@ -125,7 +126,9 @@ public sealed class ParticleEffect
     public static IEnumerable<string> Names => effects.Value.Keys;
 
     public static ParticleEffect Load(string name) =>
-        effects.Value.TryGetValue(name, out var effect) ? effect : throw new ArgumentException($"There is no effect \"{name}\".", nameof(name));
+        effects.Value.TryGetValue(name, out var effect)
+            ? effect
+            : throw new ArgumentException($"There is no effect \"{name}\".", nameof(name));
 
     /// <summary>Adds the first particle system to the object, and the others to new children, which are named after their layers.</summary>
     /// <param name="order">Sorting order of the object that causes the effect.</param>

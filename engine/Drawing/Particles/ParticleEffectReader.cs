@@ -15,7 +15,8 @@ internal sealed class ParticleEffectReader
     {
         using var file = JsonDocument.Parse(json);
         var reader = new ParticleEffectReader();
-        foreach (var curve in file.RootElement.GetProperty("curves").EnumerateObject()) reader.curves.Add(curve.Name, ReadCurve(curve.Value));
+        foreach (var curve in file.RootElement.GetProperty("curves").EnumerateObject())
+            reader.curves.Add(curve.Name, ReadCurve(curve.Value));
 
         var effects = new Dictionary<string, ParticleEffect>();
         foreach (var effect in file.RootElement.GetProperty("effects").EnumerateObject())
@@ -45,7 +46,9 @@ internal sealed class ParticleEffectReader
         {
             Name = layer.GetProperty("name").GetString()!,
             Pictures = pictures,
-            Frames = Find("play")?.GetString() == "life" ? Numbers("frames") ?? [.. pictures.Select((_, i) => (float)i / pictures.Length)] : null,
+            Frames = Find("play")?.GetString() == "life"
+                ? Numbers("frames") ?? [.. pictures.Select((_, i) => (float)i / pictures.Length)]
+                : null,
             Bursts = [.. List("bursts").Select(burst => (burst[0].GetSingle(), burst[1].GetInt32()))],
             Rate = Number("rate"),
             Delay = Number("delay"),
@@ -84,8 +87,9 @@ internal sealed class ParticleEffectReader
         IEnumerable<JsonElement> List(string key) => Find(key)?.EnumerateArray() ?? Enumerable.Empty<JsonElement>();
         float[]? Numbers(string key) => Find(key) is { } list ? [.. list.EnumerateArray().Select(number => number.GetSingle())] : null;
         Vector2 Point(string key) => Numbers(key) is [var x, var y] ? new Vector2(x, y) : default;
-        RandomRange Range(string key, float usual) =>
-            Find(key) is not { } value ? usual : value.ValueKind == JsonValueKind.Array ? new RandomRange(value[0].GetSingle(), value[1].GetSingle()) : value.GetSingle();
+        RandomRange Range(string key, float usual) => Find(key) is not { } value ? usual
+            : value.ValueKind == JsonValueKind.Array ? new RandomRange(value[0].GetSingle(), value[1].GetSingle())
+            : value.GetSingle();
         Curve CurveOf(string key) => Find(key)?.GetString() is { } name ? curves[name] : curves["steady"];
     }
 

@@ -149,7 +149,8 @@ public sealed class InputField : Control, IClickable, IDraggable
     }
 
     /// <summary>Returns the caret position that is nearest to a pointer.</summary>
-    private int CaretPositionAt(Pointer pointer) => CaretPositionAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
+    private int CaretPositionAt(Pointer pointer) =>
+        CaretPositionAt(pointer.PositionOn(Label.RectTransform) - new Vector2(0, Label.Size / 2));
 
     /// <param name="place">A point on a baseline. The nearest line is chosen first, then the nearest caret position in it.</param>
     private int CaretPositionAt(Vector2 place) => Enumerable.Range(0, edit.Text.Length + 1).MinBy(letter =>
@@ -160,7 +161,11 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     private float LineHeight => Label.Size * Label.LineHeight;
 
-    private void MoveByLine(int direction, bool selecting) => edit.MoveTo(CaretPositionAt(Label.CaretAt(edit.Caret) - new Vector2(0, direction * LineHeight)), selecting);
+    private void MoveByLine(int direction, bool selecting)
+    {
+        var place = Label.CaretAt(edit.Caret) - new Vector2(0, direction * LineHeight);
+        edit.MoveTo(CaretPositionAt(place), selecting);
+    }
 
     // --- Keys ---
 
@@ -260,7 +265,8 @@ public sealed class InputField : Control, IClickable, IDraggable
     private void ScrollVertically()
     {
         var text = Label.RectTransform;
-        var (room, line) = ((int)(text.Size.Y / LineHeight), (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight));
+        var room = (int)(text.Size.Y / LineHeight);
+        var line = (int)MathF.Round((Label.CaretAt(0).Y - Label.CaretAt(edit.Caret).Y) / LineHeight);
         var scrolledLines = (int)MathF.Round(text.AnchoredY / LineHeight);
         text.AnchoredY = Math.Clamp(scrolledLines, Math.Max(0, line - room + 1), line) * LineHeight;
     }
@@ -283,7 +289,8 @@ public sealed class InputField : Control, IClickable, IDraggable
     {
         bar.Color = color;
         bar.RectTransform.SetSize(new Vector2(width, Label.Size * 1.6f));
-        bar.Transform.LocalPosition = Label.Transform.LocalPosition + new Vector3(place.X, HasLines ? place.Y + Label.Size / 2 : Label.RectTransform.Rect.Center.Y, 0);
+        var y = HasLines ? place.Y + Label.Size / 2 : Label.RectTransform.Rect.Center.Y;
+        bar.Transform.LocalPosition = Label.Transform.LocalPosition + new Vector3(place.X, y, 0);
     }
 
     protected override void OnLateFrame()

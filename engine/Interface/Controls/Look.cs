@@ -95,8 +95,12 @@ public sealed class ColorLook(Graphic target) : Look<Color>
         fading?.Cancel();
         var (from, to) = (target.StateTint, Value);
         if (from == to || target.Destroyed) return;
-        if (atOnce || !target.ActiveAndEnabled) target.StateTint = to;
-        else fading = target.World.Tweens.Value(target, 0, 1, FadeSeconds, share => target.StateTint = Color.Lerp(from, to, share)).OnRealTime();
+        if (atOnce || !target.ActiveAndEnabled)
+        {
+            target.StateTint = to;
+            return;
+        }
+        fading = target.World.Tweens.Value(target, 0, 1, FadeSeconds, share => target.StateTint = Color.Lerp(from, to, share)).OnRealTime();
     }
 }
 

@@ -115,7 +115,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         Layout.RebuildPending(World);
         var (scale, rest) = (new Vector2(Viewport.WorldScale.X, Viewport.WorldScale.Y), target ?? Place + Overshoot(Place));
         var (bounds, around, ahead) = (child.WorldBounds(), RevealMargin * scale, (rest - Place) * scale);
-        var shown = new Rect(bounds.X - around.X, bounds.Y - around.Y, bounds.Width + 2 * around.X, bounds.Height + 2 * around.Y).Overlap(Content.WorldBounds());
+        var wanted = new Rect(bounds.X - around.X, bounds.Y - around.Y, bounds.Width + 2 * around.X, bounds.Height + 2 * around.Y);
+        var shown = wanted.Overlap(Content.WorldBounds());
         var seen = Viewport.WorldBounds();
         var needed = new Vector2(
             Horizontal ? Shift(shown.X + ahead.X, shown.Right + ahead.X, seen.X, seen.Right) / scale.X : 0,
@@ -152,7 +153,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         return (place - Content.Pivot.Along(axis) * Content.Size.Along(axis) * scale, Content.Size.Along(axis) * scale);
     }
 
-    private (float Start, float Length) Window(Axis axis) => (-Viewport.Pivot.Along(axis) * Viewport.Size.Along(axis), Viewport.Size.Along(axis));
+    private (float Start, float Length) Window(Axis axis) =>
+        (-Viewport.Pivot.Along(axis) * Viewport.Size.Along(axis), Viewport.Size.Along(axis));
 
     private float HiddenLength(Axis axis) => Span(axis, 0).Length - Window(axis).Length;
 

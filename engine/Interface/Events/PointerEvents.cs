@@ -63,7 +63,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private void Hover(Pointer pointer)
     {
-        pointer.Over = IsMouseIdle && pointer is { Id: 0, IsDown: false } ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
+        var isIdle = IsMouseIdle && pointer is { Id: 0, IsDown: false };
+        pointer.Over = isIdle ? null : events.TopmostAt(pointer.Position, pointer.Carried)?.Object;
         hoveredObjects.Clear();
         for (var at = pointer.Over?.Transform; at is not null; at = at.Parent) hoveredObjects.Add(at.Object);
 
@@ -107,7 +108,9 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         var offset = pointer.Position - pointer.PressPosition;
         if (offset.Length() < DragThreshold * world.Screen.Y) return false;
-        if (EventDispatcher.FindAccepting(pointer.PressedOn, pointer, static (IDraggable target, Pointer p) => target.AcceptsDrag(p)) is not { } receiver) return false;
+        var receiver = EventDispatcher.FindAccepting(pointer.PressedOn, pointer,
+            static (IDraggable target, Pointer p) => target.AcceptsDrag(p));
+        if (receiver is null) return false;
 
         pointer.Dragged = receiver;
         if (!ReferenceEquals(receiver, pointer.Pressed)) EndPress(pointer);
@@ -130,7 +133,10 @@ internal sealed class PointerEvents(World world, EventSystem events)
         if (!isLost && clicked.OrNull() is not null && ReferenceEquals(clicked, EventDispatcher.FindHandler<IClickable>(pointer.Over)))
             events.Click(clicked!, pointer);
         if (!isLost && pointer.Dragged.OrNull() is not null)
-            EventDispatcher.Send(EventDispatcher.FindHandler<IDropTarget>(pointer.Over), pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+        {
+            var receiver = EventDispatcher.FindHandler<IDropTarget>(pointer.Over);
+            EventDispatcher.Send(receiver, pointer, static (IDropTarget target, Pointer p) => target.OnDrop(p));
+        }
         EndDrag(pointer);
         if (pointer.Id != 0) RemoveFinger(pointer);
     }
@@ -178,7 +184,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Pointers.Remove(finger);
         finger.Over = null;
-        foreach (var left in finger.Entered) EventDispatcher.Send(left, finger, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
+        foreach (var left in finger.Entered)
+            EventDispatcher.Send(left, finger, static (IHoverable target, Pointer p) => target.OnPointerExit(p));
         finger.Entered.Clear();
     }
 
@@ -186,7 +193,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        var receiver = EventDispatcher.FindAccepting(pointer.Over, pointer, static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
+        var receiver = EventDispatcher.FindAccepting(pointer.Over, pointer,
+            static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
         EventDispatcher.Send(receiver, pointer, static (IWheelTarget target, Pointer p) => target.OnWheel(p));
         pointer.Wheel = default;
     }

@@ -58,8 +58,11 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         {
             var size = MeasureChild(child, axis);
             childSizes.Add(size);
-            if (axis == mainAxis) (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
-            else (min, preferred, flexible) = (Math.Max(min, size.Min), Math.Max(preferred, size.Preferred), Math.Max(flexible, size.Flexible));
+            if (axis == mainAxis)
+                (min, preferred, flexible) = (min + size.Min, preferred + size.Preferred, flexible + size.Flexible);
+            else
+                (min, preferred, flexible) =
+                    (Math.Max(min, size.Min), Math.Max(preferred, size.Preferred), Math.Max(flexible, size.Flexible));
         }
         var around = Padding.Both(axis) + (axis == mainAxis ? Spacing * Math.Max(0, Arranged.Count - 1) : 0);
         return total = new LayoutSize(min + around, preferred + around, flexible);
@@ -71,8 +74,8 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             var child = Transform.Child(i);
-            if (child is RectTransform rect && child.Object.ActiveSelf && child.Object.GetComponent<LayoutElement>() is not { Ignored: true })
-                Arranged.Add(rect);
+            if (child is not RectTransform rect || !child.Object.ActiveSelf) continue;
+            if (child.Object.GetComponent<LayoutElement>() is not { Ignored: true }) Arranged.Add(rect);
         }
     }
 
