@@ -35,7 +35,11 @@ public static class BuiltInTable
         const int shownLength = 60;
         var record = Activator.CreateInstance(type)!;
         try { JsonRecords.Read(row, record); }
-        catch (JsonException fault) { throw new JsonException($"{table}: {fault.Message} See {(row.Length > shownLength ? row[..shownLength] + " ..." : row)}", fault); }
+        catch (JsonException fault)
+        {
+            var shown = row.Length > shownLength ? row[..shownLength] + " ..." : row;
+            throw new JsonException($"{table}: {fault.Message} See {shown}", fault);
+        }
         return record;
     }
 

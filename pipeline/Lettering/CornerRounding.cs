@@ -31,7 +31,10 @@ public static class CornerRounding
             var arc = new Segment(start, Point.Between(start, place, CircleHandle), Point.Between(end, place, CircleHandle), end, true);
             arcs[corner] = [.. Enumerable.Range(0, StepsPerArc + 1).Select(i => arc.At((double)i / StepsPerArc).Place)];
         }
-        return [.. Enumerable.Range(0, ring.Length).SelectMany(i => arcs.TryGetValue(i, out var arc) ? arc : replaced.Contains(i) ? [] : [ring[i].Place])];
+        return [.. Enumerable.Range(0, ring.Length).SelectMany(PointsAt)];
+
+        Point[] PointsAt(int corner) =>
+            arcs.TryGetValue(corner, out var arc) ? arc : replaced.Contains(corner) ? [] : [ring[corner].Place];
 
         void Replace(int corner, int last, int step)
         {

@@ -78,7 +78,8 @@ public sealed class DistanceField
         using var builder = new SKPathBuilder { FillType = SKPathFillType.Winding };
         foreach (var ring in rings) builder.AddPoly([.. ring.Select(point => new SKPoint((float)point.X, (float)point.Y))], true);
         using var path = builder.Detach();
-        using var outline = path.Simplify() ?? throw new InvalidDataException("The outline of a letter crosses itself in a way that cannot be resolved.");
+        using var outline = path.Simplify()
+            ?? throw new InvalidDataException("The outline of a letter crosses itself in a way that cannot be resolved.");
 
         var edges = new List<(Point, Point)>();
         using var steps = outline.CreateRawIterator();

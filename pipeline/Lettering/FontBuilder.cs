@@ -35,7 +35,12 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
             typefaces[(int)item.Style].Letters.Add(item.Character, item.Form with { Source = new Rect(x, y, width, rows) });
         }
 
-        var font = new Font { Texture = new Texture($"{OutputName}/distances.gray", PageWidth, height), DistanceRange = 2 * (float)FarthestEdge, Typefaces = typefaces };
+        var font = new Font
+        {
+            Texture = new Texture($"{OutputName}/distances.gray", PageWidth, height),
+            DistanceRange = 2 * (float)FarthestEdge,
+            Typefaces = typefaces,
+        };
         File.WriteAllBytes(Path.Combine(targetFolder, Path.GetFileName(font.Texture.Name)), page);
         font.Save(Path.Combine(targetFolder, Path.GetFileName(Font.FileName)));
     }

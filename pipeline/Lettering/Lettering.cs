@@ -78,7 +78,8 @@ public sealed class Lettering(string folder)
             (left, right) = (left - slack / 2, right + slack / 2);
         }
         var (unit, lean) = (UnitOf(style), Math.Tan(style.Slant * Math.PI / 180));
-        Point Place(Point point) => new((point.X - left - (point.Y + CapitalHeight / 2) * lean) * unit, (point.Y - style.PenHeight / 2) * unit);
+        Point Place(Point point) =>
+            new((point.X - left - (point.Y + CapitalHeight / 2) * lean) * unit, (point.Y - style.PenHeight / 2) * unit);
         return new Outline([.. drawn.Rings.Select(ring => ring.Select(Place).ToArray())], (right - left + style.Track) * unit);
     }
 
@@ -129,13 +130,17 @@ public sealed class Lettering(string folder)
         }
 
         var strokes = skeleton.Strokes.Select(stroke => stroke.Map(Place)).ToArray();
-        var pen = new Pen(width, height, Math.Min(style.Corner, Math.Min(width, height) * .3), skeleton.CutsAcross, isSmall ? style.Joint : 1, skeleton.IsSolid);
+        var corner = Math.Min(style.Corner, Math.Min(width, height) * .3);
+        var pen = new Pen(width, height, corner, skeleton.CutsAcross, isSmall ? style.Joint : 1, skeleton.IsSolid);
         var rings = pen.Draw(strokes).ToList();
 
         // Slanting strokes end farther out than half the pen's width, and need more space.
-        var skeletonXs = strokes.SelectMany(stroke => stroke.Segments).SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
+        var skeletonXs = strokes.SelectMany(stroke => stroke.Segments)
+            .SelectMany(segment => new[] { segment.Start.X, segment.End.X }).ToArray();
         var outlineXs = rings.SelectMany(ring => ring).Select(point => point.X).ToArray();
-        return new Drawn(rings, Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min()), advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max()));
+        var left = Math.Min(-width / 2, outlineXs.Min() - skeletonXs.Min());
+        var right = advance * squeeze + Math.Max(width / 2, outlineXs.Max() - skeletonXs.Max());
+        return new Drawn(rings, left, right);
     }
 
     /// <summary>Number by which the pen's size is divided; above 1 for letters with crowded strokes.</summary>

@@ -147,12 +147,15 @@ public sealed class PenLine
         var heading = along * outwards;
         var shownHeading = onPage.At(t).Direction;
         var isUpright = Math.Abs(shownHeading.X) < 1.1 * Math.Abs(shownHeading.Y);
-        var cut = pen.CutsAcross ? heading : isUpright ? new Point(0, Math.CopySign(1, heading.Y)) : new Point(Math.CopySign(1, heading.X), 0);
+        var cut = pen.CutsAcross ? heading
+            : isUpright ? new Point(0, Math.CopySign(1, heading.Y))
+            : new Point(Math.CopySign(1, heading.X), 0);
         var limit = Point.Dot(place, cut) + (ExtendsBeyondEnd(atEnd) ? .5 : 0);
 
         // Extends the stroke beyond its end, so that there is something to cut off.
         var beyond = segment.IsCurve
-            ? Enumerable.Range(1, 8).Select(i => segment.At(t + outwards * i * .05)).Select(sample => (sample.Place, Direction: sample.Direction * outwards)).ToList()
+            ? Enumerable.Range(1, 8).Select(i => segment.At(t + outwards * i * .05))
+                .Select(sample => (sample.Place, Direction: sample.Direction * outwards)).ToList()
             : [(place, heading)];
         beyond.Add((beyond[^1].Place + beyond[^1].Direction * 5, beyond[^1].Direction));
 

@@ -21,7 +21,8 @@ public sealed partial record Skeleton(
     {
         string? Value(string name) => (string?)element.Attribute("data-" + name);
         double Number(string name) => Value(name) is { } text ? Parse(text) : 0;
-        var levels = (Value("levels") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Parse).Chunk(2).Select(pair => (pair[0], pair[1]));
+        var levels = (Value("levels") ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(Parse).Chunk(2).Select(pair => (pair[0], pair[1]));
 
         return new Skeleton(
             (string)element.Attribute("id")!, [.. ReadStrokes((string?)element.Attribute("d") ?? "")],
@@ -44,11 +45,17 @@ public sealed partial record Skeleton(
                 var step = command.Value[0] == 'C' ? 3 : 1;
                 for (var i = 0; i < points.Length; i += step)
                 {
-                    if (at is { } from) segments.Add(step == 3 ? new Segment(from, points[i], points[i + 1], points[i + 2], true) : Segment.Line(from, points[i]));
+                    if (at is { } from)
+                    {
+                        segments.Add(step == 3
+                            ? new Segment(from, points[i], points[i + 1], points[i + 2], true)
+                            : Segment.Line(from, points[i]));
+                    }
                     at = points[i + step - 1];
                 }
             }
-            if (isClosed && Point.Distance(segments[0].Start, segments[^1].End) > .01) segments.Add(Segment.Line(segments[^1].End, segments[0].Start));
+            if (isClosed && Point.Distance(segments[0].Start, segments[^1].End) > .01)
+                segments.Add(Segment.Line(segments[^1].End, segments[0].Start));
             yield return new Stroke(isClosed, [.. segments]);
         }
     }

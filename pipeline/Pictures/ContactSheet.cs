@@ -11,7 +11,8 @@ public static class ContactSheet
 
     private static readonly LetterPainter Painter = new(Resources.Font);
 
-    private static readonly SKColor Paper = new(0xFF35548D), BoxColor = new(0x60FFFFFF), CutColor = new(0xFFFF4FD8), PivotColor = new(0xFFFFE14F), MarkColor = new(0xFF4FFFE1);
+    private static readonly SKColor Paper = new(0xFF35548D), BoxColor = new(0x60FFFFFF);
+    private static readonly SKColor CutColor = new(0xFFFF4FD8), PivotColor = new(0xFFFFE14F), MarkColor = new(0xFF4FFFE1);
 
     public static Bitmap Draw(string sheet)
     {
@@ -57,7 +58,8 @@ public static class ContactSheet
     {
         if (!pages.TryGetValue(sprite.Texture, out var page))
             pages.Add(sprite.Texture, page = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(sprite.Texture)).ToSkia()));
-        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.TrimmedRect), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None));
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.None);
+        canvas.DrawImage(page, ToSkia(sprite.Source), ToSkia(sprite.TrimmedRect), sampling);
 
         using var line = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = pixel, Color = BoxColor };
         canvas.DrawRect(0, 0, sprite.Size.X, sprite.Size.Y, line);

@@ -42,8 +42,9 @@ public sealed class LetterPainter(Font font)
     {
         var (x, y) = (source.X + share.X * source.Width - .5f, source.Y + share.Y * source.Height - .5f);
         var (left, top) = (MathF.Floor(x), MathF.Floor(y));
+        var (width, height) = (font.Texture.Width, font.Texture.Height);
         float At(float column, float row) =>
-            distances[Math.Clamp((int)row, 0, font.Texture.Height - 1) * font.Texture.Width + Math.Clamp((int)column, 0, font.Texture.Width - 1)] / 255f;
+            distances[Math.Clamp((int)row, 0, height - 1) * width + Math.Clamp((int)column, 0, width - 1)] / 255f;
         return float.Lerp(
             float.Lerp(At(left, top), At(left + 1, top), x - left),
             float.Lerp(At(left, top + 1), At(left + 1, top + 1), x - left), y - top);

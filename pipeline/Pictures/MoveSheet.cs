@@ -36,7 +36,8 @@ public static class MoveSheet
         var clip = AnimationClips.Find(name) ?? throw new ArgumentException($"There is no clip '{name}'.");
         var figure = new SceneObject(name).At(place.X, -place.Y);
         PracticePlayer.Dress(Puppet.Build(figure, AnimationClips.Skeleton, unit: 227), order: moment * 100);
-        var animator = figure.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse(name, $$"""{"states": {"{{name}}": {"clip": "{{name}}"} } }"""));
+        var machine = $$"""{"states": {"{{name}}": {"clip": "{{name}}"} } }""";
+        var animator = figure.AddComponent<Animator>(animator => animator.Machine = StateMachine.Parse(name, machine));
         animator.Play(name, (float)moment / (clip.LoopFrom == 0 ? Moments : Moments - 1));
     }
 }

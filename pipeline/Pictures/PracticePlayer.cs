@@ -4,7 +4,8 @@ namespace Pipeline;
 public static class PracticePlayer
 {
     private const string Body = "BodyParts-Normal-";
-    private static readonly Color Ink = Color.Html("#1d2233"), Skin = Color.Html("#f3bd92"), Shirt = Color.Html("#e8402f"), Trousers = Color.Html("#f6f3e8"), Shell = Color.Html("#ffc531");
+    private static readonly Color Ink = Color.Html("#1d2233"), Skin = Color.Html("#f3bd92");
+    private static readonly Color Shirt = Color.Html("#e8402f"), Trousers = Color.Html("#f6f3e8"), Shell = Color.Html("#ffc531");
 
     /// <summary>Bone, picture and colour, from back to front. The hands' pictures follow the clip.</summary>
     private static readonly (string Bone, string Picture, Color Tint)[] Parts =
@@ -52,6 +53,7 @@ public static class PracticePlayer
     {
         foreach (var (bone, hand) in new[] { ("elbowR", puppet.HandR), ("elbowL", puppet.HandL) })
             foreach (var part in puppet.Bone(bone)!.Object.GetComponentsInChildren<SpriteRenderer>())
-                if (part.Object.Name.Contains("LowerArm")) part.Sprite = Resources.Sprite("Parts", part.Object.Name + (hand == "" ? "" : "_" + hand));
+                if (part.Object.Name.Contains("LowerArm"))
+                    part.Sprite = Resources.Sprite("Parts", part.Object.Name + (hand == "" ? "" : "_" + hand));
     }
 }

@@ -38,6 +38,7 @@ public sealed class SkiaPainter(SKCanvas canvas) : IPainter
     {
         if (pages.TryGetValue(texture, out var page)) return page;
         var image = SKImage.FromBitmap(Qoi.Load(Resources.FileOf(texture)).ToSkia());
-        return pages[texture] = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var sampling = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        return pages[texture] = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling);
     }
 }

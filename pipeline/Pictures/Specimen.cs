@@ -10,7 +10,8 @@ public sealed class Specimen
 
     private const string Story =
         "Six minutes left, 17 points down, and it rains. Coach Quigley calls the “Flying Jigsaw”: Żaneta jumps, Björn throws, " +
-        "and little Ike (aged 11½, he says) catches the ball with his knees. 24 - 17! Why not? Tickets cost <color=#ffc531>£12.50</color> or <color=#3ecf6b>€14</color>.";
+        "and little Ike (aged 11½, he says) catches the ball with his knees. 24 - 17! Why not? " +
+        "Tickets cost <color=#ffc531>£12.50</color> or <color=#3ecf6b>€14</color>.";
 
     private static readonly string[][] Table =
     [
@@ -49,8 +50,10 @@ public sealed class Specimen
     {
         Set("Touchdown!", FontStyle.Sport, 192, 0, 40, Width, 230, Gold, HorizontalAlignment.Center, outline: .1f);
         Set("★ Final game 24 - 17 ★", FontStyle.Sport, 76, 0, 290, Width, 110, Paper, HorizontalAlignment.Center, outline: .1f);
+        (string Label, Color Face, Color Letters)[] buttons =
+            [("Play now", Green, Ink), ("Leagues", Gold, Ink), ("Team", Blue, Paper), ("Store", Blue, Paper), ("Quit", Red, Paper)];
         var x = 100;
-        foreach (var (label, face, letters) in new[] { ("Play now", Green, Ink), ("Leagues", Gold, Ink), ("Team", Blue, Paper), ("Store", Blue, Paper), ("Quit", Red, Paper) })
+        foreach (var (label, face, letters) in buttons)
         {
             Fill(x, 462, 260, 90, face);
             Set(label, FontStyle.Sport, 40, x, 462, 260, 90, letters, HorizontalAlignment.Center);
@@ -66,8 +69,10 @@ public sealed class Specimen
             for (var column = 0; column < edges.Length; column++)
             {
                 var isName = column == 1;
+                var color = row == 0 || column == 9 ? Gold : Paper;
+                var alignment = isName ? HorizontalAlignment.Left : HorizontalAlignment.Right;
                 Set(Table[row][column], row == 0 ? FontStyle.Sport : FontStyle.Text, 20, edges[column], 690 + row * 48, 0, 58,
-                    row == 0 || column == 9 ? Gold : Paper, isName ? HorizontalAlignment.Left : HorizontalAlignment.Right, isTable: !isName);
+                    color, alignment, isTable: !isName);
             }
         Set("Il1 O0Q S5 B8 Z2\nG6 9g rn m cl d\n11:47 1st & 10", FontStyle.Text, 52, 1030, 690, 540, 270, Paper);
         Set("IL1 O0Q S5 B8 Z2 G6 11:47", FontStyle.Sport, 36, 1030, 970, 540, 70, Gold);
@@ -96,7 +101,8 @@ public sealed class Specimen
     {
         var layout = new TextLayout(font)
         {
-            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height), Wraps = wraps, HasTabularDigits = isTable, IsRich = true,
+            Text = text, Color = color, Style = style, Size = size, Box = new Rect(x, -y - height, width, height),
+            Wraps = wraps, HasTabularDigits = isTable, IsRich = true,
             Horizontal = alignment, Vertical = wraps ? VerticalAlignment.Top : VerticalAlignment.Middle,
         };
         painter.Paint(page, layout, outline);

@@ -46,11 +46,16 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     {
         for (var group = 0; group < groups.Length; group++)
             foreach (var pattern in groups[group])
-                if (pattern.Match($"{stored.Sheet}/{stored.Picture.Name}") is { Success: true } match) return (group, match.Groups["number"].Value);
+                if (pattern.Match($"{stored.Sheet}/{stored.Picture.Name}") is { Success: true } match)
+                    return (group, match.Groups["number"].Value);
         return null;
     }
 
-    private static Regex PatternOf(string written) => new($"^{Regex.Escape(written).Replace(@"\*", ".*").Replace(@"\#", @"(?<number>\d+)")}$");
+    private static Regex PatternOf(string written)
+    {
+        var pattern = Regex.Escape(written).Replace(@"\*", ".*").Replace(@"\#", @"(?<number>\d+)");
+        return new Regex($"^{pattern}$");
+    }
 
     private static bool Matches(string name, string pattern) => pattern.StartsWith('!')
         ? !Matches(name, pattern[1..])
@@ -77,7 +82,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         });
         if (drawn.CutOut(new SKRectI(0, 0, width, height), StoredPicture.Gutter) is not var (pixels, ink))
             throw new InvalidDataException($"The picture '{picture.Name}' is fully transparent.");
-        return new StoredPicture(sheet, picture, pixels, new Rect(ink.Left / scale, ink.Top / scale, ink.Width / scale, ink.Height / scale), settings.WorldUnit);
+        var visible = new Rect(ink.Left / scale, ink.Top / scale, ink.Width / scale, ink.Height / scale);
+        return new StoredPicture(sheet, picture, pixels, visible, settings.WorldUnit);
     }
 
     private void AddAliases(Atlas atlas)
@@ -86,7 +92,8 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         var aliases = settings.Names == null ? [] : SpriteAliases.Read(Path.Combine(artFolder, settings.Names));
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
-                foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams) aliases.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
+                foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams)
+                    aliases.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
         foreach (var (sheet, names) in settings.Also ?? [])
             foreach (var (asked, picture) in names) aliases.Add((sheet, asked, picture));
 

@@ -89,7 +89,11 @@ public sealed class AtlasPages(string name, int largest, string targetFolder, bo
         while (true)
         {
             if (Packer.Pack(sizes, side, side) is { } places)
-                return (places.Zip(sizes, (place, size) => place.X + size.Width).Max(), places.Zip(sizes, (place, size) => place.Y + size.Height).Max(), places);
+            {
+                var width = places.Zip(sizes, (place, size) => place.X + size.Width).Max();
+                var height = places.Zip(sizes, (place, size) => place.Y + size.Height).Max();
+                return (width, height, places);
+            }
             side = Math.Min(most, side + 8 * Grid);
         }
     }

@@ -20,8 +20,8 @@ public sealed class Bitmap(int width, int height)
         var bitmap = new Bitmap(width, height);
         unsafe
         {
-            fixed (byte* pixels = bitmap.Pixels)
-                surface.ReadPixels(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul), (nint)pixels, width * 4, 0, 0);
+            var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+            fixed (byte* pixels = bitmap.Pixels) surface.ReadPixels(format, (nint)pixels, width * 4, 0, 0);
         }
         return bitmap;
     }

@@ -8,7 +8,8 @@ namespace Pipeline;
 public sealed record Picture(string Name, XElement Svg, Vector2 Size, Vector2 Pivot, Vector4 Cut, Dictionary<string, Vector2> Marks)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
-    private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs", Circle = Namespace + "circle", Rectangle = Namespace + "rect";
+    private static readonly XName Group = Namespace + "g", Definitions = Namespace + "defs";
+    private static readonly XName Circle = Namespace + "circle", Rectangle = Namespace + "rect";
 
     /// <summary>Reads all pictures of a drawing. Groups named "…-ground" are left out: they only help artists as a background.</summary>
     /// <param name="usualSize">Size of pictures that define none; null if a picture without a size is a mistake.</param>

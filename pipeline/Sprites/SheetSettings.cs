@@ -21,7 +21,8 @@ public sealed record AtlasSettings(
     /// </summary>
     public static AtlasSettings OfScreen(string drawing) => new(new Dictionary<string, SheetSettings>
     {
-        [$"Shapes/{Path.GetFileNameWithoutExtension(drawing)}"] = new([Path.Combine("shapes", Path.GetFileName(drawing))], Pixels: 1, Larger: new() { ["wide-*"] = 0.5f }),
+        [$"Shapes/{Path.GetFileNameWithoutExtension(drawing)}"] = new([Path.Combine("shapes", Path.GetFileName(drawing))],
+            Pixels: 1, Larger: new() { ["wide-*"] = 0.5f }),
     });
 
     /// <summary>All files that this atlas is made from.</summary>

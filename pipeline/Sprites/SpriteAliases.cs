@@ -9,10 +9,13 @@ public sealed record SpriteAliases(Dictionary<string, SpriteAliases.Sheet> Sheet
 
     public static List<(string Sheet, string Name, string Picture)> Read(string file)
     {
-        var names = JsonSerializer.Deserialize<SpriteAliases>(File.ReadAllText(file), new JsonSerializerOptions { PropertyNamingPolicy = JsonNamingPolicy.CamelCase })!;
+        var options = new JsonSerializerOptions { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
+        var names = JsonSerializer.Deserialize<SpriteAliases>(File.ReadAllText(file), options)!;
         return [
             .. names.Sheets.SelectMany(sheet => sheet.Value.Pictures.Select(picture => (sheet.Key, picture, picture))),
-            .. names.Sheets.SelectMany(sheet => sheet.Value.Aliases.Where(alias => !sheet.Value.Pictures.Contains(alias.Key)).Select(alias => (sheet.Key, alias.Key, alias.Value))),
+            .. names.Sheets.SelectMany(sheet => sheet.Value.Aliases
+                .Where(alias => !sheet.Value.Pictures.Contains(alias.Key))
+                .Select(alias => (sheet.Key, alias.Key, alias.Value))),
             .. names.Files.Select(path => (Path.GetDirectoryName(path.Key)!.Replace('\\', '/'), Path.GetFileName(path.Key), path.Value)),
         ];
     }

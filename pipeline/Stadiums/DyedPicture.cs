@@ -31,7 +31,8 @@ internal sealed class DyedPicture(SKRectI area)
         {
             fixed (byte* data = target)
             {
-                using var surface = SKSurface.Create(new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)data);
+                var format = new SKImageInfo(area.Width, area.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+                using var surface = SKSurface.Create(format, (nint)data);
                 surface.Canvas.Translate(-area.Left, -area.Top);
                 surface.Canvas.Scale(scale);
                 surface.Canvas.Translate(-Shape.Reach, -Shape.Reach);
@@ -70,7 +71,8 @@ internal sealed class DyedPicture(SKRectI area)
     /// </summary>
     public (int Top, int Bottom) FindOpaqueRows()
     {
-        var columns = Enumerable.Range(area.Left, area.Width).Where(x => Enumerable.Range(0, area.Height).Any(y => AlphaAt(x, y) > 0)).ToList();
+        var columns = Enumerable.Range(area.Left, area.Width)
+            .Where(x => Enumerable.Range(0, area.Height).Any(y => AlphaAt(x, y) > 0)).ToList();
         var reach = columns.Count == 0 ? 0 : Math.Min(-columns[0], columns[^1]) - 1; // without the antialiased edge
         var (first, longest) = (0, (Top: 0, Bottom: 0));
         for (var y = 0; y < area.Height && reach > 0; y++)

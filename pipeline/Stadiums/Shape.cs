@@ -41,7 +41,8 @@ internal sealed class Shape : IDisposable
         var svg = new SKSvg();
         svg.FromSvg($"""
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-                 viewBox="{-Reach} {-Reach} {2 * Reach} {2 * Reach}" width="{2 * Reach}" height="{2 * Reach}">{stadium.Definitions}{drawn}</svg>
+                 viewBox="{-Reach} {-Reach} {2 * Reach} {2 * Reach}"
+                 width="{2 * Reach}" height="{2 * Reach}">{stadium.Definitions}{drawn}</svg>
             """);
         return svg;
     }
@@ -54,7 +55,8 @@ internal sealed class Shape : IDisposable
             if (!drawn.Contains(mixed)) continue;
             var (rgb, dyed) = (SKColor.Parse(mixed), color == White ? 255 * share : 0);
             // In drawings, magenta stands for the team's colour.
-            var plain = new SKColor(Channel(rgb.Red - 255 * share + dyed), Channel(rgb.Green + dyed), Channel(rgb.Blue - 255 * share + dyed));
+            var plain = new SKColor(
+                Channel(rgb.Red - 255 * share + dyed), Channel(rgb.Green + dyed), Channel(rgb.Blue - 255 * share + dyed));
             drawn = drawn.Replace(mixed, $"#{plain.Red:x2}{plain.Green:x2}{plain.Blue:x2}");
         }
         return drawn;

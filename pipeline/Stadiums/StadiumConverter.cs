@@ -26,8 +26,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     private readonly Dictionary<string, Layout> laidOut = [];
 
     /// <summary>
-    /// Parts of a stadium from back to front, the area that they cover, in stored pixels, and the first and last Y of the opaque rows, in units
-    /// of the drawing.
+    /// Parts of a stadium from back to front, the area that they cover, in stored pixels, and the first and last Y of the opaque rows, in
+    /// units of the drawing.
     /// </summary>
     private sealed record Layout(JsonArray Things, SKRectI Area, float[] OpaqueRows);
 
@@ -37,11 +37,15 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         foreach (var plane in stadium.Planes.Where(plane => plane.Share > 0))
         {
             var layout = LayOut(plane.Things, Standpoint);
-            planes.Add(new JsonObject { ["Name"] = plane.Name, ["Share"] = plane.Share, ["OpaqueRows"] = ListOf(layout.OpaqueRows), ["Things"] = layout.Things });
+            planes.Add(new JsonObject
+            {
+                ["Name"] = plane.Name, ["Share"] = plane.Share, ["OpaqueRows"] = ListOf(layout.OpaqueRows), ["Things"] = layout.Things,
+            });
         }
         var list = new JsonObject
         {
-            ["Light"] = stadium.Colors.Light, ["Haze"] = stadium.Colors.Haze, ["Sky"] = stadium.Colors.Sky, ["Turf"] = stadium.Colors.Turf, ["Planes"] = planes,
+            ["Light"] = stadium.Colors.Light, ["Haze"] = stadium.Colors.Haze, ["Sky"] = stadium.Colors.Sky, ["Turf"] = stadium.Colors.Turf,
+            ["Planes"] = planes,
             ["Ground"] = LayOut([.. Flat(plane => plane.Name != "weather")], Standpoint).Things,
             ["Weather"] = LayOut([.. Flat(plane => plane.Name == "weather")], Standpoint).Things,
         };
@@ -51,7 +55,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         atlas.Save(Path.Combine(targetFolder, AtlasFile));
         File.WriteAllText(Path.Combine(targetFolder, StageFile), list.ToJsonString());
 
-        IEnumerable<StadiumObject> Flat(Func<StadiumPlane, bool> wanted) => stadium.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
+        IEnumerable<StadiumObject> Flat(Func<StadiumPlane, bool> wanted) =>
+            stadium.Planes.Where(plane => plane.Share == 0 && wanted(plane)).SelectMany(plane => plane.Things);
     }
 
     /// <summary>Converts parts of a stadium to the list that the game reads, and stores their pictures.</summary>
@@ -91,7 +96,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         foreach (var shape in shapes.Values) shape.Dispose();
 
         var still = merger.Pictures.SelectMany(layer => Cut(layer.Picture, pivot).Select(thing => (layer.Height, Thing: thing)));
-        var laid = new Layout(new JsonArray([.. still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing)]), area, OpaqueRowsOf(merger));
+        var ordered = still.Concat(movingThings).OrderBy(thing => thing.Height).Select(thing => thing.Thing);
+        var laid = new Layout(new JsonArray([.. ordered]), area, OpaqueRowsOf(merger));
         if (key != null) laidOut.Add(key, laid);
         return laid;
     }
@@ -128,7 +134,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         for (var top = 0; top < area.Height; top += PieceHeight)
             for (var left = -Beyond(area.Left, PieceWidth); left < area.Width; left += PieceWidth)
             {
-                if (picture.CutOut(new SKRectI(left, top, left + PieceWidth, top + PieceHeight), StoredPicture.Gutter) is not var (pixels, ink)) continue;
+                var cell = new SKRectI(left, top, left + PieceWidth, top + PieceHeight);
+                if (picture.CutOut(cell, StoredPicture.Gutter) is not var (pixels, ink)) continue;
                 var piece = new Picture($"{stored.Count + 1}", null!, size, pivot - corner, Vector4.Zero, []);
                 var visible = new Rect(ink.Left / Shape.Scale, ink.Top / Shape.Scale, ink.Width / Shape.Scale, ink.Height / Shape.Scale);
                 stored.Add(new StoredPicture(name, piece, pixels.Squeeze(StoredPicture.Gutter), visible, WorldUnit));
@@ -145,8 +152,8 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     {
         ["Seats"] = new JsonObject
         {
-            ["X"] = Rounded(seats.First.X), ["Y"] = Rounded(seats.First.Y), ["Count"] = seats.Count, ["Step"] = Rounded(seats.Step), ["Size"] = Rounded(seats.Size),
-            ["Haze"] = Rounded(seats.Haze),
+            ["X"] = Rounded(seats.First.X), ["Y"] = Rounded(seats.First.Y), ["Count"] = seats.Count,
+            ["Step"] = Rounded(seats.Step), ["Size"] = Rounded(seats.Size), ["Haze"] = Rounded(seats.Haze),
         },
     };
 

@@ -12,7 +12,8 @@ namespace Pipeline;
 /// </summary>
 /// <param name="Definitions">The gradients that its shapes use.</param>
 /// <param name="Dyes">Colours of the drawing that are mixed with a team's colour, and its share in each of them.</param>
-public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<StadiumPlane> Planes, IReadOnlyDictionary<string, float> Dyes, TimeOfDayColors Colors)
+public sealed partial record StadiumSvg(
+    XElement Definitions, IReadOnlyList<StadiumPlane> Planes, IReadOnlyDictionary<string, float> Dyes, TimeOfDayColors Colors)
 {
     private static readonly XNamespace Namespace = "http://www.w3.org/2000/svg";
     private static readonly XName Group = Namespace + "g";
@@ -21,9 +22,12 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
     {
         var root = XDocument.Load(file).Root!;
         var planes = root.Descendants(Group)
-            .Where(group => group.Attribute("data-share") != null && group.Elements(Group).All(inner => inner.Attribute("data-share") == null))
-            .Select(group => new StadiumPlane(Text(group, "id"), Number(Text(group, "data-share")), [.. Divide(group, group => group, Matrix3x2.Identity)]));
-        var dyes = Text(root, "data-dyes").Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2).ToDictionary(dye => dye[0], dye => Number(dye[1]));
+            .Where(group => group.Attribute("data-share") != null)
+            .Where(group => group.Elements(Group).All(inner => inner.Attribute("data-share") == null))
+            .Select(group => new StadiumPlane(Text(group, "id"), Number(Text(group, "data-share")),
+                [.. Divide(group, group => group, Matrix3x2.Identity)]));
+        var dyes = Text(root, "data-dyes").Split(' ', StringSplitOptions.RemoveEmptyEntries).Chunk(2)
+            .ToDictionary(dye => dye[0], dye => Number(dye[1]));
         return new StadiumSvg(root.Element(Namespace + "defs")!, [.. planes], dyes,
             new TimeOfDayColors(Text(root, "data-light"), Text(root, "data-haze"), Text(root, "data-sky"), Text(root, "data-ground")));
     }
@@ -50,7 +54,8 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
     }
 
     private static bool IsSpecial(XElement group) =>
-        group.Attribute("data-seats") != null || group.Attribute("data-veil") != null || group.Attribute("data-move") != null || Text(group, "id") == "frame";
+        group.Attribute("data-seats") != null || group.Attribute("data-veil") != null || group.Attribute("data-move") != null
+        || Text(group, "id") == "frame";
 
     private static IEnumerable<StadiumObject> Special(XElement group, Func<XElement, XElement> within, Matrix3x2 place)
     {
@@ -67,13 +72,15 @@ public sealed partial record StadiumSvg(XElement Definitions, IReadOnlyList<Stad
             var styles = group.Ancestors(Group).Select(WithoutPlace).ToList();
             var alone = WithoutPlace(group);
             alone.Add(group.Elements());
-            return new Moving(move, place, [.. Divide(alone, shape => styles.Aggregate(shape, (inner, style) => Copy(style, [inner])), Matrix3x2.Identity)]);
+            var things = Divide(alone, shape => styles.Aggregate(shape, (inner, style) => Copy(style, [inner])), Matrix3x2.Identity);
+            return new Moving(move, place, [.. things]);
         }
     }
 
     private static XElement Copy(XElement group, IEnumerable<XElement> content) => new(Group, group.Attributes(), content);
 
-    private static XElement WithoutPlace(XElement group) => new(Group, group.Attributes().Where(attribute => attribute.Name != "transform"));
+    private static XElement WithoutPlace(XElement group) =>
+        new(Group, group.Attributes().Where(attribute => attribute.Name != "transform"));
 
     private static Matrix3x2 PlaceOf(XElement group)
     {
@@ -179,6 +186,7 @@ public sealed record Seats(Vector2 First, int Count, float Step, float Size, flo
     public static Seats Read(float[] numbers, Matrix3x2 place)
     {
         var scale = MathF.Abs(place.M22);
-        return new Seats(Vector2.Transform(new Vector2(numbers[0], numbers[1]), place), (int)numbers[2], numbers[3] * place.M11, numbers[4] * scale, numbers[5]);
+        var first = Vector2.Transform(new Vector2(numbers[0], numbers[1]), place);
+        return new Seats(first, (int)numbers[2], numbers[3] * place.M11, numbers[4] * scale, numbers[5]);
     }
 }

@@ -62,26 +62,34 @@ public sealed class Catalogue
     private JsonNode ValueOf(TextTable table, string column, string cell)
     {
         if (!table.Links.TryGetValue(column, out var other)) return CellParser.Parse(cell);
-        var named = written[other].Row("ShortCode", cell) ?? throw new InvalidDataException($"{column} refers to '{cell}', which is missing in {other}.txt.");
+        var named = written[other].Row("ShortCode", cell)
+            ?? throw new InvalidDataException($"{column} refers to '{cell}', which is missing in {other}.txt.");
         return CellParser.Parse(named.Cells.GetValueOrDefault("Id") ?? throw new InvalidDataException($"{named.Place} has no Id."));
     }
 
     /// <summary>Calculates a team's stats and rating as the means of its players' stats.</summary>
     private void Rate(JsonObject team)
     {
-        var players = new[] { "Player1", "Player2", "Player3" }.Select(slot => tables["Player"].Find(player => Whole(player, "Id") == Whole(team, slot))!).ToList();
+        string[] slots = ["Player1", "Player2", "Player3"];
+        var players = slots.Select(slot => tables["Player"].Find(player => Whole(player, "Id") == Whole(team, slot))!).ToList();
         string[] stats = ["Speed", "Strength", "Agility", "BallControl", "Stamina"];
         foreach (var stat in stats) team[stat] = (int)Math.Round(players.Average(player => Whole(player, stat)));
         team["Rating"] = (int)Math.Round(stats.Average(stat => players.Average(player => Whole(player, stat))));
     }
 
-    private static long Whole(JsonObject record, string column) => record[column] is JsonValue value && value.TryGetValue(out long number)
-        ? number
-        : throw new InvalidDataException($"{record["ShortCode"]}: {column} must be a whole number, not {record[column]?.ToJsonString() ?? "empty"}.");
+    private static long Whole(JsonObject record, string column)
+    {
+        if (record[column] is JsonValue value && value.TryGetValue(out long number)) return number;
+        var found = record[column]?.ToJsonString() ?? "empty";
+        throw new InvalidDataException($"{record["ShortCode"]}: {column} must be a whole number, not {found}.");
+    }
 
     private static IEnumerable<JsonObject> VariantsOf(List<JsonObject> emblems, EmblemColors colors) =>
         from emblem in emblems
         let id = (long)emblem["Id"]!
         from variant in colors.Variants.Select(variant => (variant.Number, variant.Name)).Prepend((Number: EmblemColors.Own, Name: "Own"))
-        select new JsonObject { ["Id"] = id * 10 + variant.Number, ["EmblemId"] = id, ["Variant"] = variant.Number, ["Name"] = variant.Name };
+        select new JsonObject
+        {
+            ["Id"] = id * 10 + variant.Number, ["EmblemId"] = id, ["Variant"] = variant.Number, ["Name"] = variant.Name,
+        };
 }

@@ -14,8 +14,10 @@ public static class CellParser
         if (cell is "yes" or "no") return cell == "yes" ? 1 : 0;
         if (long.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole))
             return whole == (int)whole ? whole : throw new InvalidDataException($"{cell} is too large for the game.");
-        if (decimal.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number)) return number;
-        if (DateTimeOffset.TryParseExact(cell, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day)) return day.ToUnixTimeSeconds();
+        const NumberStyles decimalNumber = NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint;
+        if (decimal.TryParse(cell, decimalNumber, CultureInfo.InvariantCulture, out var number)) return number;
+        if (DateTimeOffset.TryParseExact(cell, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var day))
+            return day.ToUnixTimeSeconds();
         return cell;
     }
 
@@ -25,8 +27,11 @@ public static class CellParser
     /// </summary>
     public static int Color(string html)
     {
-        if (html.Length is not (7 or 9) || !uint.TryParse(html.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+        if (html.Length is not (7 or 9)
+            || !uint.TryParse(html.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value))
+        {
             throw new InvalidDataException($"'{html}' is not a colour. Write #rrggbb.");
+        }
         if (html is "#000000") return 0;
         var least = html.Length == 7 ? 0x100000u : 0x10000000u;
         return (int)(value < least ? value % (least / 16) + least : value);

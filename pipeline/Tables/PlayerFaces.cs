@@ -70,8 +70,12 @@ public sealed class PlayerFaces(string drawing)
 
         long Style(string part) => (long?)player[$"{part}Style"] ?? 0;
 
-        Picture Drawn(string part, string picture) => pictures.GetValueOrDefault($"{picture}_{Style(part)}")
-            ?? throw new InvalidDataException($"{player["FirstName"]} {player["SecondName"]}: {part}Style is {Style(part)}, but there is no picture {picture}_{Style(part)}.");
+        Picture Drawn(string part, string picture)
+        {
+            var name = $"{picture}_{Style(part)}";
+            return pictures.GetValueOrDefault(name) ?? throw new InvalidDataException(
+                $"{player["FirstName"]} {player["SecondName"]}: {part}Style is {Style(part)}, but there is no picture {name}.");
+        }
 
         void Place(string part, string picture, Feature feature, string mood = "Normal")
         {

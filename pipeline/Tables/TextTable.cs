@@ -53,7 +53,8 @@ public sealed partial class TextTable
         }
         catch (DecoderFallbackException fault)
         {
-            throw new InvalidDataException($"{name}.txt, line {bytes.AsSpan(0, fault.Index).Count((byte)'\n') + 1}: the text is not encoded in UTF-8.");
+            var line = bytes.AsSpan(0, fault.Index).Count((byte)'\n') + 1;
+            throw new InvalidDataException($"{name}.txt, line {line}: the text is not encoded in UTF-8.");
         }
     }
 
@@ -78,10 +79,15 @@ public sealed partial class TextTable
     private void ReadRow(Block block, string[] cells, string place)
     {
         if (cells.Length != block.Headings.Length)
-            throw new InvalidDataException($"{place}: {cells.Length} cells under {block.Headings.Length} headings. Separate cells by two or more spaces, and write - for an empty cell.");
+        {
+            throw new InvalidDataException($"{place}: {cells.Length} cells under {block.Headings.Length} headings. "
+                + "Separate cells by two or more spaces, and write - for an empty cell.");
+        }
         if (!block.Seen.Add(cells[0])) throw new InvalidDataException($"{place}: '{cells[0]}' occurs twice.");
         if (block.IsFirst) rows.Add(new TextRow(place, []));
-        var row = block.IsFirst ? rows[^1] : Row(block.Headings[0], cells[0]) ?? throw new InvalidDataException($"{place}: no row above is called '{cells[0]}'.");
+        var row = block.IsFirst
+            ? rows[^1]
+            : Row(block.Headings[0], cells[0]) ?? throw new InvalidDataException($"{place}: no row above is called '{cells[0]}'.");
         foreach (var (heading, cell) in block.Headings.Zip(cells))
             if (cell != "-") row.Cells[heading] = cell;
     }

@@ -23,13 +23,15 @@ public static class ItemLookup
 
     public static Bundle? ById(this Bundle[] bundles, int id) => Array.Find(bundles, bundle => bundle.Id == id);
 
-    public static Bundle? ByShortCode(this Bundle[] bundles, string? shortCode) => Array.Find(bundles, bundle => bundle.ShortCode == shortCode);
+    public static Bundle? ByShortCode(this Bundle[] bundles, string? shortCode) =>
+        Array.Find(bundles, bundle => bundle.ShortCode == shortCode);
 
     public static League? ById(this League[] leagues, int? id) => Array.Find(leagues, league => league.Id == id);
 
     public static Tournament? ById(this Tournament[] cups, int? id) => Array.Find(cups, cup => cup.Id == id);
 
-    public static Championship? ById(this Championship[] championships, int? id) => Array.Find(championships, championship => championship.Id == id);
+    public static Championship? ById(this Championship[] championships, int? id) =>
+        Array.Find(championships, championship => championship.Id == id);
 
     /// <summary>Returns the stages of one championship, in order.</summary>
     public static ChampionshipStage[] Of(this ChampionshipStage[] stages, int championshipId) =>

@@ -36,7 +36,8 @@ public sealed class Special : Item
 
     public SpecialTarget GetTarget() => Type switch
     {
-        SpecialType.RocketPass or SpecialType.Juggernaut or SpecialType.TrailBlazer or SpecialType.SpotKick or SpecialType.SuperSlide => SpecialTarget.Player,
+        SpecialType.RocketPass or SpecialType.Juggernaut or SpecialType.TrailBlazer or SpecialType.SpotKick or SpecialType.SuperSlide =>
+            SpecialTarget.Player,
         SpecialType.BadCall or SpecialType.RogueCheerleader => SpecialTarget.OpponentTeam,
         SpecialType.ManUp or SpecialType.TeamSpeed => SpecialTarget.Team,
         _ => SpecialTarget.Match,

@@ -81,7 +81,8 @@ public sealed class Team : Item
     }
 
     public void AssignPlayerStats(int index, UserPlayer userPlayer) =>
-        AssignPlayerStats(index, userPlayer.Speed, userPlayer.Strength, userPlayer.Agility, userPlayer.BallControl, userPlayer.Stamina, userPlayer.Energy);
+        AssignPlayerStats(index,
+            userPlayer.Speed, userPlayer.Strength, userPlayer.Agility, userPlayer.BallControl, userPlayer.Stamina, userPlayer.Energy);
 
     public void AssignPlayerStats(int index, int speed, int strength, int agility, int control, int stamina, int energy)
     {
@@ -95,7 +96,8 @@ public sealed class Team : Item
     }
 
     /// <summary>Changes to the second kit if an opponent wears the same jersey.</summary>
-    public void SetAlternateKitFromJerseyComparison(Jersey? compareJersey) => alternateKit |= compareJersey is not null && compareJersey == jersey;
+    public void SetAlternateKitFromJerseyComparison(Jersey? compareJersey) =>
+        alternateKit |= compareJersey is not null && compareJersey == jersey;
 
     /// <summary>Changes to the second kit if the opponent is the same team.</summary>
     public void SetAlternateKitFromIdComparison(int id) => alternateKit |= id == Id;

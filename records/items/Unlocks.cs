@@ -19,7 +19,8 @@ public sealed class Unlocks
     public int[] Emotes = [];
 
     /// <summary>Returns the name of the server's table with the user's items of this kind.</summary>
-    public static string TableOf(Bundle.BundleItemType kind) => kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
+    public static string TableOf(Bundle.BundleItemType kind) =>
+        kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 
     /// <summary>Returns the user's items of the same kind as the given one; empty for plays, specials, emotes and kicking games.</summary>
     public UserItem[] OfSameKind(Item item) => item switch

@@ -26,7 +26,8 @@ public sealed class User
     public int Id;
     public string DisplayName = "";
     public string Flag = "";
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)] public string Password = ""; // new password from the server; never written to a file
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
+    public string Password = ""; // new password from the server; never written to a file
     public string DeviceId = "";
     public string FacebookId = "";
     public string GameCenterId = "";

@@ -23,8 +23,12 @@ public static class UserChestHelpers
     /// Returns the price in cash for opening the pack at once: UnlockMaxPrice × time left / UnlockSeconds, rounded, but at least 1. 0 if
     /// the time is over or the pack is free.
     /// </summary>
-    public static int PriceToOpen(this UserChest chest, double secondsLeft) =>
-        chest.UnlockMaxPrice == 0 || secondsLeft <= 0 ? 0 : Math.Max(1, (int)(Math.Min(secondsLeft, chest.UnlockSeconds) * chest.UnlockMaxPrice / chest.UnlockSeconds + 0.5));
+    public static int PriceToOpen(this UserChest chest, double secondsLeft)
+    {
+        if (chest.UnlockMaxPrice == 0 || secondsLeft <= 0) return 0;
+        var price = Math.Min(secondsLeft, chest.UnlockSeconds) * chest.UnlockMaxPrice / chest.UnlockSeconds;
+        return Math.Max(1, (int)(price + 0.5));
+    }
 }
 
 /// <summary>An item from an opened pack.</summary>

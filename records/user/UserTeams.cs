@@ -29,7 +29,8 @@ public sealed class UserTeamServer
         Player1 = team.Player1, Player2 = team.Player2, Player3 = team.Player3,
         Helmet = team.Helmet, Jersey = team.Jersey, Pants = team.Pants, Boots = team.Boots,
         Emblem = team.Emblem, EmblemVariant = team.EmblemVariant,
-        Agility = team.Agility, Speed = team.Speed, Strength = team.Strength, Stamina = team.Stamina, BallControl = team.BallControl, Rating = team.Rating,
+        Agility = team.Agility, Speed = team.Speed, Strength = team.Strength, Stamina = team.Stamina, BallControl = team.BallControl,
+        Rating = team.Rating,
     };
 }
 
