@@ -24,13 +24,15 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
         return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before.
     }
 
-    private static long UtcOffset(long time) => (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
+    private static long UtcOffset(long time) =>
+        (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
 
     /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
     public long ToGameTime(long time) => time - Ahead;
 
     /// <summary>Converts server time to the time of the machine's clock, which the game uses, and returns it as a text in UTC.</summary>
-    public string ToGameTimeText(long time) => DateTimeOffset.FromUnixTimeSeconds(ToGameTime(time)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    public string ToGameTimeText(long time) =>
+        DateTimeOffset.FromUnixTimeSeconds(ToGameTime(time)).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
 }
 
 /// <summary>
@@ -53,7 +55,9 @@ internal sealed class ServerClock(TimeProvider timeProvider, Database database, 
     public RequestTime Read()
     {
         var rows = new Rows<Time>(database, "Time", 0);
-        var (time, machineTime, uptime) = (rows.One, timeProvider.GetUtcNow().ToUnixTimeSeconds(), timeProvider.GetTimestamp() / timeProvider.TimestampFrequency);
+        var time = rows.One;
+        var machineTime = timeProvider.GetUtcNow().ToUnixTimeSeconds();
+        var uptime = timeProvider.GetTimestamp() / timeProvider.TimestampFrequency;
         // Seconds by which the machine's clock was set forward; 0 after a restart of the machine, which resets the uptime.
         var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running);
         if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);

@@ -21,7 +21,8 @@ public sealed class Leaderboards(RequestContext context)
     /// <summary>Stores the user's season, unless the user had a better one in that league.</summary>
     public void RecordSeason(UserLeague season)
     {
-        var best = context.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId) ?? context.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
+        var best = context.BestSeasons.FirstOrDefault(best => best.LeagueId == season.LeagueId)
+            ?? context.BestSeasons.Add(new UserLeague { LeagueId = season.LeagueId });
         if (season.SeasonTrophies < best.SeasonTrophies) return;
         (best.SeasonTrophies, best.Wins, best.Draws, best.Losses) = (season.SeasonTrophies, season.Wins, season.Draws, season.Losses);
         (best.PointsFor, best.PointsAgainst, best.Touchdowns, best.FieldGoals, best.CleanSheets) =
@@ -37,7 +38,8 @@ public sealed class Leaderboards(RequestContext context)
     /// Leaderboards of the best seasons, one for each league. If this request has brought the user a new best season, contains only the
     /// leaderboard of that league.
     /// </summary>
-    public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues.Where(league => !context.BestSeasons.Changed || HasNewBest(league))
+    public IEnumerable<JsonTableHeader> LeagueTables => context.Catalogue.Leagues
+        .Where(league => !context.BestSeasons.Changed || HasNewBest(league))
         .Select(league => TableOf(league.ShortCode, SeasonsOf(league)));
 
     private bool HasNewBest(League league) => context.BestSeasons.RecordsToSend.Cast<UserLeague>().Any(best => best.LeagueId == league.Id);
@@ -45,7 +47,8 @@ public sealed class Leaderboards(RequestContext context)
     private IEnumerable<LeaderboardLeagueEntry> SeasonsOf(League league)
     {
         var place = Array.IndexOf(context.Catalogue.Leagues, league);
-        var seasons = Rivals.OrderBy(rival => Math.Abs(context.Season.InitialLeague(rival) - place)).Take(SeasonsShown).Select(rival => SeasonOf(rival, league));
+        var seasons = Rivals.OrderBy(rival => Math.Abs(context.Season.InitialLeague(rival) - place)).Take(SeasonsShown)
+            .Select(rival => SeasonOf(rival, league));
         if (context.BestSeasons.FirstOrDefault(best => best.LeagueId == league.Id) is { } own) seasons = seasons.Append(SeasonOfUser(own));
         return seasons.OrderByDescending(season => season.Points).ThenByDescending(season => season.PointsDifference);
     }
@@ -56,8 +59,10 @@ public sealed class Leaderboards(RequestContext context)
         var matches = random.Range(ShortestSeason, LongestSeason + 1);
         var entry = new LeaderboardLeagueEntry
         {
-            Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName, FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
-            Draws = random.Range(0, 3), TouchDowns = (int)(matches * random.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * random.Range(0.2f, 1.4f)),
+            Id = rival.Id, UserId = rival.Id, DisplayName = rival.DisplayName,
+            FirstName = rival.FirstName, SecondName = rival.SecondName, Flag = rival.Flag,
+            Draws = random.Range(0, 3),
+            TouchDowns = (int)(matches * random.Range(2.2f, 3.8f)), FieldGoals = (int)(matches * random.Range(0.2f, 1.4f)),
         };
         // In their best season, rivals lose only 33 to 90 % of the matches that they usually lose.
         entry.Losses = Math.Min(matches - entry.Draws, (int)(matches * (100 - rival.WinPercent) * random.Range(0.33f, 0.9f) / 100));
@@ -70,7 +75,8 @@ public sealed class Leaderboards(RequestContext context)
 
     private LeaderboardLeagueEntry SeasonOfUser(UserLeague best) => AddTotals(new LeaderboardLeagueEntry
     {
-        Id = context.Id, UserId = context.Id, DisplayName = context.Account.DisplayName, FirstName = FirstName, SecondName = SecondName, Flag = context.Account.Flag,
+        Id = context.Id, UserId = context.Id, DisplayName = context.Account.DisplayName,
+        FirstName = FirstName, SecondName = SecondName, Flag = context.Account.Flag,
         Wins = best.Wins, Draws = best.Draws, Losses = best.Losses, PointsFor = best.PointsFor, PointsAgainst = best.PointsAgainst,
         TouchDowns = best.Touchdowns, FieldGoals = best.FieldGoals, CleanSheets = best.CleanSheets,
     });
@@ -80,7 +86,8 @@ public sealed class Leaderboards(RequestContext context)
     {
         entry.Points = entry.Trophies = entry.Wins * 3 + entry.Draws;
         entry.PointsDifference = entry.PointsFor - entry.PointsAgainst;
-        entry.PCT = FormattableString.Invariant($"{(entry.Wins + entry.Draws / 2f) / Math.Max(1, entry.Wins + entry.Draws + entry.Losses):0.000}");
+        var matches = entry.Wins + entry.Draws + entry.Losses;
+        entry.PCT = FormattableString.Invariant($"{(entry.Wins + entry.Draws / 2f) / Math.Max(1, matches):0.000}");
         return entry;
     }
 
@@ -89,39 +96,57 @@ public sealed class Leaderboards(RequestContext context)
     public IEnumerable<LeaderboardHighScore> HighScores => Records.OrderByDescending(record => record.HighScore);
     public IEnumerable<LeaderboardHighScore> KnockoutWins => Records.OrderByDescending(record => record.KOWins);
 
-    private IEnumerable<LeaderboardHighScore> Records => Rivals.Select(rival => Record(rival, context.Catalogue.Levels.Max(level => ScoreOf(rival, level))))
+    private IEnumerable<LeaderboardHighScore> Records => Rivals
+        .Select(rival => Record(rival, context.Catalogue.Levels.Max(level => ScoreOf(rival, level))))
         .Prepend(RecordOfUser(context.Stats.HighScore));
 
     private LeaderboardHighScore Record(Rival rival, int score)
     {
         var random = new SeededRandom((ulong)rival.Id);
-        var wins = random.Range(2, FirstKnockoutWins) + (int)((context.Time.Day - context.Progress.FirstDay) * random.Range(0, MostKnockoutWinsADay));
-        return new LeaderboardHighScore { Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins };
+        var days = context.Time.Day - context.Progress.FirstDay;
+        var wins = random.Range(2, FirstKnockoutWins) + (int)(days * random.Range(0, MostKnockoutWinsADay));
+        return new LeaderboardHighScore
+        {
+            Id = rival.Id, UserId = rival.Id, FirstName = rival.FirstName, SecondName = rival.SecondName, HighScore = score, KOWins = wins,
+        };
     }
 
-    private LeaderboardHighScore RecordOfUser(int score) =>
-        new() { Id = context.Id, UserId = context.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score, KOWins = context.Stats.KOWins };
+    private LeaderboardHighScore RecordOfUser(int score) => new()
+    {
+        Id = context.Id, UserId = context.Id, FirstName = FirstName, SecondName = SecondName, HighScore = score,
+        KOWins = context.Stats.KOWins,
+    };
 
     /// <summary>A rival's best score in a stadium. Some rivals have low scores everywhere, so that new users soon overtake them.</summary>
-    private static int ScoreOf(Rival rival, Level level) =>
-        1 + (int)(rival.WinPercent * new SeededRandom((ulong)rival.Id).Range(0, BestScoreByWins) * new SeededRandom((ulong)(rival.Id * 100 + level.Id)).Value);
+    private static int ScoreOf(Rival rival, Level level)
+    {
+        var skill = new SeededRandom((ulong)rival.Id).Range(0, BestScoreByWins);
+        var luck = new SeededRandom((ulong)(rival.Id * 100 + level.Id)).Value;
+        return 1 + (int)(rival.WinPercent * skill * luck);
+    }
 
     // --- Knockouts of each stadium ---
 
-    public IEnumerable<LeaderboardHighScoreIndex> StadiumIndex => context.Catalogue.Levels.Select(level => (level, scores: ScoresOf(level))).Select(entry => new LeaderboardHighScoreIndex
-    {
-        Id = entry.level.Id, LevelId = entry.level.Id, LevelShortCode = entry.level.ShortCode, LeaderboardTableName = entry.level.ShortCode,
-        ScoreHigh = entry.scores[0].HighScore, ScoreLow = entry.scores[^1].HighScore,
-    });
+    public IEnumerable<LeaderboardHighScoreIndex> StadiumIndex => context.Catalogue.Levels
+        .Select(level => (level, scores: ScoresOf(level)))
+        .Select(entry => new LeaderboardHighScoreIndex
+        {
+            Id = entry.level.Id, LevelId = entry.level.Id,
+            LevelShortCode = entry.level.ShortCode, LeaderboardTableName = entry.level.ShortCode,
+            ScoreHigh = entry.scores[0].HighScore, ScoreLow = entry.scores[^1].HighScore,
+        });
 
-    public IEnumerable<JsonTableHeader> StadiumTables => context.Catalogue.Levels.Select(level => TableOf(level.ShortCode, ScoresOf(level)));
+    public IEnumerable<JsonTableHeader> StadiumTables =>
+        context.Catalogue.Levels.Select(level => TableOf(level.ShortCode, ScoresOf(level)));
 
     private List<LeaderboardHighScore> ScoresOf(Level level)
     {
         var scores = Rivals.Select(rival => Record(rival, ScoreOf(rival, level)));
-        if (context.HighScores.FirstOrDefault(own => own.LevelId == level.Id) is { } own) scores = scores.Prepend(RecordOfUser(own.HighScore));
+        if (context.HighScores.FirstOrDefault(own => own.LevelId == level.Id) is { } own)
+            scores = scores.Prepend(RecordOfUser(own.HighScore));
         return [.. scores.OrderByDescending(record => record.HighScore).Take(ScoresShown)];
     }
 
-    private static JsonTableHeader TableOf(string name, IEnumerable<object> rows) => new() { TableName = name, Items = [.. rows.Select(row => JsonRecords.Write(row))] };
+    private static JsonTableHeader TableOf(string name, IEnumerable<object> rows) =>
+        new() { TableName = name, Items = [.. rows.Select(row => JsonRecords.Write(row))] };
 }

@@ -44,7 +44,9 @@ public sealed class LeaguePromotion(RequestContext context)
     /// <param name="pay">The pay for the match. Cash and coins of the rewards are added to it.</param>
     public void GiveMilestoneRewards(UserMatchStats pay)
     {
-        foreach (var (_, code) in Milestones().Skip(context.Progress.MarksReached).TakeWhile(milestone => milestone.Points <= context.Stats.LeaguePoints).ToList())
+        var reached = Milestones().Skip(context.Progress.MarksReached)
+            .TakeWhile(milestone => milestone.Points <= context.Stats.LeaguePoints).ToList();
+        foreach (var (_, code) in reached)
         {
             context.Progress.MarksReached++;
             var bundle = context.Catalogue.Bundle(code)!;
@@ -91,6 +93,6 @@ public sealed class LeaguePromotion(RequestContext context)
     }
 
     /// <summary>League points and reward of each milestone, from the lowest.</summary>
-    private IEnumerable<(int Points, string Bundle)> Milestones() =>
-        Leagues.Zip(Leagues.Skip(1), (league, above) => league.GetRewardRequirements(above.EntryRequirement, MilestonesBetweenLeagues).Zip(league.BundleRewards)).SelectMany(milestones => milestones);
+    private IEnumerable<(int Points, string Bundle)> Milestones() => Leagues.Zip(Leagues.Skip(1)).SelectMany(static pair =>
+        pair.First.GetRewardRequirements(pair.Second.EntryRequirement, MilestonesBetweenLeagues).Zip(pair.First.BundleRewards));
 }

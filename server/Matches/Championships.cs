@@ -14,7 +14,11 @@ public sealed class Championships(RequestContext context)
     {
         get
         {
-            if (Active is { } run) run.RemainingTime = (int)Math.Max(0, (context.Progress.ChampionshipEnds - context.Time.Now + Hour - 1) / Hour);
+            if (Active is { } run)
+            {
+                var secondsLeft = context.Progress.ChampionshipEnds - context.Time.Now;
+                run.RemainingTime = (int)Math.Max(0, (secondsLeft + Hour - 1) / Hour);
+            }
             return context.ChampionshipRows;
         }
     }
@@ -31,7 +35,8 @@ public sealed class Championships(RequestContext context)
         where !context.Collection.Has(prize.RewardKind, ItemOf(prize))
         select new ChampionshipReward
         {
-            ChampionshipId = prize.ChampionshipId, UserChampionshipId = Active is { } run && run.ChampionshipId == prize.ChampionshipId ? run.Id : 0,
+            ChampionshipId = prize.ChampionshipId,
+            UserChampionshipId = Active is { } run && run.ChampionshipId == prize.ChampionshipId ? run.Id : 0,
             StageIndex = prize.StageIndex, RewardType = prize.RewardType, RewardId = prize.RewardId, RewardQuantity = prize.RewardQuantity,
         };
 
@@ -39,19 +44,23 @@ public sealed class Championships(RequestContext context)
     public int Stadium => Active is { } run ? StageOf(run)?.LevelId ?? 0 : 0;
 
     /// <summary>True if the next match counts: there are lives and time left, and the user can pay the stake.</summary>
-    public bool MayPlay => Active is { Lives: > 0 } run && !TimeIsUp && StageOf(run) is { IsMatch: true } stage && stage.EntryFee <= context.Money.Coins;
+    public bool MayPlay => Active is { Lives: > 0 } run && !TimeIsUp
+        && StageOf(run) is { IsMatch: true } stage && stage.EntryFee <= context.Money.Coins;
 
     private bool TimeIsUp => context.Progress.ChampionshipEnds <= context.Time.Now;
 
     /// <summary>True if the user can begin the championship: it is the first, or the previous one is completed.</summary>
     private bool IsOpen(Championship championship) =>
-        championship.Index == 0 || context.ChampionshipRows.Any(done => done.Completed && Find(done.ChampionshipId)?.Index == championship.Index - 1);
+        championship.Index == 0
+        || context.ChampionshipRows.Any(done => done.Completed && Find(done.ChampionshipId)?.Index == championship.Index - 1);
 
     /// <summary>Begins a championship, for its entry fee.</summary>
     public void Begin(int id)
     {
-        if (Active is not null || Find(id) is not { } championship || !IsOpen(championship) || !context.Wallet.Pay(championship.EntryFee)) return;
-        var run = context.ChampionshipRows.FirstOrDefault(run => run.ChampionshipId == id) ?? context.ChampionshipRows.Add(new UserChampionship { ChampionshipId = id });
+        if (Active is not null || Find(id) is not { } championship) return;
+        if (!IsOpen(championship) || !context.Wallet.Pay(championship.EntryFee)) return;
+        var run = context.ChampionshipRows.FirstOrDefault(run => run.ChampionshipId == id)
+            ?? context.ChampionshipRows.Add(new UserChampionship { ChampionshipId = id });
         (run.Active, run.CurrentStage, run.BowlProgress, run.Lives) = (true, 0, 0, UserChampionship.MaxLives);
         run.BowlId = BowlOf(championship).Id;
         context.WonPrizes.Clear();
@@ -79,7 +88,8 @@ public sealed class Championships(RequestContext context)
         if (Active is not { } run || Find(run.ChampionshipId) is not { } championship || StageOf(run) is not { } stage) return;
         if (TimeIsUp && picks is [-1])
         {
-            if (context.Wallet.Pay(championship.ContinueCost)) context.Progress.ChampionshipEnds = context.Time.Now + championship.ExpirationHours * Hour;
+            if (context.Wallet.Pay(championship.ContinueCost))
+                context.Progress.ChampionshipEnds = context.Time.Now + championship.ExpirationHours * Hour;
         }
         else if (!stage.IsMatch)
         {
@@ -155,14 +165,16 @@ public sealed class Championships(RequestContext context)
     /// </summary>
     private Chest DrawPack(int levelId)
     {
-        var packs = context.Catalogue.VictoryRewards.Where(row => row.LevelId == levelId).Select(row => context.Catalogue.Chest(row.ChestId));
+        var packs = context.Catalogue.VictoryRewards.Where(row => row.LevelId == levelId)
+            .Select(row => context.Catalogue.Chest(row.ChestId));
         var least = packs.OrderByDescending(static pack => pack.Rarity).ElementAtOrDefault(1) ?? context.Catalogue.Chest("Rookie");
         return context.Packs.DrawForStadium(levelId) is { } drawn && drawn.Rarity > least.Rarity ? drawn : least;
     }
 
     private Item ItemOf(ChampionshipReward prize) => context.Catalogue.FindItem(prize.RewardKind, prize.RewardId)!;
     private Championship? Find(int id) => context.Catalogue.Championships.ById(id);
-    private ChampionshipStage? StageOf(UserChampionship run) =>
-        Array.Find(context.Catalogue.ChampionshipStages, stage => stage.ChampionshipId == run.ChampionshipId && stage.Index == run.CurrentStage);
-    private ChampionshipBowl BowlOf(Championship championship) => context.Catalogue.ChampionshipBowls.First(bowl => bowl.Index == championship.Index);
+    private ChampionshipStage? StageOf(UserChampionship run) => Array.Find(context.Catalogue.ChampionshipStages,
+        stage => stage.ChampionshipId == run.ChampionshipId && stage.Index == run.CurrentStage);
+    private ChampionshipBowl BowlOf(Championship championship) =>
+        context.Catalogue.ChampionshipBowls.First(bowl => bowl.Index == championship.Index);
 }

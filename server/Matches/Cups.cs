@@ -30,7 +30,8 @@ public sealed class Cups(RequestContext context)
             context.Cup.ActiveBowl = context.Cup.ActiveBowlWins = 0;
             return;
         }
-        if (Running is not null || context.Catalogue.Cups.ById(id) is not { } cup || !context.Wallet.Pay(cup.EntryFeeCash, cup.EntryFeeCoins)) return;
+        if (Running is not null || context.Catalogue.Cups.ById(id) is not { } cup) return;
+        if (!context.Wallet.Pay(cup.EntryFeeCash, cup.EntryFeeCoins)) return;
         (context.Cup.ActiveBowl, context.Cup.ActiveBowlWins) = (id, 0);
     }
 

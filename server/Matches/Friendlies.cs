@@ -13,7 +13,11 @@ public sealed class Friendlies(RequestContext context)
 
     /// <summary>The rivals in the user's group, the best team first.</summary>
     public IEnumerable<SocialUser> RivalsInGroup => context.Season.Rivals
-        .Select(rival => new SocialUser { SocialId = $"{rival.Id}", SocialDisplayName = rival.DisplayName, Rating = (int)MathF.Round(context.Season.TeamOf(rival).Rating) })
+        .Select(rival => new SocialUser
+        {
+            SocialId = $"{rival.Id}", SocialDisplayName = rival.DisplayName,
+            Rating = (int)MathF.Round(context.Season.TeamOf(rival).Rating),
+        })
         .OrderByDescending(static friend => friend.Rating);
 
     public UserTeamServer Team
@@ -31,7 +35,8 @@ public sealed class Friendlies(RequestContext context)
     {
         const NotificationType invitation = NotificationType.FriendChallenged;
         if (context.Progress.Matches % context.Rules.Friendly.MatchesBetweenInvitations != 0) return;
-        foreach (var older in context.Notifications.Where(notification => notification.Type == invitation).ToList()) context.Notifications.Remove(older);
+        foreach (var older in context.Notifications.Where(notification => notification.Type == invitation).ToList())
+            context.Notifications.Remove(older);
         context.Progress.InvitedBy = context.Random.Pick(context.Season.Rivals).Id;
         context.Notify(invitation, $"{context.Progress.InvitedBy}");
     }
@@ -49,9 +54,12 @@ public sealed class Friendlies(RequestContext context)
     {
         Opponent.ChooseFriend(rival);
         var (match, stadiums) = (context.SocialMatch, context.Owned(Kind.Level).ToArray());
-        (match.UserAId, match.UserAName, match.UserBId, match.UserBName) = (context.Id, context.Account.DisplayName, context.FriendlyOpponent.Rival, Opponent.Name.DisplayName);
-        (match.LevelId, match.MatchState) = (stadiums.Length > 0 ? context.Random.Pick(stadiums).ItemId : 0, (int)SocialMatchStatus.State.Agreed);
-        (match.A1Score, match.A2Score, match.B1Score, match.B2Score, match.CurrentTime, match.StartTime, match.EndTime) = (0, 0, 0, 0, 0, 0, 0);
+        (match.UserAId, match.UserAName) = (context.Id, context.Account.DisplayName);
+        (match.UserBId, match.UserBName) = (context.FriendlyOpponent.Rival, Opponent.Name.DisplayName);
+        match.LevelId = stadiums.Length > 0 ? context.Random.Pick(stadiums).ItemId : 0;
+        match.MatchState = (int)SocialMatchStatus.State.Agreed;
+        (match.A1Score, match.A2Score, match.B1Score, match.B2Score) = (0, 0, 0, 0);
+        (match.CurrentTime, match.StartTime, match.EndTime) = (0, 0, 0);
     }
 
     public void Begin(long time)
@@ -68,8 +76,9 @@ public sealed class Friendlies(RequestContext context)
     {
         var (match, score) = (context.SocialMatch, context.Status);
         match.CurrentTime = Math.Max(time, match.StartTime);
-        if (match.MatchState == (int)SocialMatchStatus.State.Running)
-            (match.A1Score, match.A2Score, match.B1Score, match.B2Score) = (score.Touchdowns, score.FieldGoals, score.OpponentTouchdowns, score.OpponentFieldGoals);
+        if (match.MatchState != (int)SocialMatchStatus.State.Running) return;
+        (match.A1Score, match.A2Score) = (score.Touchdowns, score.FieldGoals);
+        (match.B1Score, match.B2Score) = (score.OpponentTouchdowns, score.OpponentFieldGoals);
     }
 
     public void End() => context.SocialMatch.MatchState = (int)SocialMatchStatus.State.Over;

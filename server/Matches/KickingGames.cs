@@ -9,7 +9,8 @@ public sealed class KickingGames(RequestContext context)
     {
         if (context.Catalogue.MiniGames.ById(id) is not { MaxScore: > 0 } game) return;
         score = Math.Clamp(score, 0, game.MaxScore);
-        var row = context.MiniGameRows.FirstOrDefault(row => row.MiniGameId == id) ?? context.MiniGameRows.Add(new UserMiniGame { MiniGameId = id });
+        var row = context.MiniGameRows.FirstOrDefault(row => row.MiniGameId == id)
+            ?? context.MiniGameRows.Add(new UserMiniGame { MiniGameId = id });
         var best = score > row.HighScore;
         (row.Score, row.HighScore) = (score, Math.Max(score, row.HighScore));
         if (game.Type != MiniGame.MiniGameType.Bonus || !context.Stats.MiniGameWaits) return;

@@ -81,13 +81,15 @@ public static class Answer
     ];
 
     /// <summary>Tables with results of the current request, such as the pay for a match. They aren't stored.</summary>
-    private static readonly string[] OneTimeTables = ["UserMatchStats", "UserPurchases", "StarterPackItem", "FreeItem", "ItemUpgradeDetails"];
+    private static readonly string[] OneTimeTables =
+        ["UserMatchStats", "UserPurchases", "StarterPackItem", "FreeItem", "ItemUpgradeDetails"];
 
     /// <summary>Tables that a login doesn't send, such as results of single requests and the state of championships.</summary>
     private static readonly string[] NotAtLogin =
     [
         .. OneTimeTables, "UserName", "ChampionshipReward", "UserChampionship", "PlayerDraftDetails",
-        "FBSocialFriends", "OnlineUsersLeaderboard", "SocialOpponentName", "SocialOpponentTeamStatus", "SocialOpponentUserPlayers", "SocialOpponentTeam", "SocialMatchStatus",
+        "FBSocialFriends", "OnlineUsersLeaderboard",
+        "SocialOpponentName", "SocialOpponentTeamStatus", "SocialOpponentUserPlayers", "SocialOpponentTeam", "SocialMatchStatus",
     ];
 
     /// <summary>Answers a login with the catalogue tables that the game needs, and with the user's data.</summary>
@@ -113,7 +115,8 @@ public static class Answer
     /// user's other tables anew, as they may have changed since.
     /// </summary>
     public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
-        Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry && !OneTimeTables.Contains(entry.Table)
+        Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry
+            && !OneTimeTables.Contains(entry.Table)
             ? WriteTable(entry.Table, entry.Records(context))
             : table));
 

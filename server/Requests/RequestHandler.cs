@@ -82,7 +82,8 @@ public sealed class RequestHandler : IDisposable
     private void ReportPayments(Form form)
     {
         _ = Enum.TryParse(form["eventIDPOST"], out EventID asked);
-        foreach (var (cash, coins) in requestContext!.Payments) OnPayment!(new Payment(requestContext.Id, requestCount, asked, cash, coins));
+        foreach (var (cash, coins) in requestContext!.Payments)
+            OnPayment!(new Payment(requestContext.Id, requestCount, asked, cash, coins));
     }
 
     public void Dispose()
@@ -116,10 +117,12 @@ public sealed class RequestHandler : IDisposable
         return new Reply(Answer.ForLogin(context, form["ModelTimestamps"]), accounts.BeginSession(id));
     }
 
-    private RequestContext LoadUser(int user, bool isLogin = false) => requestContext = new(database, catalogue, rules.Value, clock.Read(), user, isLogin);
+    private RequestContext LoadUser(int user, bool isLogin = false) =>
+        requestContext = new(database, catalogue, rules.Value, clock.Read(), user, isLogin);
 
     /// <summary>Returns the user of the session; null if there is none, or if the form names another user.</summary>
-    private int? AuthenticatedUser(Form form, string? session) => accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
+    private int? AuthenticatedUser(Form form, string? session) =>
+        accounts.UserOf(session) is { } user && form["userIDPOST"] == $"{user}" ? user : null;
 
     // --- Events ---
 
@@ -143,7 +146,8 @@ public sealed class RequestHandler : IDisposable
         // stored.
         var storedAnswers = new Rows<StoredAnswer>(database, "Receipt", user);
         var request = string.Join('|', [$"{number}", .. values, form["ClientDateTime"]]);
-        if (storedAnswers.FirstOrDefault(stored => stored.Request == request) is { } known) return Answer.Refresh(known.Answer, LoadUser(user));
+        if (storedAnswers.FirstOrDefault(stored => stored.Request == request) is { } known)
+            return Answer.Refresh(known.Answer, LoadUser(user));
         var answer = AnswerEvent(LoadUser(user), id, values, time);
         storedAnswers.Add(new StoredAnswer { Request = request, Answer = answer });
         foreach (var old in storedAnswers.SkipLast(AnswersKept).ToList()) storedAnswers.Remove(old);

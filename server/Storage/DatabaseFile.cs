@@ -68,7 +68,12 @@ internal sealed class DatabaseFile : IDisposable
         if (!HasContent(file)) return false;
         using var database = Connect(file);
         try { return Execute(database, "PRAGMA integrity_check(1)") is "ok" && (file != path || !IsLogDamaged(database)); }
-        catch (SqliteException fault) when (fault.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB || fault.SqliteExtendedErrorCode is SQLITE_IOERR_READ or BadSector) { return false; }
+        catch (SqliteException fault)
+            when (fault.SqliteErrorCode is SQLITE_CORRUPT or SQLITE_NOTADB
+                || fault.SqliteExtendedErrorCode is SQLITE_IOERR_READ or BadSector)
+        {
+            return false;
+        }
     }
 
     private static bool HasContent(string path) => new FileInfo(path) is { Exists: true, Length: > 0 };
@@ -84,9 +89,11 @@ internal sealed class DatabaseFile : IDisposable
         using var stream = new FileStream(log, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
         var bytes = new byte[stream.Length];
         stream.ReadExactly(bytes);
-        if (!bytes.AsSpan().ContainsAnyExcept((byte)0)) return false; // After a power failure, a new log can consist of zeros. SQLite ignores it.
+        // After a power failure, a new log can consist of zeros. SQLite ignores it.
+        if (!bytes.AsSpan().ContainsAnyExcept((byte)0)) return false;
         if (bytes[0] != 0x37) return true; // The header is damaged.
-        if (sqlite3_wal_checkpoint_v2(database.Handle, "main", SQLITE_CHECKPOINT_PASSIVE, out var pagesRead, out _) != SQLITE_OK) return false;
+        var result = sqlite3_wal_checkpoint_v2(database.Handle, "main", SQLITE_CHECKPOINT_PASSIVE, out var pagesRead, out _);
+        if (result != SQLITE_OK) return false;
         stream.Position = 0;
         // Reads the header again, as another running game may have restarted the log.
         stream.ReadAtLeast(bytes.AsSpan(0, headerLength), headerLength, throwOnEndOfStream: false);
@@ -94,7 +101,8 @@ internal sealed class DatabaseFile : IDisposable
         return ignoredPages.Count(EndsTransaction) > 1; // One incomplete transaction is normal if the server was killed.
 
         // True if this page ends a transaction. Pages left over from older logs don't count: their salt differs from the header's.
-        bool EndsTransaction(byte[] page) => page.Length > 16 && page[4..8].Any(static part => part != 0) && page[8..16].SequenceEqual(bytes[16..24]);
+        bool EndsTransaction(byte[] page) =>
+            page.Length > 16 && page[4..8].Any(static part => part != 0) && page[8..16].SequenceEqual(bytes[16..24]);
     }
 
     // --- Backup copies ---
@@ -138,7 +146,8 @@ internal sealed class DatabaseFile : IDisposable
     /// </summary>
     public bool TryMoveToMemory(SqliteException fault)
     {
-        if (stampInMemory is not null || fault.SqliteErrorCode is not (SQLITE_READONLY or SQLITE_IOERR or SQLITE_FULL or SQLITE_CANTOPEN)) return false;
+        if (stampInMemory is not null) return false;
+        if (fault.SqliteErrorCode is not (SQLITE_READONLY or SQLITE_IOERR or SQLITE_FULL or SQLITE_CANTOPEN)) return false;
         Saving.ReportFailure(path, fault);
         MoveToMemory(Connection);
         return true;
@@ -189,7 +198,8 @@ internal sealed class DatabaseFile : IDisposable
 
     private static SqliteConnection Connect(string source, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false }.ToString());
+        var settings = new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false };
+        var connection = new SqliteConnection(settings.ToString());
         connection.Open();
         return connection;
     }

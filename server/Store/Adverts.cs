@@ -7,7 +7,10 @@ public sealed class Adverts(RequestContext context)
 {
     private readonly Rules.AdvertRules rules = context.Rules.Advert;
 
-    public UserClips AdvertsToSend => new() { UserId = context.Id, Kinds = [.. Enum.GetValues<AdType>().Where(CanWatch).Select(static type => (int)type)] };
+    public UserClips AdvertsToSend => new()
+    {
+        UserId = context.Id, Kinds = [.. Enum.GetValues<AdType>().Where(CanWatch).Select(static type => (int)type)],
+    };
 
     public void Permit(AdType type)
     {
@@ -30,7 +33,9 @@ public sealed class Adverts(RequestContext context)
             case AdType.FreeCash:
                 context.Today.CashClips++;
                 context.Wallet.Add(rules.FreeCash);
-                context.Notify(NotificationType.BalanceChange, $"{(int)BalanceChangeOrigin.StoreFreeCoins},{context.Wallet.ShownBalance.Cash},{context.Wallet.ShownBalance.Coins}");
+                var balance = context.Wallet.ShownBalance;
+                context.Notify(NotificationType.BalanceChange,
+                    $"{(int)BalanceChangeOrigin.StoreFreeCoins},{balance.Cash},{balance.Coins}");
                 break;
             case AdType.DoubleCash:
                 context.Today.DoublingClips++;

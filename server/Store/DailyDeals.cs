@@ -22,7 +22,9 @@ public sealed class DailyDeals(RequestContext context)
     public void Buy(string place, long? drawnAt)
     {
         context.SendTables("DailyDeal"); // Sent even if nothing is sold, as the game may show old deals.
-        if (context.Deals.FirstOrDefault(deal => $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt)) is not { ClaimedAt: 0 } deal) return;
+        var shown = context.Deals.FirstOrDefault(deal =>
+            $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt));
+        if (shown is not { ClaimedAt: 0 } deal) return;
         var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
         var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may already own the item.
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
@@ -38,26 +40,34 @@ public sealed class DailyDeals(RequestContext context)
         context.Today.HasDeals = true;
         context.Promotions.SendOffers(); // Promotions begin and end at the same hour as the daily deals.
         context.Deals.Clear();
-        foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index)) context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsUseful)], row => row.Weighting)));
+        foreach (var place in context.Catalogue.DealPool.GroupBy(row => row.Index))
+            context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsUseful)], row => row.Weighting)));
     }
 
-    private bool IsUseful(DealRow row) => row.Kind != Kind.Player
-        || context.Collection.AvailableItems(Kind.Player).Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
+    private bool IsUseful(DealRow row) => row.Kind != Kind.Player || context.Collection.AvailableItems(Kind.Player)
+        .Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
 
     private DailyDeal Draw(DealRow row)
     {
-        var deal = new DailyDeal { Index = row.Index, GeneratedAt = context.Time.ToGameTime(context.Time.Now), ItemType = row.ItemType, ItemId = row.ItemId, Currency = row.Currency };
+        var deal = new DailyDeal
+        {
+            Index = row.Index, GeneratedAt = context.Time.ToGameTime(context.Time.Now),
+            ItemType = row.ItemType, ItemId = row.ItemId, Currency = row.Currency,
+        };
         deal.Quantity = context.Random.Range(row.QuantityMin, row.QuantityMax + 1);
         deal.Cost = row.CostEach * deal.Quantity;
-        if (row.Kind == Kind.Player) deal.ItemId = context.Collection.Draw(Kind.Player, row.Rarity)?.Id ?? context.Owned(Kind.Player).First().ItemId;
-        else if (row.CostPercent > 0) return DrawKit(deal, row.Kind, row.CostPercent);
+        if (row.Kind == Kind.Player)
+            deal.ItemId = context.Collection.Draw(Kind.Player, row.Rarity)?.Id ?? context.Owned(Kind.Player).First().ItemId;
+        else if (row.CostPercent > 0)
+            return DrawKit(deal, row.Kind, row.CostPercent);
         return deal;
     }
 
     private DailyDeal DrawKit(DailyDeal deal, Kind kind, int percent)
     {
-        var lacking = context.Catalogue.ItemsOf(kind).Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0
-            && item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
+        var lacking = context.Catalogue.ItemsOf(kind)
+            .Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0)
+            .Where(item => item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
         if (lacking.Count == 0) // Offers cards instead, or coins if the user needs no cards.
         {
             var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));

@@ -11,10 +11,14 @@ public sealed class Gifts(RequestContext context)
     public UserDailyGift Daily => new()
     {
         UserId = context.Id, DailyGiftLevel = context.Progress.GiftsClaimed,
-        RemainingTime = HasDailyGift ? 0 : context.Time.SecondsUntilEndOf(context.Progress.GiftDay), FreePackAvailable = !context.Today.FreePackTaken,
+        RemainingTime = HasDailyGift ? 0 : context.Time.SecondsUntilEndOf(context.Progress.GiftDay),
+        FreePackAvailable = !context.Today.FreePackTaken,
     };
 
-    public UserFreeGifts Free => new() { UserId = context.Id, FreeGiftLevel = context.Today.FreeGifts, RemainingTime = context.Time.SecondsUntilEndOf(context.Today.Day) };
+    public UserFreeGifts Free => new()
+    {
+        UserId = context.Id, FreeGiftLevel = context.Today.FreeGifts, RemainingTime = context.Time.SecondsUntilEndOf(context.Today.Day),
+    };
 
     public void ClaimDaily()
     {

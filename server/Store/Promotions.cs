@@ -23,18 +23,22 @@ public sealed class Promotions(RequestContext context)
             Special = Current.Special, ExpiresAt = context.Time.ToGameTimeText(End),
         }];
 
-    public IEnumerable<BundleOfferProduct> Products => Running.SelectMany(offer => context.Catalogue.OfferProducts.Where(product => product.BundleOfferId == offer.Id)).Select(product =>
-    {
-        var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
-        copy.Purchased = HasBought(context.Catalogue.Bundle(product.BundleShortCode)!) ? 1 : 0;
-        return copy;
-    });
+    public IEnumerable<BundleOfferProduct> Products => Running
+        .SelectMany(offer => context.Catalogue.OfferProducts.Where(product => product.BundleOfferId == offer.Id))
+        .Select(product =>
+        {
+            var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
+            copy.Purchased = HasBought(context.Catalogue.Bundle(product.BundleShortCode)!) ? 1 : 0;
+            return copy;
+        });
 
     public void SendOffers() => context.SendTables("BundleOffer", "BundleOfferProduct");
 
     public bool Sells(Bundle bundle) => !HasBought(bundle) && Products.Any(product => product.BundleShortCode == bundle.ShortCode);
 
-    public void RecordPurchase(Bundle bundle) => context.PromotionPurchases.Add(new PromotionPurchase { Promotion = Number, BundleId = bundle.Id });
+    public void RecordPurchase(Bundle bundle) =>
+        context.PromotionPurchases.Add(new PromotionPurchase { Promotion = Number, BundleId = bundle.Id });
 
-    private bool HasBought(Bundle bundle) => context.PromotionPurchases.Any(purchase => purchase.Promotion == Number && purchase.BundleId == bundle.Id);
+    private bool HasBought(Bundle bundle) =>
+        context.PromotionPurchases.Any(purchase => purchase.Promotion == Number && purchase.BundleId == bundle.Id);
 }

@@ -34,6 +34,9 @@ public sealed class Experience(RequestContext context)
     /// <summary>Adds the points that the next level needs. A cheat for developers.</summary>
     public void GainNextLevel() => context.Stats.XP = Math.Max(context.Stats.XP, context.Stats.NextLevelXP);
 
-    private void SetLevel(XP level) =>
-        (context.Stats.UserLevel, context.Stats.PreviousLevelXP, context.Stats.NextLevelXP) = (level.Level, level.PreviousLevelXP, level.NextLevelXP);
+    private void SetLevel(XP level)
+    {
+        var stats = context.Stats;
+        (stats.UserLevel, stats.PreviousLevelXP, stats.NextLevelXP) = (level.Level, level.PreviousLevelXP, level.NextLevelXP);
+    }
 }

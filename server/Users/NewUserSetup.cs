@@ -7,7 +7,8 @@ namespace Server;
 public static class NewUserSetup
 {
     /// <summary>Returns the seed with which a new user's random numbers begin.</summary>
-    public static long SeedOf(string device, long user) => BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{device} {user}")));
+    public static long SeedOf(string device, long user) =>
+        BitConverter.ToInt64(SHA256.HashData(Encoding.UTF8.GetBytes($"{device} {user}")));
 
     public static void SetUp(RequestContext context)
     {
@@ -32,7 +33,8 @@ public static class NewUserSetup
     {
         context.Teams.AddMissingRecords();
         context.Collection.GiveStarters();
-        if (context.TeamRows.All(team => team.TeamIndex != context.Account.ActiveTeam)) context.Teams.Choose(context.TeamRows.First().TeamIndex);
+        if (context.TeamRows.All(team => team.TeamIndex != context.Account.ActiveTeam))
+            context.Teams.Choose(context.TeamRows.First().TeamIndex);
         if (context.Progress.Challenge == 0) context.Challenges.Begin();
     }
 }

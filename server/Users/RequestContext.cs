@@ -130,7 +130,8 @@ public sealed class RequestContext
 
     public IReadOnlyList<object> SentRecords(string table) => sentRecords.GetValueOrDefault(table, []);
 
-    public bool MustSend(string table) => awaitedTables.Contains(table) || sentRecords.ContainsKey(table) || rowsByTable.TryGetValue(table, out var rows) && rows.Changed;
+    public bool MustSend(string table) => awaitedTables.Contains(table) || sentRecords.ContainsKey(table)
+        || rowsByTable.TryGetValue(table, out var rows) && rows.Changed;
 
     public void Save()
     {

@@ -20,8 +20,9 @@ internal sealed class UserReader(Database database)
             Unlocked = new Unlocks
             {
                 UserId = id,
-                Players = ItemsOf(Kind.Player), Helmets = ItemsOf(Kind.Helmet), Jerseys = ItemsOf(Kind.Jersey), Pants = ItemsOf(Kind.Pants), Boots = ItemsOf(Kind.Boots),
-                Emblems = ItemsOf(Kind.Emblem), Levels = ItemsOf(Kind.Level), Teams = ItemsOf(Kind.Team),
+                Players = ItemsOf(Kind.Player), Helmets = ItemsOf(Kind.Helmet), Jerseys = ItemsOf(Kind.Jersey),
+                Pants = ItemsOf(Kind.Pants), Boots = ItemsOf(Kind.Boots), Emblems = ItemsOf(Kind.Emblem),
+                Levels = ItemsOf(Kind.Level), Teams = ItemsOf(Kind.Team),
             },
         };
 
@@ -39,7 +40,8 @@ internal sealed class UserReader(Database database)
     {
         Id = row.Id, UserId = row.UserId, TeamIndex = row.TeamIndex, TeamLevel = row.TeamLevel, userTeam = new Team
         {
-            Player1 = row.Player1, Player2 = row.Player2, Player3 = row.Player3, Helmet = row.Helmet, Jersey = row.Jersey, Pants = row.Pants, Boots = row.Boots, Emblem = row.Emblem,
+            Player1 = row.Player1, Player2 = row.Player2, Player3 = row.Player3,
+            Helmet = row.Helmet, Jersey = row.Jersey, Pants = row.Pants, Boots = row.Boots, Emblem = row.Emblem,
         },
     };
 

@@ -17,7 +17,8 @@ public sealed class Wallet(RequestContext context)
         var (cashBefore, coinsBefore) = (context.Money.Cash, context.Money.Coins);
         context.Money.Cash = (int)Math.Clamp((long)cashBefore + cash, 0, HighestBalance);
         context.Money.Coins = (int)Math.Clamp((long)coinsBefore + coins, 0, HighestBalance);
-        if ((context.Money.Cash, context.Money.Coins) != (cashBefore, coinsBefore)) context.Payments.Add((context.Money.Cash - cashBefore, context.Money.Coins - coinsBefore));
+        if ((context.Money.Cash, context.Money.Coins) != (cashBefore, coinsBefore))
+            context.Payments.Add((context.Money.Cash - cashBefore, context.Money.Coins - coinsBefore));
     }
 
     /// <summary>Pays both amounts. Pays nothing and returns false if the user can't afford both.</summary>
