@@ -18,9 +18,13 @@ internal static class LevelReport
     /// A row of the printed table: one statistic, either of each team (OfTeam) or of the whole match (OfMatch). Least and Most are its
     /// target range.
     /// </summary>
-    private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit, Func<TeamMetrics, double>? OfTeam = null, Func<MatchMetrics, double>? OfMatch = null)
+    private sealed record Row(string Name, double Least = double.NaN, double Most = NoLimit,
+        Func<TeamMetrics, double>? OfTeam = null, Func<MatchMetrics, double>? OfMatch = null)
     {
-        public string Target => double.IsNaN(Least) ? "" : Most == NoLimit ? $"{Least} or more" : Least == 0 ? $"under {Most}" : $"{Least} to {Most}";
+        public string Target => double.IsNaN(Least) ? ""
+            : Most == NoLimit ? $"{Least} or more"
+            : Least == 0 ? $"under {Most}"
+            : $"{Least} to {Most}";
 
         public string FormatAndMark(double value) => Text(value) + (value < Least || value > Most ? " !" : "");
     }
@@ -64,7 +68,8 @@ internal static class LevelReport
         new("share: lost in a tackle", OfTeam: team => team.lost.afterTackle / team.attacks),
         new("share: intercepted pass", OfTeam: team => team.lost.pass / team.attacks),
         new("share: missed pass", OfTeam: team => team.lost.afterPass / team.attacks),
-        new("share: kick, out or time up", OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
+        new("share: kick, out or time up",
+            OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
     /// <summary>Target shares of won matches: of a level against the next lower one, and of the highest against the lowest.</summary>
@@ -92,7 +97,8 @@ internal static class LevelReport
     private static void WriteWins(List<PlayedPairing> pairings)
     {
         var levels = pairings.Select(static pairing => pairing.Order.AwayLevel).Distinct().ToList();
-        Console.WriteLine($"Share of matches that the home team won, by difficulty level (0 to 4). {pairings[0].Mean.matches} matches each; a draw counts half.");
+        Console.WriteLine("Share of matches that the home team won, by difficulty level (0 to 4). "
+            + $"{pairings[0].Mean.matches} matches each; a draw counts half.");
         Console.WriteLine($"{"",-8}{string.Concat(levels.Select(static away => $"{$"away {away}",8}"))}");
         foreach (var row in pairings.GroupBy(static pairing => pairing.Order.HomeLevel))
             Console.WriteLine($"{$"home {row.Key}",-8}{string.Concat(row.Select(static pairing => $"{Text(pairing.Mean.winShare),8}"))}");
@@ -106,16 +112,21 @@ internal static class LevelReport
         void WriteBetter(int? better, int? worse, double target)
         {
             var row = new Row($"{better} beats {worse}", target, NoLimit);
-            Console.WriteLine($"{row.Name,-14}{row.FormatAndMark((HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2),-8}target: {row.Target}");
+            var share = (HomeWins(better, worse) + 1 - HomeWins(worse, better)) / 2;
+            Console.WriteLine($"{row.Name,-14}{row.FormatAndMark(share),-8}target: {row.Target}");
         }
 
-        double HomeWins(int? home, int? away) => pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
+        double HomeWins(int? home, int? away) =>
+            pairings.Find(pairing => (pairing.Order.HomeLevel, pairing.Order.AwayLevel) == (home, away))!.Mean.winShare;
     }
 
     private static void WriteRows(Row[] rows, List<PlayedPairing> pairings)
     {
         foreach (var row in rows)
-            Console.WriteLine($"{row.Name,-NameWidth}{row.Target,-16}{string.Concat(pairings.Select(pairing => $"   {Cells(row, pairing.Mean),-16}"))}");
+        {
+            var cells = pairings.Select(pairing => $"   {Cells(row, pairing.Mean),-16}");
+            Console.WriteLine($"{row.Name,-NameWidth}{row.Target,-16}{string.Concat(cells)}");
+        }
         Console.WriteLine();
     }
 

@@ -14,7 +14,10 @@ public sealed class ListenCommand : Command
     public override string Name => "listen";
     public override string Summary => "Measures how loud a recording is, and whether it clips or falls silent.";
     public override string Operands => "FILE.wav";
-    public override string Notes => "FILE.wav must be a recording made with --record. For every three seconds, a line shows the start, the loudness in LUFS\nand a bar. Values closer to 0 are louder.";
+    public override string Notes => """
+        FILE.wav must be a recording made with --record. For every three seconds, a line shows the start, the loudness in LUFS
+        and a bar. Values closer to 0 are louder.
+        """;
 
     public override int Run(Arguments arguments)
     {
@@ -32,9 +35,12 @@ public sealed class ListenCommand : Command
 
         var report = new Report();
         report.Add("seconds", meter.Seconds, "length of the recording in seconds");
-        report.Add("loudness", meter.IntegratedLoudness, "loudness of the whole recording in LUFS; closer to 0 is louder", "near -18 for a match");
-        report.Add("range", stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10], "difference between loud and quiet parts in LU", "8 at most");
-        report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)), "highest peak in decibels; from -0.3 on, the limiter has reduced the volume", "under -0.3");
+        report.Add("loudness", meter.IntegratedLoudness,
+            "loudness of the whole recording in LUFS; closer to 0 is louder", "near -18 for a match");
+        var range = stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10];
+        report.Add("range", range, "difference between loud and quiet parts in LU", "8 at most");
+        report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)),
+            "highest peak in decibels; from -0.3 on, the limiter has reduced the volume", "under -0.3");
         report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds: longest part that is almost silent");
         report.Finish();
         return 0;
@@ -45,8 +51,10 @@ public sealed class ListenCommand : Command
         try
         {
             var file = File.ReadAllBytes(path);
-            if (file.Length < WavRecorder.HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8)) throw new UsageException($"{path} is not a recording made by the game.");
-            return Array.ConvertAll(MemoryMarshal.Cast<byte, short>(file.AsSpan(WavRecorder.HeaderLength)).ToArray(), static sample => sample / 32768f);
+            if (file.Length < WavRecorder.HeaderLength || !file.AsSpan(0, 4).SequenceEqual("RIFF"u8))
+                throw new UsageException($"{path} is not a recording made by the game.");
+            var samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(WavRecorder.HeaderLength)).ToArray();
+            return Array.ConvertAll(samples, static sample => sample / 32768f);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -15,18 +15,25 @@ public sealed class MeasureCommand : Command
     {
         var players = Choose();
         var all = players.Select(player => new CharacterMeasure(player).Take().ToList()).ToList();
-        Console.WriteLine($"Three players: the smallest, the median and the largest. Times are in seconds of the match. Lengths are in units of the field,");
+        Console.WriteLine("Three players: the smallest, the median and the largest. Times are in seconds of the match. "
+            + "Lengths are in units of the field,");
         Console.WriteLine($"which has {2 * MatchField.GoalLine} between the goal lines.");
         Console.WriteLine();
         Console.WriteLine($"{"",-20}{string.Concat(players.Select(player => $"{player.ShortCode,16}"))}");
         foreach (var (row, metric) in all[0].Index())
-            Console.WriteLine($"{metric.Name,-20}{string.Concat(all.Select(figures => $"{Rounded(figures[row].Value),16}"))}   {metric.Meaning}");
+        {
+            var values = all.Select(figures => $"{Rounded(figures[row].Value),16}");
+            Console.WriteLine($"{metric.Name,-20}{string.Concat(values)}   {metric.Meaning}");
+        }
 
         Console.WriteLine();
         Console.WriteLine("Length of a throw, by the thrower's ball control (a stat from 0 to 100) and by how long the throw was charged");
         Console.WriteLine($"{"ball control",-20}{string.Concat(Controls.Select(control => $"{control,16}"))}");
         foreach (var seconds in ChargeTimes)
-            Console.WriteLine($"{$"{seconds} s",-20}{string.Concat(Controls.Select(control => $"{Rounded(ThrowLength(players[1], control, seconds)),16}"))}");
+        {
+            var lengths = Controls.Select(control => $"{Rounded(ThrowLength(players[1], control, seconds)),16}");
+            Console.WriteLine($"{$"{seconds} s",-20}{string.Concat(lengths)}");
+        }
 
         WriteKicks();
 
@@ -44,8 +51,11 @@ public sealed class MeasureCommand : Command
         Console.WriteLine("Length of a kick-off, by its angle and by the power on the meter (0 to 1). A star marks a field goal.");
         Console.WriteLine($"{"kick-off at",-20}{string.Concat(KickAngles.Select(angle => $"{$"{angle}\u00b0",16}"))}");
         foreach (var power in KickPowers)
-            Console.WriteLine($"{$"power {power}",-20}{string.Concat(KickAngles.Select(angle => KickMeasure.Take(angle, power)).Select(kick =>
-                $"{Rounded(kick.Distance)}{(kick.FieldGoal ? "*" : "")}".PadLeft(16)))}");
+        {
+            var lengths = KickAngles.Select(angle => KickMeasure.Take(angle, power))
+                .Select(kick => $"{Rounded(kick.Distance)}{(kick.FieldGoal ? "*" : "")}".PadLeft(16));
+            Console.WriteLine($"{$"power {power}",-20}{string.Concat(lengths)}");
+        }
     }
 
     private static readonly float[] KickAngles = [15, 30, 40, 46, 52, 60];

@@ -12,7 +12,10 @@ public static class PacksReport
         {
             Console.WriteLine($"{result.Pack}: {result.Packs} packs opened, {result.Broken} of them with wrong contents; target: 0");
             foreach (var share in result.Shares)
-                Console.WriteLine($"  {share.What,-16}{share.Promised,8:P1} stated odds{share.Drawn,8:P1} drawn{(share.Fits ? "" : "   too far off for chance")}");
+            {
+                var warning = share.Fits ? "" : "   too far off for chance";
+                Console.WriteLine($"  {share.What,-16}{share.Promised,8:P1} stated odds{share.Drawn,8:P1} drawn{warning}");
+            }
         }
         return results.TrueForAll(static result => result.Fits);
     }

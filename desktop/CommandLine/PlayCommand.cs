@@ -22,7 +22,8 @@ public sealed class PlayCommand : Command
         new("strip", "FROM:TO:COUNT:FILE.png", "saves COUNT moments side by side in one picture; may be given several times", Many: true),
         new("columns", "N", "number of moments in each row of a strip; by default, the one that shows them largest"),
         new("crop", "X,Y,WIDTH,HEIGHT", "saves only this part of every picture, in pixels from the upper left corner"),
-        new("record", "FILE.wav", "saves the sound of the run, and in FILE.txt the time and cause of each sound;\nneeds --quit-after or a picture"),
+        new("record", "FILE.wav", "saves the sound of the run, and in FILE.txt the time and cause of each sound;\n"
+            + "needs --quit-after or a picture"),
         new("quit-after", "SECONDS", "ends the run after so many seconds; by default, it ends after the last picture"),
         new("input", "FILE", "plays the keys, clicks and touches in this file, whose format is explained below"),
         new("server", "ADDRESS", $"uses the server that \"{Commands.Program} server\" has started at this address"),
@@ -48,7 +49,8 @@ public sealed class PlayCommand : Command
 
         var seconds = arguments.Seconds("quit-after");
         if (screenshots.End is { } last) seconds = Math.Max(seconds ?? 0, last);
-        if (seconds is null && arguments.Has("record")) throw new UsageException("--record needs the length of the run: add --quit-after SECONDS.");
+        if (seconds is null && arguments.Has("record"))
+            throw new UsageException("--record needs the length of the run: add --quit-after SECONDS.");
 
         StartOptions.Apply(arguments);
         if (arguments.Text("server") is { } server) RemoteConfig.OwnServer = Task.FromResult(server.TrimEnd('/') + '/');
@@ -71,7 +73,8 @@ public sealed class PlayCommand : Command
 
     private static void AddShot(Screenshots screenshots, string text)
     {
-        if (text.Split(':', 2) is not [var time, { Length: > 0 } file]) throw new UsageException($"--shot needs TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
+        if (text.Split(':', 2) is not [var time, { Length: > 0 } file])
+            throw new UsageException($"--shot needs TIME:FILE.png, such as 2.5:match.png, not \"{text}\".");
         screenshots.AddShot(Arguments.Seconds(time, "--shot"), file);
     }
 
@@ -80,7 +83,8 @@ public sealed class PlayCommand : Command
         if (text.Split(':', 4) is not [var from, var to, var number, { Length: > 0 } file]
             || !int.TryParse(number, CultureInfo.InvariantCulture, out var count) || count is < 1 or > 400)
             throw new UsageException($"--strip needs FROM:TO:COUNT:FILE.png, such as 1:2:8:run.png, not \"{text}\".");
-        screenshots.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file, columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
+        screenshots.AddStrip(Arguments.Seconds(from, "--strip"), Arguments.Seconds(to, "--strip"), count, file,
+            columns is { } wanted ? Math.Clamp(wanted, 1, count) : null);
     }
 
     private static Rectangle ReadCrop(string text) =>

@@ -16,7 +16,8 @@ public static class ProgressReport
         using var server = new GameServer(folder.Path, timeProvider: wall);
         var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)seed));
         Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
-        Console.WriteLine("The last column counts the matches after which the user had something new: an item, a level or a higher league.");
+        Console.WriteLine("The last column counts the matches after which the user had something new: "
+            + "an item, a level or a higher league.");
         Console.WriteLine();
         Console.WriteLine("  day  owned  level  league    cash  coins  with something new");
         for (var day = 1; day <= days; day++)

@@ -14,7 +14,8 @@ public sealed class Report
     {
         var rounded = value == 0 ? 0 : Math.Round(value, Math.Clamp(3 - (int)Math.Floor(Math.Log10(Math.Abs(value))), 0, 15));
         figures[name] = rounded;
-        Console.WriteLine($"{name,-16}{rounded.ToString(CultureInfo.InvariantCulture),10}   {meaning}{(target is null ? "" : $"; target: {target}")}");
+        var goal = target is null ? "" : $"; target: {target}";
+        Console.WriteLine($"{name,-16}{rounded.ToString(CultureInfo.InvariantCulture),10}   {meaning}{goal}");
     }
 
     /// <summary>Prints the line of JSON. Call it once, after the last figure.</summary>

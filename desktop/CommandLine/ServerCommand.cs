@@ -33,10 +33,12 @@ public sealed class ServerCommand : Command
     {
         try
         {
-            return new GameServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Integer("port") ?? 0, arguments.Text("log"), arguments.Has("development"));
+            return new GameServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Integer("port") ?? 0,
+                arguments.Text("log"), arguments.Has("development"));
         }
-        catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException) // The port is taken, forbidden or out of range.
+        catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException)
         {
+            // The port is taken, forbidden or out of range.
             throw new UsageException($"The server can't start. {fault.Message}");
         }
     }

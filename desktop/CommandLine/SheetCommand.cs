@@ -16,10 +16,14 @@ public sealed class SheetCommand : Command
     public override int Run(Arguments arguments)
     {
         var (kind, file) = (arguments.Operands[0], arguments.Operands[1]);
-        if (!CatalogueSheets.Kinds.TryGetValue(kind, out var sheet)) throw new UsageException($"There is no sheet of {kind}. There are: {Kinds}.");
+        if (!CatalogueSheets.Kinds.TryGetValue(kind, out var sheet))
+            throw new UsageException($"There is no sheet of {kind}. There are: {Kinds}.");
         var screenshots = new Screenshots();
         screenshots.AddShot(sheet.Time, file);
-        new GameRun(new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size(), Screenshots = screenshots, Seconds = sheet.Time }).Run();
+        new GameRun(new RunSettings
+        {
+            Scene = $"sheet-{kind}", Size = sheet.Size(), Screenshots = screenshots, Seconds = sheet.Time,
+        }).Run();
         return 0;
     }
 }

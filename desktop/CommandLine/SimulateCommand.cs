@@ -19,10 +19,12 @@ public sealed class SimulateCommand : Command
         new("teams", "A,B", "the two teams, by their short codes; by default, each seed draws its own"),
         new("level", "NAME", "the stadium, by its short code"),
         .. StartOptions.Difficulty,
-        new("levels", "A..B", "plays each of these difficulty levels against each other one, at home and away; --matches counts for every pairing"),
+        new("levels", "A..B", "plays each of these difficulty levels against each other one, at home and away; "
+            + "--matches counts for every pairing"),
         new("cpu", "", "prints tables that compare the computer's play with its targets, instead of a line for each match"),
         new("by-keys", "", "a simulated beginner at the keyboard plays for the home team, to see how hard the game is"),
-        new("habit", "NAME", "what this beginner does with the ball: Run, Jump or Pass; Wild presses random keys;\nSkilled does whatever fits, twice as fast; by default, whatever fits"),
+        new("habit", "NAME", "what this beginner does with the ball: Run, Jump or Pass; Wild presses random keys;\n"
+            + "Skilled does whatever fits, twice as fast; by default, whatever fits"),
         new("first", "", "plays the very first match of a new user, against the opponent for newcomers;\nneeds --type League"),
         new("home-stats", "N", "adds N, such as 20, to all stats of the home players, to see what better players are worth"),
         new("away-stats", "N", "the same for the away players; a negative number makes them weaker"),
@@ -53,8 +55,8 @@ public sealed class SimulateCommand : Command
         {Describe<LooseBallMetrics>()}
         """;
 
-    private static string Describe<T>() =>
-        string.Join('\n', typeof(T).GetFields().Select(static field => $"  {field.Name,-16}{field.GetCustomAttribute<DescriptionAttribute>()!.Description}"));
+    private static string Describe<T>() => string.Join('\n', typeof(T).GetFields()
+        .Select(static field => $"  {field.Name,-16}{field.GetCustomAttribute<DescriptionAttribute>()!.Description}"));
 
     public override int Run(Arguments arguments)
     {
@@ -89,7 +91,11 @@ public sealed class SimulateCommand : Command
             if (!inTables) Console.WriteLine(JsonRecords.Write(match));
             else if (!Console.IsErrorRedirected) Console.Error.Write($"\r{matches.Count} of {all}{(matches.Count < all ? "" : "\n")}");
         }
-        if (inTables) LevelReport.Write([.. pairings.Zip(matches.Chunk(count), static (order, played) => new PlayedPairing(order, MatchMetrics.MeanOf(played)))]);
+        if (inTables)
+        {
+            LevelReport.Write([.. pairings.Zip(matches.Chunk(count),
+                static (order, played) => new PlayedPairing(order, MatchMetrics.MeanOf(played)))]);
+        }
         var mean = MatchMetrics.MeanOf(matches);
         Console.WriteLine(JsonRecords.Write(mean));
         return mean.errors > 0 ? 1 : 0;
@@ -103,7 +109,8 @@ public sealed class SimulateCommand : Command
 
     private static List<SimulatedMatch> Pairings(Arguments arguments)
     {
-        var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"), arguments.Integer("home-level"), arguments.Integer("away-level"),
+        var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"),
+            arguments.Integer("home-level"), arguments.Integer("away-level"),
             Screen: arguments.Size("size"), View: arguments.Integer("view"), ByKeys: arguments.Has("by-keys"),
             Habit: Habit(arguments), First: arguments.Has("first"),
             HomeStats: arguments.Integer("home-stats") ?? 0, AwayStats: arguments.Integer("away-stats") ?? 0);

@@ -21,18 +21,23 @@ public sealed class TryServerCommand : Command
         using (var trial = new ServerStressTest(seed))
         {
             var times = trial.MeasureResponseTimes(arguments.Count("events") ?? 20_000);
-            report.Add("a second", 1000 * times.Length / times.Sum(), "requests answered per second, when sent one after another", "over 1000");
+            report.Add("a second", 1000 * times.Length / times.Sum(),
+                "requests answered per second, when sent one after another", "over 1000");
             report.Add("99 %", times[times.Length * 99 / 100], "milliseconds within which 99 % of these requests were answered", "under 5");
             report.Add("slowest", times[^1], "milliseconds until the slowest answer");
             report.Add("memory", trial.Megabytes, "megabytes of memory that the server uses after these requests");
         }
         using (var trial = new ServerStressTest(seed))
-            report.Add("serverErrors", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000), "malformed requests that caused an error in the server, instead of being refused", "0");
+        {
+            report.Add("serverErrors", trial.SendInvalidRequests(arguments.Count("nonsense") ?? 2000),
+                "malformed requests that caused an error in the server, instead of being refused", "0");
+        }
         using (var trial = new ServerStressTest(seed))
         {
             trial.Kill(kills);
             report.Add("matches", trial.ConfirmedMatches, $"matches that were played while the server was killed {kills} times");
-            report.Add("wrongResults", trial.CountDiscrepancies(), "differences between these matches and the server's data: results lost, or counted twice", "0");
+            report.Add("wrongResults", trial.CountDiscrepancies(),
+                "differences between these matches and the server's data: results lost, or counted twice", "0");
         }
         report.Finish();
         return 0;

@@ -31,27 +31,36 @@ public sealed class WanderCommand : Command
         var (seed, minutes, runs) = (arguments.Integer("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("worker"))
         {
-            WorkerProcesses.ServeJobs(number => UserSimulation.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
+            WorkerProcesses.ServeJobs(number =>
+                UserSimulation.Play(seed + number, minutes, arguments.Has("trace") ? Console.Error.WriteLine : null));
             return 0;
         }
         var all = new UserSimulationTotals { users = runs };
         // Simulated time runs much faster than real time. So a run has hung if it takes two real minutes more than its simulated minutes.
-        foreach (var result in WorkerProcesses.RunJobs([Name, "--worker", .. arguments.Words], runs, arguments.Jobs(runs), TimeSpan.FromMinutes(minutes + 2), ResultOfHang))
+        var longest = TimeSpan.FromMinutes(minutes + 2);
+        string[] words = [Name, "--worker", .. arguments.Words];
+        foreach (var result in WorkerProcesses.RunJobs(words, runs, arguments.Jobs(runs), longest, ResultOfHang))
         {
             Print(result);
-            (all.minutes, all.matches, all.faults) = (all.minutes + result.minutes, all.matches + result.matches, all.faults + result.faults.Length);
+            all.minutes += result.minutes;
+            all.matches += result.matches;
+            all.faults += result.faults.Length;
         }
         all.minutes = Math.Round(all.minutes, 1);
         Console.WriteLine(JsonRecords.Write(all));
         return all.faults > 0 ? 1 : 0;
 
-        UserSimulationResult ResultOfHang(int number, Exception fault) =>
-            new() { seed = seed + number, faults = [new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace shows how far it came." }] };
+        UserSimulationResult ResultOfHang(int number, Exception fault)
+        {
+            var hang = new UserSimulationFault { rule = "Hang", message = $"{fault.Message} --trace shows how far it came." };
+            return new() { seed = seed + number, faults = [hang] };
+        }
     }
 
     private static void Print(UserSimulationResult result)
     {
-        Console.WriteLine($"seed {result.seed}: {result.actions} actions in {result.sessions} sessions with {result.matches} matches, {result.minutes:0.0} minutes of game time, {result.speed:0} times faster than real time, checksum {result.checksum}");
+        Console.WriteLine($"seed {result.seed}: {result.actions} actions in {result.sessions} sessions with {result.matches} matches, "
+            + $"{result.minutes:0.0} minutes of game time, {result.speed:0} times faster than real time, checksum {result.checksum}");
         Console.WriteLine($"  {result.habits}");
         foreach (var fault in result.faults)
         {

@@ -9,7 +9,11 @@ namespace Desktop;
 /// </summary>
 public static partial class PadMotors
 {
-    public static IPadMotors? OfThisSystem() => OperatingSystem.IsWindows() ? new WindowsPadMotors() : OperatingSystem.IsLinux() ? new LinuxPadMotors() : null;
+    public static IPadMotors? OfThisSystem()
+    {
+        if (OperatingSystem.IsWindows()) return new WindowsPadMotors();
+        return OperatingSystem.IsLinux() ? new LinuxPadMotors() : null;
+    }
 
     private static ushort ToMotorSpeed(float share) => (ushort)(Math.Clamp(share, 0, 1) * ushort.MaxValue);
 
@@ -43,7 +47,11 @@ public static partial class PadMotors
         public void Turn(int pad, float heavy, float light)
         {
             if (Find(pad) is not (>= 0 and var file)) return;
-            var effect = new Effect { Kind = Rumble, Id = pads[pad].Effect, Length = LongestMilliseconds, Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light) };
+            var effect = new Effect
+            {
+                Kind = Rumble, Id = pads[pad].Effect, Length = LongestMilliseconds,
+                Heavy = ToMotorSpeed(heavy), Light = ToMotorSpeed(light),
+            };
             if (Control(file, UploadEffect, &effect) < 0)
             {
                 // A controller that has rumbled before was unplugged. When it is plugged in again, it has another device file.
@@ -64,7 +72,8 @@ public static partial class PadMotors
             if (Raylib.GetGamepadName_(pad) is not { } name) return -1;
             if (name == pads[pad].Name) return pads[pad].File;
             CloseFileOf(pad);
-            var equalPads = Enumerable.Range(0, pad).Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
+            var equalPads = Enumerable.Range(0, pad)
+                .Count(other => Raylib.IsGamepadAvailable(other) && Raylib.GetGamepadName_(other) == name);
             pads[pad] = (name, -1, -1);
             if (!Directory.Exists("/dev/input")) return -1;
             foreach (var path in Directory.EnumerateFiles("/dev/input", "event*").Order(StringComparer.Ordinal))

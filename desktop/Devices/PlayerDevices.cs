@@ -62,8 +62,9 @@ public sealed class PlayerDevices(Input input)
         bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
         var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
         if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
+        // A release because the window has lost the focus is no click.
         if (quick || !down && mouseDown)
-            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse)); // a release because the window has lost the focus is no click
+            input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse));
         mouseDown = down;
 
         var wheel = Raylib.GetMouseWheelMoveV();
@@ -126,9 +127,11 @@ public sealed class PlayerDevices(Input input)
         var codes = new Dictionary<KeyboardKey, Key>
         {
             [KeyboardKey.Left] = Key.Left, [KeyboardKey.Right] = Key.Right, [KeyboardKey.Up] = Key.Up, [KeyboardKey.Down] = Key.Down,
-            [KeyboardKey.Space] = Key.Space, [KeyboardKey.Enter] = Key.Enter, [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Tab] = Key.Tab,
+            [KeyboardKey.Space] = Key.Space, [KeyboardKey.Enter] = Key.Enter,
+            [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Tab] = Key.Tab,
             [KeyboardKey.Backspace] = Key.Backspace, [KeyboardKey.Insert] = Key.Insert, [KeyboardKey.Delete] = Key.Delete,
-            [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End, [KeyboardKey.PageUp] = Key.PageUp, [KeyboardKey.PageDown] = Key.PageDown,
+            [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End,
+            [KeyboardKey.PageUp] = Key.PageUp, [KeyboardKey.PageDown] = Key.PageDown,
             [KeyboardKey.LeftShift] = Key.LeftShift, [KeyboardKey.RightShift] = Key.RightShift,
             [KeyboardKey.LeftControl] = Key.LeftControl, [KeyboardKey.RightControl] = Key.RightControl,
             [KeyboardKey.LeftAlt] = Key.LeftAlt, [KeyboardKey.RightAlt] = Key.RightAlt,
@@ -136,11 +139,13 @@ public sealed class PlayerDevices(Input input)
             [KeyboardKey.CapsLock] = Key.CapsLock, [KeyboardKey.PrintScreen] = Key.PrintScreen,
             [KeyboardKey.Pause] = Key.Pause, [KeyboardKey.KeyboardMenu] = Key.Menu,
             [KeyboardKey.Minus] = Key.Minus, [KeyboardKey.Equal] = Key.Equal,
-            [KeyboardKey.LeftBracket] = Key.LeftBracket, [KeyboardKey.RightBracket] = Key.RightBracket, [KeyboardKey.Backslash] = Key.Backslash,
+            [KeyboardKey.LeftBracket] = Key.LeftBracket, [KeyboardKey.RightBracket] = Key.RightBracket,
+            [KeyboardKey.Backslash] = Key.Backslash,
             [KeyboardKey.Semicolon] = Key.Semicolon, [KeyboardKey.Apostrophe] = Key.Apostrophe, [KeyboardKey.Grave] = Key.Grave,
             [KeyboardKey.Comma] = Key.Comma, [KeyboardKey.Period] = Key.Period, [KeyboardKey.Slash] = Key.Slash,
-            [KeyboardKey.KpDecimal] = Key.NumpadDecimal, [KeyboardKey.KpDivide] = Key.NumpadDivide, [KeyboardKey.KpMultiply] = Key.NumpadMultiply,
-            [KeyboardKey.KpSubtract] = Key.NumpadSubtract, [KeyboardKey.KpAdd] = Key.NumpadAdd, [KeyboardKey.KpEnter] = Key.NumpadEnter,
+            [KeyboardKey.KpDecimal] = Key.NumpadDecimal, [KeyboardKey.KpDivide] = Key.NumpadDivide,
+            [KeyboardKey.KpMultiply] = Key.NumpadMultiply, [KeyboardKey.KpSubtract] = Key.NumpadSubtract,
+            [KeyboardKey.KpAdd] = Key.NumpadAdd, [KeyboardKey.KpEnter] = Key.NumpadEnter,
         };
         AddRow(KeyboardKey.A, Key.A, Key.Z);
         AddRow(KeyboardKey.Zero, Key.Digit0, Key.Digit9);

@@ -38,7 +38,8 @@ public abstract partial class ShortClickDetector
             return (last = Count(0, LeftMouseDown)) != before;
         }
 
-        [LibraryImport("/System/Library/Frameworks/ApplicationServices.framework/ApplicationServices", EntryPoint = "CGEventSourceCounterForEventType")]
+        [LibraryImport("/System/Library/Frameworks/ApplicationServices.framework/ApplicationServices",
+            EntryPoint = "CGEventSourceCounterForEventType")]
         private static partial uint Count(int state, uint type);
     }
 

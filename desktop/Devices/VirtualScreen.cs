@@ -12,7 +12,10 @@ public static partial class VirtualScreen
     {
         if (HasScreen()) return;
         if (!forScript)
-            throw new NoScreenException("There is no screen to open a window on. Start the game in a desktop session, or take pictures with --shot (see --help).");
+        {
+            throw new NoScreenException("There is no screen to open a window on. "
+                + "Start the game in a desktop session, or take pictures with --shot (see --help).");
+        }
         Start();
     }
 
@@ -26,7 +29,8 @@ public static partial class VirtualScreen
         }
         catch (DllNotFoundException)
         {
-            throw new NoScreenException("System libraries are missing. Install them with \"apt-get install libx11-6 libgl1 libgl1-mesa-dri libssl3\".");
+            throw new NoScreenException("System libraries are missing. "
+                + "Install them with \"apt-get install libx11-6 libgl1 libgl1-mesa-dri libssl3\".");
         }
     }
 
@@ -42,7 +46,8 @@ public static partial class VirtualScreen
         try
         {
             using var server = Process.Start(start)!;
-            server.ErrorDataReceived += static (_, _) => { }; // reads and discards Xvfb's warnings, or Xvfb would block when the pipe is full
+            // Reads and discards Xvfb's warnings. Otherwise Xvfb would block when the pipe is full.
+            server.ErrorDataReceived += static (_, _) => { };
             server.BeginErrorReadLine();
             number = server.StandardOutput.ReadLine();
         }

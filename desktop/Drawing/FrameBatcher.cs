@@ -129,7 +129,8 @@ internal sealed class FrameBatcher(TextureStore textures)
         batch.NeedsMipmaps |= wanted.NeedsMipmaps;
         batch.Array ??= page?.Array;
         batch.QuadCount += item.QuadCount;
-        // Without an effect, the shader multiplies each texel by Local.X and adds Local.Y: (1, 0) keeps a picture, (0, 1) makes a white surface.
+        // Without an effect, the shader multiplies each texel by Local.X and adds Local.Y.
+        // So (1, 0) keeps a picture, and (0, 1) makes a white surface.
         Copy(vertices, page, !plain || item.Kind == DrawKind.Text ? null : page is null ? Vector2.UnitY : Vector2.UnitX);
         if (item.Material?.Margin > 0) SplitIntoQuads();
     }
@@ -194,7 +195,8 @@ internal sealed class FrameBatcher(TextureStore textures)
         var shapes = ShapesOf(list, clipping.Parent);
         if (clipping.Shape is not null)
         {
-            maskShapes.Add(new MaskShape(textures.Find(clipping.Shape), list.Vertices.Slice(clipping.FirstVertex, clipping.QuadCount * 4), worldToClip, clips: true));
+            var corners = list.Vertices.Slice(clipping.FirstVertex, clipping.QuadCount * 4);
+            maskShapes.Add(new MaskShape(textures.Find(clipping.Shape), corners, worldToClip, clips: true));
             shapes = shapes.With(maskShapes.Count);
         }
         clipShapes[clip] = shapes;

@@ -6,7 +6,8 @@ namespace Desktop;
 internal static unsafe class Gl
 {
     public const uint Texture2DArray = 0x8C1A;
-    public const uint Rgba = 0x1908, Rgba8 = 0x8058, Red = 0x1903, Red8 = 0x8229, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
+    public const uint Rgba = 0x1908, Rgba8 = 0x8058, Red = 0x1903, Red8 = 0x8229;
+    public const uint UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
     public const uint MinFilter = 0x2801, MagFilter = 0x2800, WrapS = 0x2802, WrapT = 0x2803, MaxLevel = 0x813D, LodBias = 0x8501;
 
     /// <summary>GL_TEXTURE_SWIZZLE_R to _A: which stored channel is read as red, green, blue and alpha.</summary>

@@ -40,7 +40,8 @@ internal sealed unsafe class LowResolutionTarget : IDisposable
         Rlgl.DisableScissorTest();
         Rlgl.DisableFramebuffer();
         Rlgl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);
-        Gl.BlitFramebuffer(0, 0, texture!.Width, texture.Height, (int)window.X, (int)window.Y, (int)window.Right, (int)window.Top, Gl.ColorBuffer, Gl.Linear);
+        Gl.BlitFramebuffer(0, 0, texture!.Width, texture.Height,
+            (int)window.X, (int)window.Y, (int)window.Right, (int)window.Top, Gl.ColorBuffer, Gl.Linear);
         Rlgl.DisableFramebuffer();
     }
 

@@ -27,7 +27,8 @@ internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
             for (var corner = 0; corner < 4; corner++)
             {
                 var (to, next) = (quad[corner].Uv, ToScreen(quad[corner].Position));
-                if (((to - from) * size).LengthSquared() > mostTexelsPerPixel * mostTexelsPerPixel * (next - place).LengthSquared()) return true;
+                var (texelsSquared, pixelsSquared) = (((to - from) * size).LengthSquared(), (next - place).LengthSquared());
+                if (texelsSquared > mostTexelsPerPixel * mostTexelsPerPixel * pixelsSquared) return true;
                 (from, place) = (to, next);
             }
         }

@@ -48,7 +48,8 @@ public sealed unsafe class Painter : IPainter, IDisposable
 
         static void Attribute(uint place, int count, uint type, string field)
         {
-            Rlgl.SetVertexAttribute(place, count, (int)type, type == Gl.UnsignedByte, sizeof(GpuVertex), (int)Marshal.OffsetOf<GpuVertex>(field));
+            var offset = (int)Marshal.OffsetOf<GpuVertex>(field);
+            Rlgl.SetVertexAttribute(place, count, (int)type, type == Gl.UnsignedByte, sizeof(GpuVertex), offset);
             Rlgl.EnableVertexAttribute(place);
         }
     }
@@ -109,7 +110,8 @@ public sealed unsafe class Painter : IPainter, IDisposable
     private void Upload()
     {
         Gl.BindBuffer(Gl.ArrayBuffer, vertexBuffer);
-        fixed (GpuVertex* data = batcher.Vertices) Gl.BufferData(Gl.ArrayBuffer, batcher.Vertices.Length * sizeof(GpuVertex), data, Gl.StreamDraw);
+        fixed (GpuVertex* data = batcher.Vertices)
+            Gl.BufferData(Gl.ArrayBuffer, batcher.Vertices.Length * sizeof(GpuVertex), data, Gl.StreamDraw);
         if (batcher.QuadCount > indexedQuads) MakeIndices(batcher.QuadCount * 2);
     }
 

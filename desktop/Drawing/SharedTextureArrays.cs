@@ -35,7 +35,8 @@ internal sealed class SharedTextureArrays
     public void AddArrayFor(IEnumerable<Texture> textures)
     {
         var (room, places) = (new PageAllocator(), new List<(PagePosition Place, Texture Texture)>());
-        foreach (var texture in textures.OrderByDescending(static texture => texture.Height)) places.Add((room.ReserveOrGrow(texture.Width, texture.Height), texture));
+        foreach (var texture in textures.OrderByDescending(static texture => texture.Height))
+            places.Add((room.ReserveOrGrow(texture.Width, texture.Height), texture));
         foreach (var (place, texture) in places) room.Free(place, texture.Width, texture.Height);
         arrays.Add(new TextureArray(room));
     }

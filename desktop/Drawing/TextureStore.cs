@@ -156,7 +156,8 @@ internal sealed class TextureStore
         // moved.
         var age = frame - sceneBegan;
         if (age < KeptFrames || age % KeptFrames != KeptFrames / 2) return;
-        if (FreeUnneeded(KeptFrames)) lastChange = frame; // the objects that used these pages are destroyed, too, which leaves unused memory
+        // If pages are freed, the objects that used them are destroyed, too, which leaves unused memory.
+        if (FreeUnneeded(KeptFrames)) lastChange = frame;
     }
 
     /// <summary>

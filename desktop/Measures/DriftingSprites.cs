@@ -10,7 +10,8 @@ internal static class DriftingSprites
 
     private const int Sprites = 3000, Atlases = 8;
     private const float PictureSize = 32;
-    private static readonly string[] sheets = ["Parts", "Effects", "Interface", "Emojis", "MenuGameplay", "TeamEmblems", "Flags", "Badges", "Levels", "Crowd"];
+    private static readonly string[] sheets =
+        ["Parts", "Effects", "Interface", "Emojis", "MenuGameplay", "TeamEmblems", "Flags", "Badges", "Levels", "Crowd"];
 
     private sealed class Drifting : Component
     {
@@ -35,7 +36,8 @@ internal static class DriftingSprites
         });
         var pages = sheets.SelectMany(sheet => Resources.Sprites(sheet).Values).Where(sprite => sprite.SliceBorders == Vector4.Zero)
             .GroupBy(sprite => sprite.Texture).Take(Atlases).Select(page => page.ToArray()).ToArray();
-        if (pages.Length < Atlases) throw new InvalidOperationException($"Needs {Atlases} pages of sprites, but there are only {pages.Length}.");
+        if (pages.Length < Atlases)
+            throw new InvalidOperationException($"Needs {Atlases} pages of sprites, but there are only {pages.Length}.");
 
         var chance = new SeededRandom(1);
         for (var i = 0; i < Sprites; i++)
@@ -44,7 +46,8 @@ internal static class DriftingSprites
             var sprite = chance.Pick(pages[page]);
             var place = ScreenSize * new Vector2(chance.Range(-0.5f, 0.5f), chance.Range(-0.5f, 0.5f));
             var thing = new SceneObject(sprite.Name).At(place.X, place.Y);
-            thing.Transform.LocalScale = new Vector3(PictureSize / MathF.Sqrt(sprite.TrimmedRect.Width * sprite.TrimmedRect.Height) * sprite.UnitsPerWorldUnit);
+            var area = sprite.TrimmedRect.Width * sprite.TrimmedRect.Height;
+            thing.Transform.LocalScale = new Vector3(PictureSize / MathF.Sqrt(area) * sprite.UnitsPerWorldUnit);
             thing.Transform.LocalRotation = Angles.AroundZ(chance.Range(0f, 360f));
             thing.AddComponent<Drifting>(drifting => drifting.Velocity = new Vector3(chance.Range(-60f, 60f), chance.Range(-60f, 60f), 0));
             thing.AddComponent<SpriteRenderer>(renderer =>

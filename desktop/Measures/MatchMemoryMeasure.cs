@@ -36,7 +36,11 @@ public sealed class MatchMemoryMeasure
 
     private static void PassUntil(MeasuredGame game, Func<bool> holds)
     {
-        for (var end = game.World.Clock.RealTime + LongestWait; !holds() || LoadingManager.Instance.loading; game.RunFor(MeasuredGame.FrameTime))
+        var end = game.World.Clock.RealTime + LongestWait;
+        while (!holds() || LoadingManager.Instance.loading)
+        {
             if (game.World.Clock.RealTime > end) throw new TimeoutException("The match or the menu did not load in time.");
+            game.RunFor(MeasuredGame.FrameTime);
+        }
     }
 }

@@ -25,7 +25,8 @@ internal sealed unsafe class MinimalDrawingLoop
         public void Paint(DrawList list)
         {
             loop.worldToClip = Matrix4x4.Transpose(list.Views[0].WorldToClip);
-            for (var place = 0; place < list.Count; place++) loop.quads.Add((list[place].Texture, list.Vertices.Slice(list[place].FirstVertex, 4).ToArray()));
+            for (var place = 0; place < list.Count; place++)
+                loop.quads.Add((list[place].Texture, list.Vertices.Slice(list[place].FirstVertex, 4).ToArray()));
         }
     }
 

@@ -26,7 +26,8 @@ public sealed class PackOddsCheck
         using var database = new Database(folder.Path);
         var catalogue = new Catalogue();
         var rules = new SettingsFile<Rules>("economy").Value;
-        var context = new RequestContext(database, catalogue, rules, new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour), seed);
+        var time = new RequestTime(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), 0, rules.Day.BeginsAtHour);
+        var context = new RequestContext(database, catalogue, rules, time, seed);
         return database.Transact(() =>
         {
             NewUserSetup.SetUp(context);
@@ -48,19 +49,24 @@ public sealed class PackOddsCheck
             context.Packs.Open(chest);
             var found = context.LatestPack.ToArray();
             var coins = found.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
-            if (found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins || !guaranteed.All(row => found.Any(item => Is(item, row)))) broken++;
+            var isWrongAmount = found.Length < chest.ItemCountMin || found.Length > chest.ItemCountMax || coins > mostCoins;
+            if (isWrongAmount || !guaranteed.All(row => found.Any(item => Is(item, row)))) broken++;
             // Counts only the first card after the guaranteed ones. Later cards have other odds, as some items can come only once per pack.
-            if (context.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first) drawn[first] = drawn.GetValueOrDefault(first) + 1;
+            if (context.Packs.Draw(chest).ElementAtOrDefault(guaranteed.Length) is { } first)
+                drawn[first] = drawn.GetValueOrDefault(first) + 1;
         }
         var (totalWeight, drawnCount) = ((double)rows.Sum(static row => row.Weighting), (double)drawn.Values.Sum());
-        return new Result($"{chest.ShortCode} at level {context.Stats.UserLevel}", packs, broken, [.. rows.Where(static row => row.Weighting > 0).Select(row =>
+        var shares = rows.Where(static row => row.Weighting > 0).Select(row =>
         {
             var (promised, share) = (row.Weighting / totalWeight, drawn.GetValueOrDefault(row) / drawnCount);
             var deviation = Math.Sqrt(promised * (1 - promised) / drawnCount);
-            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, Math.Abs(share - promised) <= LargestDeviation * deviation);
-        })]);
+            var fits = Math.Abs(share - promised) <= LargestDeviation * deviation;
+            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, fits);
+        });
+        return new Result($"{chest.ShortCode} at level {context.Stats.UserLevel}", packs, broken, [.. shares]);
 
-        bool Is(UserChestItem item, ChestItem row) => item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
+        bool Is(UserChestItem item, ChestItem row) =>
+            item.ItemType == row.ItemType && item.Quantity >= row.QuantityMin && item.Quantity <= row.QuantityMax
             && (row.Kind is Kind.Cash or Kind.Coins || context.Catalogue.FindItem(row.Kind, item.ShortCode)!.Rarity == row.Rarity);
     }
 }

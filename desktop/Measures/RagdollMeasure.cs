@@ -88,7 +88,8 @@ public sealed record RagdollMeasure(double TimesRealTime, double BytesPerStep)
     }
 
     /// <summary>Adds a limb that hangs on a parent by a joint with limits.</summary>
-    private static SceneObject Limb(string name, SceneObject parent, Vector3 joint, float length, float width, int group, float lower, float upper)
+    private static SceneObject Limb(string name, SceneObject parent, Vector3 joint, float length, float width, int group,
+        float lower, float upper)
     {
         var limb = new SceneObject(name, parent.Transform);
         limb.Transform.LocalPosition = joint;

@@ -36,7 +36,8 @@ public sealed class ServerClient(string address, string device = "a kitchen tabl
 
     public void Login()
     {
-        ReadAnswer(Post("Login.php", "DeviceId", device, "Password", Password, "ClientDateTime", "", "ModelTimestamps", "", "ClientVersion", "1"));
+        ReadAnswer(Post("Login.php", "DeviceId", device, "Password", Password,
+            "ClientDateTime", "", "ModelTimestamps", "", "ClientVersion", "1"));
         using var user = JsonDocument.Parse(latestTables["User"][0]);
         Id = user.RootElement.GetProperty("Id").GetInt32();
         if (user.RootElement.GetProperty("Password").GetString() is { Length: > 0 } password) Password = password;
@@ -78,11 +79,13 @@ public sealed class ServerClient(string address, string device = "a kitchen tabl
         if (answer.StartsWith("Error")) AnsweredTables = [];
         else
         {
-            var tables = answer.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(table => JsonRecords.Read<JsonTableHeader>(table)).ToList();
+            var tables = answer.Split(';', StringSplitOptions.RemoveEmptyEntries)
+                .Select(table => JsonRecords.Read<JsonTableHeader>(table)).ToList();
             AnsweredTables = [.. tables.Select(table => table.TableName)];
             foreach (var table in tables)
                 latestTables[table.TableName] = !Merged.Contains(table.TableName) ? table.Items
-                    : [.. table.Items.Concat(latestTables.GetValueOrDefault(table.TableName, [])).DistinctBy(row => JsonRecords.Read<Row>(row).Id)];
+                    : [.. table.Items.Concat(latestTables.GetValueOrDefault(table.TableName, []))
+                        .DistinctBy(row => JsonRecords.Read<Row>(row).Id)];
         }
         return answer;
     }

@@ -16,9 +16,14 @@ public sealed class ServerProcess : IDisposable
     /// <param name="port">The port of a killed server, to restart it there; null for a new port.</param>
     public ServerProcess(string folder, int? port = null)
     {
-        string[] arguments = [typeof(ServerProcess).Assembly.Location, "server", "--development", "--data", folder, "--port", $"{port ?? ReservePort()}", "--with", $"{Environment.ProcessId}"];
+        string[] arguments =
+        [
+            typeof(ServerProcess).Assembly.Location, "server", "--development", "--data", folder,
+            "--port", $"{port ?? ReservePort()}", "--with", $"{Environment.ProcessId}",
+        ];
         process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        var greeting = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException($"The server can't start. {process.StandardError.ReadToEnd()}");
+        var greeting = process.StandardOutput.ReadLine()
+            ?? throw new InvalidOperationException($"The server can't start. {process.StandardError.ReadToEnd()}");
         process.BeginErrorReadLine(); // Reads and discards the server's errors, as a full pipe would block it.
         Address = greeting.Split(' ').First(static word => word.StartsWith("http")).TrimEnd('.');
     }

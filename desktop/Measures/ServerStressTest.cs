@@ -70,7 +70,8 @@ public sealed class ServerStressTest : IDisposable
     {
         Try(() => client.SendEvent(EventID.MatchStart, (int)GameType.League, 1), repair);
         var end = client.AdvanceTime();
-        while (!Try(() => client.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", $"{Touchdowns},0,1,0,1,{(int)GameType.League},1", end), repair)) { }
+        var counts = $"{Touchdowns},0,1,0,1,{(int)GameType.League},1";
+        while (!Try(() => client.SendEvent(EventID.MatchEnd, 1, "100,80,40,20,9,5,2,1", counts, end), repair)) { }
         ConfirmedMatches++;
     }
 
@@ -95,7 +96,8 @@ public sealed class ServerStressTest : IDisposable
     {
         client.Login();
         var stats = client.One<Stats>("UserStats");
-        var counted = client.All<UserAchievement>("UserAchievement").First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
+        var counted = client.All<UserAchievement>("UserAchievement")
+            .First(static row => row.GoalCondition == (int)Goal.Condition.Touchdowns).Value;
         return Math.Abs(stats.LeagueGames - ConfirmedMatches) + Math.Abs(stats.LeaguePoints - ConfirmedMatches * 3)
             + Math.Abs(stats.Touchdowns - ConfirmedMatches * Touchdowns) + Math.Abs(counted - ConfirmedMatches * Touchdowns);
     }
@@ -115,8 +117,9 @@ public sealed class ServerStressTest : IDisposable
 
     private static readonly string[] Values =
     [
-        "", "-1", "0", "1", "2", "5", "14", "17", "18", "99999999999999999999", "2147483647", "-2147483648", "NaN", "1e30,1e30,1e30,1e30,1e30,1e30,1e30,1e30", "1,2,3,1,1,1,1,1,1", ",,,",
-        "1,2", "5,6,7,8,9,10,11,12,13,14", "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00",
+        "", "-1", "0", "1", "2", "5", "14", "17", "18", "99999999999999999999", "2147483647", "-2147483648", "NaN",
+        "1e30,1e30,1e30,1e30,1e30,1e30,1e30,1e30", "1,2,3,1,1,1,1,1,1", ",,,", "1,2", "5,6,7,8,9,10,11,12,13,14",
+        "rookie-pack", "elite-pack", "'; DROP TABLE Account; --", "{\"TableName\":\"User\"}", "2024-03-09T14:05:07+01:00",
         "9999-12-31T23:59:59-14:00", "Player=0,XP=-5,Team=x", "\0\ud83e;\\", new('x', 3000),
     ];
 
@@ -127,7 +130,9 @@ public sealed class ServerStressTest : IDisposable
         var failures = 0;
         for (var i = 0; i < requests; i++)
         {
-            List<string> fields = chance.NextBool(0.8f) ? ["userIDPOST", $"{client.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"] : [];
+            List<string> fields = chance.NextBool(0.8f)
+                ? ["userIDPOST", $"{client.Id}", "eventIDPOST", $"{(int)chance.Pick(Enum.GetValues<EventID>())}"]
+                : [];
             if (fields is [.., "300"]) continue; // event 300 deletes the user
             for (var more = chance.Range(0, 5); more > 0; more--) fields.AddRange([chance.Pick(Fields), chance.Pick(Values)]);
             var path = chance.Pick(Paths);
@@ -138,7 +143,11 @@ public sealed class ServerStressTest : IDisposable
         return failures;
     }
 
-    private byte[] RandomBytes() => [.. Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256)), .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
+    private byte[] RandomBytes()
+    {
+        var bytes = Enumerable.Range(0, chance.Range(0, 400)).Select(_ => (byte)chance.Range(0, 256));
+        return [.. bytes, .. Encoding.ASCII.GetBytes("&eventIDPOST=%")];
+    }
 
     // --- Load ---
 
@@ -166,6 +175,7 @@ public sealed class ServerStressTest : IDisposable
         Array.Sort(times);
         return times;
 
-        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) => client.Post("SetEventData.php", client.Fields(id, first, second, counts));
+        void Ask(EventID id, int first = -1, object? second = null, string? counts = null) =>
+            client.Post("SetEventData.php", client.Fields(id, first, second, counts));
     }
 }

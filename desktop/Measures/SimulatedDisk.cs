@@ -20,7 +20,9 @@ public sealed class SimulatedDisk : IDisposable
         rescued = new TemporaryFolder();
         // Copies the database's journal (-wal) first. If an entry moves from the journal into the database meanwhile, both copies have it.
         // In the other order, neither would.
-        foreach (var file in Directory.EnumerateFiles(folder.Path, "*", SearchOption.AllDirectories).OrderByDescending(static file => file.EndsWith("-wal", StringComparison.Ordinal)))
+        var files = Directory.EnumerateFiles(folder.Path, "*", SearchOption.AllDirectories)
+            .OrderByDescending(static file => file.EndsWith("-wal", StringComparison.Ordinal));
+        foreach (var file in files)
         {
             var copy = rescued.File(Path.GetRelativePath(folder.Path, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

@@ -13,12 +13,17 @@ public sealed class SpriteMeasure
     public static SpriteMeasure Take()
     {
         var bare = new MinimalDrawingLoop();
-        using var window = new GameWindow(new WindowPlace((int)DriftingSprites.ScreenSize.X, (int)DriftingSprites.ScreenSize.Y), forScript: true);
+        var place = new WindowPlace((int)DriftingSprites.ScreenSize.X, (int)DriftingSprites.ScreenSize.Y);
+        using var window = new GameWindow(place, forScript: true);
         using var painter = new Painter();
         using var world = DriftingSprites.Open(painter);
         var (frames, bytes) = (0, 0L);
         var (engine, loop) = InterleavedTiming.Measure(Rounds, EngineFrame, bare.Frame);
-        return new SpriteMeasure { Ratio = engine / loop, FramesPerSecond = 1 / engine, BytesPerFrame = (double)bytes / (frames - InterleavedTiming.FramesPerTurn) };
+        return new SpriteMeasure
+        {
+            Ratio = engine / loop, FramesPerSecond = 1 / engine,
+            BytesPerFrame = (double)bytes / (frames - InterleavedTiming.FramesPerTurn),
+        };
 
         void EngineFrame()
         {

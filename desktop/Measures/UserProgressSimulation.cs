@@ -25,7 +25,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
 
     private readonly Catalogue catalogue = new();
     private readonly ServerClient client = new(address, $"life {chance.State}");
-    private readonly LeagueDifficultyProbabilityEntry[] difficulties = BuiltInTable.Read<LeagueDifficultyProbabilityEntry>("LeagueDifficultyProbabilities");
+    private readonly LeagueDifficultyProbabilityEntry[] difficulties =
+        BuiltInTable.Read<LeagueDifficultyProbabilityEntry>("LeagueDifficultyProbabilities");
 
     public int Matches { get; private set; }
     public int Wins { get; private set; }
@@ -76,7 +77,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
             var balance = deal.Currency == (int)Bundle.BundleCurrency.Coins ? Money.Coins : Money.Cash;
             if (deal.Cost * 2 > balance) continue;
             client.SendEvent(EventID.IAPSuccess, (int)Kind.DailyDeal, deal.Index);
-            for (var pack = 0; pack < deal.Quantity && deal.Kind == Kind.Chest; pack++) client.SendEvent(EventID.ChestRewardRequest, deal.ItemId);
+            for (var pack = 0; pack < deal.Quantity && deal.Kind == Kind.Chest; pack++)
+                client.SendEvent(EventID.ChestRewardRequest, deal.ItemId);
         }
     }
 
@@ -96,8 +98,13 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
         return catalogue.Levels.ByShortCode(chance.Pick([league.Level1, league.Level2, league.Level3]))!.Id;
     }
 
-    private int Difficulty() => Math.Min(Cups.Hardest, client.One<Stats>("UserStats").Form
-        + chance.PickByWeight([.. difficulties.Where(entry => entry.LeagueShortCode == catalogue.Leagues[League].ShortCode)], entry => entry.ProbabilityWeight).DifficultyLevel);
+    private int Difficulty()
+    {
+        var form = client.One<Stats>("UserStats").Form;
+        var possible = difficulties.Where(entry => entry.LeagueShortCode == catalogue.Leagues[League].ShortCode);
+        var drawn = chance.PickByWeight([.. possible], entry => entry.ProbabilityWeight);
+        return Math.Min(Cups.Hardest, form + drawn.DifficultyLevel);
+    }
 
     private void PlayKnockout()
     {
@@ -127,8 +134,13 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
         client.SendEvent(EventID.RequestOpponent, (int)type, 0);
         client.SendEvent(EventID.MatchStart, (int)type, stadium);
         var won = chance.NextBool(WinChance(computer));
-        var (touchdowns, fieldGoals) = (won ? Math.Max(1, RandomNear(3.2f, 1.2f)) : Math.Max(0, RandomNear(1.2f, 0.9f)), chance.NextBool(0.18f) ? 1 : 0);
-        var statistics = $"{Math.Max(20, RandomNear(150, 45))},0,{Math.Max(0, RandomNear(won ? 45 : 32, 25))},0,{Math.Max(0, RandomNear(9, 3))},0,{Math.Max(0, RandomNear(1.7f, 1.1f))},0";
+        var touchdowns = won ? Math.Max(1, RandomNear(3.2f, 1.2f)) : Math.Max(0, RandomNear(1.2f, 0.9f));
+        var fieldGoals = chance.NextBool(0.18f) ? 1 : 0;
+        var rushYards = Math.Max(20, RandomNear(150, 45));
+        var passYards = Math.Max(0, RandomNear(won ? 45 : 32, 25));
+        var tackles = Math.Max(0, RandomNear(9, 3));
+        var interceptions = Math.Max(0, RandomNear(1.7f, 1.1f));
+        var statistics = $"{rushYards},0,{passYards},0,{tackles},0,{interceptions},0";
         client.SendEvent(EventID.MatchEnd, won ? 1 : 2, statistics, $"{touchdowns},{fieldGoals},{(won ? 0 : touchdowns + 1)},0,0");
         Matches++;
         if (won) Wins++;
@@ -141,13 +153,16 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     private float WinChance(int computer)
     {
         var skill = SkillAtFirst + (SkillLater - SkillAtFirst) * Math.Min(1, Matches / MatchesToLearn);
-        var better = Best(Squad).Average(static player => player.MeanStat) - client.All<UserPlayer>("OpponentUserPlayers").Average(static player => player.MeanStat);
+        var opponents = client.All<UserPlayer>("OpponentUserPlayers");
+        var better = Best(Squad).Average(static player => player.MeanStat) - opponents.Average(static player => player.MeanStat);
         return 1 / (1 + MathF.Exp(-(0.1f + 0.5f * (skill - computer) + 0.04f * better)));
     }
 
-    private IEnumerable<UserPlayer> Squad => client.All<UserPlayer>("UserPlayers").Where(player => Owned(Kind.Player).Any(card => card.ItemId == player.PlayerId));
+    private IEnumerable<UserPlayer> Squad => client.All<UserPlayer>("UserPlayers")
+        .Where(player => Owned(Kind.Player).Any(card => card.ItemId == player.PlayerId));
 
-    private static IEnumerable<UserPlayer> Best(IEnumerable<UserPlayer> players) => players.OrderByDescending(static player => player.MeanStat).Take(3);
+    private static IEnumerable<UserPlayer> Best(IEnumerable<UserPlayer> players) =>
+        players.OrderByDescending(static player => player.MeanStat).Take(3);
 
     /// <summary>Puts the best players into the best team.</summary>
     private void PickTeam()
@@ -189,30 +204,38 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     /// </summary>
     private void OpenPacks(bool leaving = false)
     {
-        foreach (var pack in client.All<UserChest>("UserChest").Where(pack => pack.UnlockStartedAt > 0).ToList()) client.SendEvent(EventID.ChestOpen, pack.Id);
+        foreach (var pack in client.All<UserChest>("UserChest").Where(pack => pack.UnlockStartedAt > 0).ToList())
+            client.SendEvent(EventID.ChestOpen, pack.Id);
         var waiting = client.All<UserChest>("UserChest").ToList();
-        if (waiting.Count > 0 && waiting.All(pack => pack.UnlockStartedAt == 0))
-            client.SendEvent(EventID.ChestUnlock, (leaving ? waiting.MaxBy(pack => pack.UnlockSeconds) : waiting.MinBy(pack => pack.UnlockSeconds))!.Id);
+        if (waiting.Count == 0 || waiting.Any(pack => pack.UnlockStartedAt != 0)) return;
+        var next = leaving ? waiting.MaxBy(pack => pack.UnlockSeconds) : waiting.MinBy(pack => pack.UnlockSeconds);
+        client.SendEvent(EventID.ChestUnlock, next!.Id);
     }
 
     private void Spend()
     {
         foreach (var player in Squad.OrderByDescending(static player => player.MeanStat).ToList())
         {
-            var (item, cards) = (catalogue.FindItem(Kind.Player, player.PlayerId)!, Owned(Kind.Player).FirstOrDefault(card => card.ItemId == player.PlayerId)?.Quantity ?? -1);
+            var item = catalogue.FindItem(Kind.Player, player.PlayerId)!;
+            var cards = Owned(Kind.Player).FirstOrDefault(card => card.ItemId == player.PlayerId)?.Quantity ?? -1;
             var step = Array.Find(catalogue.PlayerLevels, step => step.Rarity == item.Rarity && step.Level == player.TrainingLevel + 1);
-            if (step is not null && cards >= step.Quantity && Money.Coins >= step.Cost) client.SendEvent(EventID.ItemUpgrade, (int)Kind.Player, item.ShortCode);
+            if (step is not null && cards >= step.Quantity && Money.Coins >= step.Cost)
+                client.SendEvent(EventID.ItemUpgrade, (int)Kind.Player, item.ShortCode);
         }
         var team = client.All<UserTeamServer>("UserTeam").MaxBy(team => team.TeamLevel)!;
-        if (Array.Find(catalogue.TeamLevels, price => price.Level == team.TeamLevel) is { } price && Money.Cash >= price.Cash * 1.5f && Money.Coins >= price.Coins)
+        if (Array.Find(catalogue.TeamLevels, price => price.Level == team.TeamLevel) is { } price
+            && Money.Cash >= price.Cash * 1.5f && Money.Coins >= price.Coins)
+        {
             client.SendEvent(EventID.TeamUpgradeRequest, team.ShortCode);
+        }
         if (!BuySomething())
         {
             if (Money.Coins > 150) client.SendEvent(EventID.IAPSuccess, (int)Kind.Cash, "cash-sock");
             else if (Money.Coins < 20 && Money.Cash > 4000) client.SendEvent(EventID.IAPSuccess, (int)Kind.Coins, "coins-pocket");
         }
         if (Money.Cash <= 4000) return;
-        foreach (var player in Best(Squad.Where(player => player.MeanStat < 98)).ToList()) client.SendEvent(EventID.PlayerTrainRequest, 1, player.PlayerId);
+        foreach (var player in Best(Squad.Where(player => player.MeanStat < 98)).ToList())
+            client.SendEvent(EventID.PlayerTrainRequest, 1, player.PlayerId);
     }
 
     /// <summary>Buys the cheapest missing item that the user can afford. Returns false if there is none.</summary>
@@ -232,7 +255,8 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
 
     private void CountNews()
     {
-        var owned = Kinds.Sum(kind => Owned(kind).Count()) + UserLevel + League + client.All<UserPlayer>("UserPlayers").Sum(player => player.TrainingLevel);
+        var playerLevels = client.All<UserPlayer>("UserPlayers").Sum(player => player.TrainingLevel);
+        var owned = Kinds.Sum(kind => Owned(kind).Count()) + UserLevel + League + playerLevels;
         if (owned == lastOwned) return;
         if (Matches <= 40) LongestWait = Math.Max(LongestWait, Matches - lastNews);
         if (Matches > lastNews) MatchesWithNews++;

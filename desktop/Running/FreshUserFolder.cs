@@ -17,7 +17,8 @@ internal sealed class FreshUserFolder : IDisposable
         folder = new TemporaryFolder();
         Environment.SetEnvironmentVariable(UserFolder.Override, folder.Path); // also for programs that this one starts
         LocalStore.MoveTo(folder.Path);
-        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, QualitySettingsController.BestLevel); // the same pictures on every machine
+        // With the best quality, pictures are the same on every machine.
+        LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_QUALITY, QualitySettingsController.BestLevel);
     }
 
     public void Dispose()

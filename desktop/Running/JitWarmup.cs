@@ -28,9 +28,12 @@ internal static class JitWarmup
         try
         {
             foreach (var part in AppDomain.CurrentDomain.GetAssemblies())
-                if (!part.IsDynamic && part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal) && !leftOut.Contains(part.GetName().Name))
-                    foreach (var type in part.GetTypes())
-                        if (!type.ContainsGenericParameters) Prepare(type);
+            {
+                if (part.IsDynamic || !part.Location.StartsWith(AppContext.BaseDirectory, StringComparison.Ordinal)) continue;
+                if (leftOut.Contains(part.GetName().Name)) continue;
+                foreach (var type in part.GetTypes())
+                    if (!type.ContainsGenericParameters) Prepare(type);
+            }
         }
         catch (Exception fault)
         {

@@ -31,9 +31,12 @@ public sealed class LocalServer : IDisposable
     {
         try
         {
-            var opened = new GameServer(LocalStore.Folder, development: BuildSettings.IsDevelopment, pathPrefix: $"/{RandomNumberGenerator.GetHexString(32)}", timeProvider: wall);
+            var secret = RandomNumberGenerator.GetHexString(32);
+            var opened = new GameServer(LocalStore.Folder,
+                development: BuildSettings.IsDevelopment, pathPrefix: $"/{secret}", timeProvider: wall);
             // The stored password may be damaged, outdated or from another machine. A new one keeps the user's progress accessible.
-            if (opened.RenewPassword(device, LocalStore.Secrets.Get(Password) ?? "") is { } renewed) LocalStore.Secrets.Set(Password, renewed);
+            if (opened.RenewPassword(device, LocalStore.Secrets.Get(Password) ?? "") is { } renewed)
+                LocalStore.Secrets.Set(Password, renewed);
             return opened;
         }
         catch (Exception fault)

@@ -14,7 +14,8 @@ internal static class WorkerProcesses
     /// <param name="words">Command line of the worker processes, which must call <see cref="ServeJobs"/>.</param>
     /// <param name="longest">Time limit per job; null for none.</param>
     /// <param name="lost">Creates the result of a job that failed or took too long. If null, the exception is thrown.</param>
-    public static IEnumerable<T> RunJobs<T>(IReadOnlyList<string> words, int count, int jobs, TimeSpan? longest = null, Func<int, Exception, T>? lost = null) where T : new()
+    public static IEnumerable<T> RunJobs<T>(IReadOnlyList<string> words, int count, int jobs,
+        TimeSpan? longest = null, Func<int, Exception, T>? lost = null) where T : new()
     {
         var results = Enumerable.Range(0, count).Select(static _ => new TaskCompletionSource<T>()).ToList();
         var next = -1;
