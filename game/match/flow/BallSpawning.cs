@@ -86,7 +86,7 @@ internal sealed class BallSpawning(GameplayController match)
     private IEnumerator<Wait> Respawn(Vector2 place)
     {
         yield return Wait.Seconds(RespawnDelay);
-        if (!isLost) yield break;
-        Spawn(place.X, place.Y).UnhideBall();
+        // Checked again, because a routine of the same frame may have brought the ball back, such as to the tee of a kicking game.
+        if (match.ball is { } ball && FindRespawnPosition(ball.rb) is not null) Spawn(place.X, place.Y).UnhideBall();
     }
 }
