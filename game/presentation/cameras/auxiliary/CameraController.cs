@@ -10,7 +10,7 @@ public sealed class CameraController : Component
     /// </summary>
     private const float LowBallHeight = 0.5f;
 
-    public Transform[] targetsArray = [];       // the first one is the ball
+    public Transform[] targetsArray = [];       // the first one, usually the ball, has more weight
     public Transform camTarget = null!;         // what the camera looks at
     public Camera cam = null!;
     public float minFOV, maxFOV;                // degrees
