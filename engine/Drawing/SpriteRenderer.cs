@@ -19,7 +19,10 @@ public sealed class SpriteRenderer : Renderer, ITinted
     /// <summary>Size in local space; null for the natural size. A nine-slice sprite keeps the size of its edges.</summary>
     public Vector2? Size { get; set; }
 
-    /// <summary>Finds the rows of this sprite that others hide; null to draw all rows. Ignored for sprites with an effect.</summary>
+    /// <summary>
+    /// Finds the rows of this sprite that others hide; null to draw all rows. Ignored for sprites with an effect. Can't be combined with
+    /// Size, FlipX or FlipY.
+    /// </summary>
     public PlaneOcclusion? Occlusion { get; set; }
 
     public override void Draw(DrawList list, Camera camera)

@@ -21,7 +21,8 @@ public sealed class StadiumConverterTests : IDisposable
     {
         var drawing = folder.File("drawing.svg");
         File.WriteAllText(drawing, $"""
-            <svg xmlns="http://www.w3.org/2000/svg" data-light="#ffffff" data-haze="#ffffff" data-sky="#ffffff" data-ground="#ffffff" data-dyes="">
+            <svg xmlns="http://www.w3.org/2000/svg" data-light="#ffffff" data-haze="#ffffff" data-sky="#ffffff"
+                 data-ground="#ffffff" data-dyes="">
             <defs/><g id="far" data-share="0.5"><path d="{shape}"/><path d="M-900 0H900V400H-900Z" opacity="0.5"/></g></svg>
             """);
         new StadiumConverter("test", drawing, folder.Path).Build();
