@@ -32,7 +32,8 @@ internal sealed class CameraRecorder(LevelController match)
         foreach (var player in match.CharactersOf(!isBallOfTeam2))
             if (rival is null || Distance(player) < Distance(rival)) rival = player;
         watched += seconds;
-        if (rival is not null && MatchCamera.IsInView(ball.rb.Transform.Position) && MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
+        if (rival is null || !MatchCamera.IsInView(ball.rb.Transform.Position)) return;
+        if (MatchCamera.IsInView(rival.playerBody.Transform.Position)) inPicture += seconds;
 
         float Distance(PlayerController player) => MathF.Abs(player.playerBody.Position.X - ball.rb.Position.X);
     }

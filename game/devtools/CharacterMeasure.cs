@@ -66,13 +66,17 @@ public sealed class CharacterMeasure(Player player)
         yield return new("diveWay", DiveWay(running: true), "length of a dive from a run; target: 2.5 to 3.5");
         yield return new("diveWayFromStand", DiveWay(running: false), "length of a dive from a stand");
         yield return new("diveReach", DiveReach(running: true), "distance of the farthest opponent whom a dive from a run brings down");
-        yield return new("diveReachFromStand", DiveReach(running: false), "distance of the farthest opponent whom a dive from a stand brings down");
+        yield return new("diveReachFromStand", DiveReach(running: false),
+            "distance of the farthest opponent whom a dive from a stand brings down");
         foreach (var metric in Fall()) yield return metric;
         yield return new("missedDive", MissedDive(), "seconds from a dive that misses until the player can act again");
         yield return new("quickThrow", ThrowReach(player, seconds: 0, fromAir: false), "length of a quick throw; target: about 11");
-        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true), "length of a quick throw from the top of a jump; target: about 15");
-        yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false), "length of a long throw that was charged for 0.3 seconds, the weakest");
-        yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false), "length of a long throw that was charged for 2.4 seconds, the strongest");
+        yield return new("quickThrowInAir", ThrowReach(player, seconds: 0, fromAir: true),
+            "length of a quick throw from the top of a jump; target: about 15");
+        yield return new("shortThrow", ThrowReach(player, seconds: 0.3, fromAir: false),
+            "length of a long throw that was charged for 0.3 seconds, the weakest");
+        yield return new("farThrow", ThrowReach(player, seconds: 2.4, fromAir: false),
+            "length of a long throw that was charged for 2.4 seconds, the strongest");
     }
 
     // --- Running ---
@@ -89,10 +93,12 @@ public sealed class CharacterMeasure(Player player)
         yield return new("stopWay", trial.Place.X - from, "distance from top speed to a stand");
         trial.Pass(1);
         trial.Subject.Run(Direction.Right);
-        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top), "seconds from a stand to 95 % of the top speed; target: 0.35");
+        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top),
+            "seconds from a stand to 95 % of the top speed; target: 0.35");
         trial.Pass(0.3);
         trial.Subject.Run(Direction.Left);
-        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top), "seconds from top speed in one direction to top speed in the other");
+        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top),
+            "seconds from top speed in one direction to top speed in the other");
     }
 
     // --- Jumping ---
@@ -161,7 +167,8 @@ public sealed class CharacterMeasure(Player player)
         var lying = trial.Until(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
         yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground; target: 0.8 to 1.6");
         yield return new("fallWay", MathF.Abs(trial.Place.X - from), "distance that a tackled player is thrown");
-        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated), "seconds from a tackle until the tackled player can act again");
+        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated),
+            "seconds from a tackle until the tackled player can act again");
     }
 
     private double MissedDive()

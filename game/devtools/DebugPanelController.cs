@@ -11,7 +11,7 @@ public sealed class DebugPanelController : PopupView
     private const float SliderMax = 2;
 
     private const float CameraStep = 6;  // units that the camera moves between the slider values 1 and 2
-    private const float CameraTurn = 12; // degrees that the camera tilts down while the height slider moves from 1 to 2, to keep the field in view
+    private const float CameraTurn = 12; // degrees that the camera tilts down between the height values 1 and 2, to see the field
 
     /// <summary>Reads and changes one of the forces that move players, such as that of a jump.</summary>
     /// <param name="Field">Name of its text field in the panel.</param>
@@ -21,11 +21,14 @@ public sealed class DebugPanelController : PopupView
     [
         new("force-run", static () => ActionOf(PlayerState.Running).forwardMovementAcceleration, static value =>
             ActionOf(PlayerState.Running).forwardMovementAcceleration = Match.levelSetting.accelerationForce = value),
-        new("force-jump", static () => ActionOf(PlayerState.Jumping).force.Y, static value => ActionOf(PlayerState.Jumping).force.Y = Match.levelSetting.jumpForce = value),
-        new("force-tackle", static () => ActionOf(PlayerState.Tackling).force.X, static value => ActionOf(PlayerState.Tackling).force.X = Match.levelSetting.tackleForce = value),
+        new("force-jump", static () => ActionOf(PlayerState.Jumping).force.Y, static value =>
+            ActionOf(PlayerState.Jumping).force.Y = Match.levelSetting.jumpForce = value),
+        new("force-tackle", static () => ActionOf(PlayerState.Tackling).force.X, static value =>
+            ActionOf(PlayerState.Tackling).force.X = Match.levelSetting.tackleForce = value),
     ];
 
-    private static OVCharacterStateAction ActionOf(PlayerState state) => Array.Find(CharacterTuning.States.states, action => action.state == state)!;
+    private static OVCharacterStateAction ActionOf(PlayerState state) =>
+        Array.Find(CharacterTuning.States.states, action => action.state == state)!;
 
     private static DebugPanelController? openPanel;
 
@@ -59,7 +62,8 @@ public sealed class DebugPanelController : PopupView
         mud = Switch("mud", looks is { generateMud: true });
         foreach (var force in forces) Page.Field(force.Field).Text = Format(force.Read());
         var device = CurrentDevice.Instance;
-        Page["device"].Text().Text = $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
+        Page["device"].Text().Text =
+            $"Device: processor {device.cpuScore}  graphics {device.gpuScore}  memory {device.memScore}  all {device.overallScore}";
         Page.Button("apply").Clicked.Add(Apply);
         Page.Button("special").Clicked.Add(static () => SpecialController.instance?.GetComponent<SpecialAIController>()?.TestSpecial(0));
         Page.Button("director").Clicked.Add(ToggleDirectorControl);
@@ -85,7 +89,8 @@ public sealed class DebugPanelController : PopupView
 
     private static string Format(float value) => value.ToString("0.0#", CultureInfo.InvariantCulture);
 
-    protected override void OnFrame() => Page.Text("figures").Text = $"seed {DeveloperToolsKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
+    protected override void OnFrame() =>
+        Page.Text("figures").Text = $"seed {DeveloperToolsKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
 
     public void Apply()
     {

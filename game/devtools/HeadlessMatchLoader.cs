@@ -36,7 +36,8 @@ internal sealed class HeadlessMatchLoader(World world)
                 loading.LoadKnockoutGame();
                 break;
             case GameType.Tournament:
-                if (TournamentMenuController.ActiveCupOf(User.TournamentStatus) is null) SendAndWait(() => Data.TournamentMenuController_OnActiveTournamentSet(items.Tournaments[0].Id));
+                if (TournamentMenuController.ActiveCupOf(User.TournamentStatus) is null)
+                    SendAndWait(() => Data.TournamentMenuController_OnActiveTournamentSet(items.Tournaments[0].Id));
                 loading.LoadTournamentGame();
                 break;
             default:

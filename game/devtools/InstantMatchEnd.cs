@@ -9,7 +9,8 @@ internal static class InstantMatchEnd
     public static void End(WinningTeam winner)
     {
         var (game, isKnockout) = (CurrentGame.Instance, LevelController.instance!.GameType == GameType.Knockout);
-        if (isKnockout && winner == WinningTeam.Player1) game.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.CopyWithItems()));
+        if (isKnockout && winner == WinningTeam.Player1)
+            game.beatenTeams.AddRange(ItemCollection.Instance.OfflineTeams.Skip(3).Take(3).Select(static team => team.CopyWithItems()));
         Score(winner == WinningTeam.Player1 ? 3 : isKnockout ? 0 : 2, team2: false);
         Score(winner == WinningTeam.Player2 ? 3 : 2, team2: true);
         game.EndCurrentMatch((int)winner);

@@ -35,8 +35,12 @@ internal sealed class LandingPredictionRecorder(LevelController match, MatchMetr
         lastVelocity = velocity;
     }
 
-    private Vector3? Predict(Vector3 place, Vector3 velocity) =>
-        LandingPositionCalculator.CalculateLandingPosition(new Vector2(place.X, place.Y), velocity, FreeHeight, StepsAhead) is { Y: <= FreeHeight } landing ? landing : null;
+    private Vector3? Predict(Vector3 place, Vector3 velocity)
+    {
+        var start = new Vector2(place.X, place.Y);
+        var landing = LandingPositionCalculator.CalculateLandingPosition(start, velocity, FreeHeight, StepsAhead);
+        return landing is { Y: <= FreeHeight } ? landing : null;
+    }
 
     private void Compare(Vector3 place, Vector3 velocity)
     {

@@ -23,7 +23,8 @@ namespace FumbleStar;
 /// </param>
 public sealed record SimulatedMatch(
     string? Type = null, string? Teams = null, string? Level = null, int? HomeLevel = null, int? AwayLevel = null,
-    float? PlayTime = null, Vector2? Screen = null, int? View = null, bool ByKeys = false, BallHabit Habit = BallHabit.Any, bool First = false,
+    float? PlayTime = null, Vector2? Screen = null, int? View = null,
+    bool ByKeys = false, BallHabit Habit = BallHabit.Any, bool First = false,
     int HomeStats = 0, int AwayStats = 0, TimeProvider? Wall = null);
 
 /// <summary>Plays whole matches without a window, as fast as the machine can, and returns their statistics.</summary>
@@ -115,8 +116,10 @@ public static class MatchSimulation
     private static void AddToStats(string team, int more)
     {
         foreach (var player in GameSettings.Instance.GetRecord<Team>(team)!.players)
-            (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
-                (Trained(player.Speed), Trained(player.Strength), Trained(player.Agility), Trained(player.BallControl), Trained(player.Stamina));
+        {
+            (player.Speed, player.Strength, player.Agility) = (Trained(player.Speed), Trained(player.Strength), Trained(player.Agility));
+            (player.BallControl, player.Stamina) = (Trained(player.BallControl), Trained(player.Stamina));
+        }
 
         int Trained(int stat) => Math.Clamp(stat + more, 1, 99);
     }

@@ -50,8 +50,11 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     }
 
     /// <summary>True if <see cref="PressAgain"/> would press another control than the given one.</summary>
-    public bool TargetHasChanged(Control pressed) =>
-        (IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected)?.GetComponentInParent<Control>() is { } met && met != pressed;
+    public bool TargetHasChanged(Control pressed)
+    {
+        var target = IsPointer ? world.Interface.TopmostAt(lastClick)?.Object : world.Interface.Selected;
+        return target?.GetComponentInParent<Control>() is { } met && met != pressed;
+    }
 
     /// <summary>Continues a screen that accepts any press: clicks at a fixed point, or presses the confirm key.</summary>
     public void PressAnything()
@@ -114,7 +117,8 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         }
         return true;
 
-        float Cost(int arrow, ReadOnlySpan<float> ahead) => 10_000 * tried.GetValueOrDefault((world.Interface.Selected, arrow)) - ahead[arrow];
+        float Cost(int arrow, ReadOnlySpan<float> ahead) =>
+            10_000 * tried.GetValueOrDefault((world.Interface.Selected, arrow)) - ahead[arrow];
     }
 
     public void Tap(Key key, double held = 0.05, double after = 0.15)
@@ -133,7 +137,8 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     private Vector2? PointOn(Control control)
     {
         var place = BoundsOf(control.RectTransform);
-        foreach (var part in (ReadOnlySpan<Vector2>)[new(0.5f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f), new(0.25f, 0.5f), new(0.75f, 0.5f)])
+        ReadOnlySpan<Vector2> parts = [new(0.5f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f), new(0.25f, 0.5f), new(0.75f, 0.5f)];
+        foreach (var part in parts)
         {
             var point = new Vector2(place.X + part.X * place.Width, place.Y + part.Y * place.Height);
             if (device == Device.Mouse)
@@ -150,7 +155,11 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         IsInWindow(point, world) && world.Interface.TopmostAt(point) is { } over && over.Transform.IsWithin(control.Transform);
 
     /// <summary>Returns all usable controls whose centre is visible.</summary>
-    public List<Control> VisibleControls() => [.. world.FindComponents<Control>().Where(control => control.IsUsable && IsVisibleAt(BoundsOf(control.RectTransform).Center, control))];
+    public List<Control> VisibleControls() =>
+        [
+            .. world.FindComponents<Control>()
+                .Where(control => control.IsUsable && IsVisibleAt(BoundsOf(control.RectTransform).Center, control)),
+        ];
 
     /// <summary>True if the centre of a part is in the window and not scrolled out of its list. It may still be covered.</summary>
     public static bool IsInView(InterfaceComponent thing)
@@ -161,7 +170,8 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         return IsInWindow(middle, thing.World);
     }
 
-    private static bool IsInWindow(Vector2 point, World world) => point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;
+    private static bool IsInWindow(Vector2 point, World world) =>
+        point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;
 
     public void Click(Vector2 place, double held = 0.05, double after = 0.15)
     {

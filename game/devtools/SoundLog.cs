@@ -41,8 +41,11 @@ public sealed class SoundLog : IDisposable
         Write($"=== {type}: {player.SecondName} of {team?.SecondName}, {game.Team1Score}:{game.Team2Score}");
     }
 
-    private void Write(FormattableString line) =>
-        file.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ") + line.ToString(CultureInfo.InvariantCulture));
+    private void Write(FormattableString line)
+    {
+        var time = string.Create(CultureInfo.InvariantCulture, $"{world.Clock.RealTime,8:0.00}  ");
+        file.WriteLine(time + line.ToString(CultureInfo.InvariantCulture));
+    }
 
     /// <summary>
     /// Returns the method that has caused the sound: the nearest caller outside the sound classes. If there is none, returns the outermost
@@ -53,7 +56,8 @@ public sealed class SoundLog : IDisposable
         var cause = "";
         foreach (var frame in new StackTrace().GetFrames())
         {
-            if (frame.GetMethod() is not { DeclaringType: { } type } method || type.Assembly != typeof(SoundLog).Assembly || type == typeof(SoundLog)) continue;
+            if (frame.GetMethod() is not { DeclaringType: { } type } method) continue;
+            if (type.Assembly != typeof(SoundLog).Assembly || type == typeof(SoundLog)) continue;
             var owner = type.DeclaringType ?? type;
             cause = $"{owner.Name}.{SourceName(type == owner ? method.Name : type.Name)}";
             if (!SoundClasses.Contains(owner)) break;
@@ -61,7 +65,10 @@ public sealed class SoundLog : IDisposable
         return cause;
     }
 
-    private static readonly Type[] SoundClasses = [typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController)];
+    private static readonly Type[] SoundClasses =
+    [
+        typeof(AudioManager), typeof(SoundController), typeof(CommentaryController), typeof(Announcer), typeof(CharacterVoiceController),
+    ];
 
     /// <summary>Returns the name of a method in the source. The compiler names coroutines "&lt;Name&gt;d__1".</summary>
     private static string SourceName(string name) => name.Split('<', '>') is [_, { Length: > 0 } source, ..] ? source : name;

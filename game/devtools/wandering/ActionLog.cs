@@ -39,7 +39,11 @@ internal sealed class ActionLog(Action<string>? trace)
     public void AddFault(double second, string rule, string message, string place)
     {
         var kind = string.Concat(message.Split('\n')[0].Where(static letter => !char.IsDigit(letter)));
-        if (!faults.TryAdd($"{rule} {kind} {place}", new UserSimulationFault { rule = rule, message = message, place = place, second = Math.Round(second, 1), lastActions = [.. recent] })) return;
+        var fault = new UserSimulationFault
+        {
+            rule = rule, message = message, place = place, second = Math.Round(second, 1), lastActions = [.. recent],
+        };
+        if (!faults.TryAdd($"{rule} {kind} {place}", fault)) return;
         trace?.Invoke($"{second:0.0} FAULT {rule}: {message}    at {place}");
     }
 }

@@ -37,7 +37,9 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 DisturbServer("the server's answers get lost");
                 break;
             case 3:
-                var passed = session.Random.NextBool(0.5f) ? session.Random.Pick(timeJumps) : TimedChanges.PickSecondsUntilChange(session.WallClock.GetUtcNow(), session.Random);
+                var passed = session.Random.NextBool(0.5f)
+                    ? session.Random.Pick(timeJumps)
+                    : TimedChanges.PickSecondsUntilChange(session.WallClock.GetUtcNow(), session.Random);
                 session.LogAction($"{passed / Hour:0.##} hours pass");
                 session.AdvanceClock(passed);
                 break;

@@ -10,12 +10,14 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 
     private static readonly Key[] keys =
     [
-        Key.Left, Key.Right, Key.Space, Key.X, Key.Up, Key.Down, Key.A, Key.D, Key.W, Key.F, Key.K, Key.Enter, Key.Digit1, Key.Digit2, Key.Digit3, Key.LeftControl, Key.RightShift,
+        Key.Left, Key.Right, Key.Space, Key.X, Key.Up, Key.Down, Key.A, Key.D, Key.W, Key.F, Key.K, Key.Enter,
+        Key.Digit1, Key.Digit2, Key.Digit3, Key.LeftControl, Key.RightShift,
     ];
 
     private static readonly Key[] padKeys =
     [
-        Key.PadLeft, Key.PadRight, Key.PadSouth, Key.PadWest, Key.PadNorth, Key.PadEast, Key.PadRightShoulder, Key.PadRightTrigger, Key.PadLeftStickLeft, Key.PadLeftStickRight,
+        Key.PadLeft, Key.PadRight, Key.PadSouth, Key.PadWest, Key.PadNorth, Key.PadEast,
+        Key.PadRightShoulder, Key.PadRightTrigger, Key.PadLeftStickLeft, Key.PadLeftStickRight,
     ];
 
     private readonly HashSet<Key> held = [];
@@ -33,7 +35,10 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     private SeededRandom Random => session.Random;
 
     /// <summary>True if a match is running that is neither over nor paused nor covered by a popup.</summary>
-    public static bool CanPlay => SimulatedSession.Match is { gameState: not GameState.gameEnd } match && !match.World.Clock.Paused && MenuPopupManager.instance?.TopPopup is null;
+    public static bool CanPlay =>
+        SimulatedSession.Match is { gameState: not GameState.gameEnd } match
+        && !match.World.Clock.Paused
+        && MenuPopupManager.instance?.TopPopup is null;
 
     /// <summary>Continues the match for a second or less, ends it or gives it up.</summary>
     public void Play()
@@ -68,7 +73,8 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
-            Style.Beginner or Style.Skilled when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild), // kicking games have other rules, which the simulated player does not know
+            // Kicking games have other rules, which the simulated player does not know.
+            Style.Beginner or Style.Skilled when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild),
             Style.Beginner => new KeyboardPlayer(session.World, BallHabit.Any),
             Style.Skilled => new KeyboardPlayer(session.World, BallHabit.Skilled),
             _ => null,
@@ -128,8 +134,11 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         if (fingers.Remove(finger, out var place)) session.World.Input.Push(InputEvent.PointerUp(place, finger));
         else
         {
-            var buttons = session.World.FindComponents<InterfaceComponent>().FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
-            place = buttons.Count > 0 && Random.NextBool(0.9f) ? SimulatedInput.BoundsOf(Random.Pick(buttons).RectTransform).Center : new Vector2(Random.Value, Random.Value) * session.World.Screen;
+            var buttons = session.World.FindComponents<InterfaceComponent>()
+                .FindAll(static thing => thing is TouchButton or Button { IsUsable: true });
+            place = buttons.Count > 0 && Random.NextBool(0.9f)
+                ? SimulatedInput.BoundsOf(Random.Pick(buttons).RectTransform).Center
+                : new Vector2(Random.Value, Random.Value) * session.World.Screen;
             session.LogAction($"touches {Vector2.Round(place)} with finger {finger}");
             fingers[finger] = place;
             session.World.Input.Push(InputEvent.PointerMove(place, finger));

@@ -14,14 +14,17 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private static readonly Key[] keys =
     [
-        Key.Left, Key.Right, Key.Up, Key.Down, Key.Enter, Key.Space, Key.Escape, Key.Q, Key.E, Key.Tab, Key.A, Key.D, Key.W, Key.X, Key.Backspace, Key.F11,
-        Key.PadLeft, Key.PadRight, Key.PadUp, Key.PadDown, Key.PadSouth, Key.PadEast, Key.PadWest, Key.PadNorth, Key.PadStart, Key.PadLeftShoulder, Key.PadRightShoulder,
+        Key.Left, Key.Right, Key.Up, Key.Down, Key.Enter, Key.Space, Key.Escape, Key.Q, Key.E, Key.Tab,
+        Key.A, Key.D, Key.W, Key.X, Key.Backspace, Key.F11,
+        Key.PadLeft, Key.PadRight, Key.PadUp, Key.PadDown, Key.PadSouth, Key.PadEast, Key.PadWest, Key.PadNorth,
+        Key.PadStart, Key.PadLeftShoulder, Key.PadRightShoulder,
     ];
 
     private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
 
     private readonly RepeatedPresses repeatedPresses = new(session);
-    private readonly SimulatedInput[] inputs = [.. Enum.GetValues<Device>().Select(device => new SimulatedInput(session.World, session.RunFor, device))];
+    private readonly SimulatedInput[] inputs =
+        [.. Enum.GetValues<Device>().Select(device => new SimulatedInput(session.World, session.RunFor, device))];
 
     private SeededRandom Random => session.Random;
 
@@ -65,13 +68,18 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             repeatedPresses.PressTwice(input, control);
             return;
         }
-        if (control is Button button && input.IsPointer != session.World.Interface.ShowsSelection && (buttons.NeedsRetry(button) || !buttons.NeedsNoCheck(button) && Random.NextBool(CheckedShare)))
+        if (control is Button button && input.IsPointer != session.World.Interface.ShowsSelection && PicksForCheck(button))
         {
-            if (buttons.PressAndCheck(button, () => button.IsUsable && input.CanReach(button) && Press(input, button), session.RunFor) is { } fault) session.ReportFault(nameof(ButtonCheck), fault);
+            var fault = buttons.PressAndCheck(
+                button, () => button.IsUsable && input.CanReach(button) && Press(input, button), session.RunFor);
+            if (fault is not null) session.ReportFault(nameof(ButtonCheck), fault);
             return;
         }
         Press(input, control);
     }
+
+    private bool PicksForCheck(Button button) =>
+        buttons.NeedsRetry(button) || !buttons.NeedsNoCheck(button) && Random.NextBool(CheckedShare);
 
     private bool Press(SimulatedInput input, Control control)
     {
@@ -92,8 +100,12 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private Control Choose(List<Control> seen)
     {
         var place = session.Place;
-        var preferred = Random.NextBool(PreferredShare) ? seen.Where(control => habits.PreferredControls.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried) : null;
-        var chosen = preferred ?? seen.Find(buttons.NeedsRetry) ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
+        var preferred = Random.NextBool(PreferredShare)
+            ? seen.Where(control => habits.PreferredControls.Split(' ').Contains(control.Object.Name)).MinBy(TimesTried)
+            : null;
+        var chosen = preferred
+            ?? seen.Find(buttons.NeedsRetry)
+            ?? Enumerable.Range(0, Candidates).Select(_ => Random.Pick(seen)).MinBy(TimesTried)!;
         tried[NameOf(chosen)] = TimesTried(chosen) + 1;
         return chosen;
 
@@ -180,7 +192,11 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             {
                 session.AwaitServer();
                 session.RunFor(4); // lets animations end and pending checks finish
-                for (var banners = 0; banners < MostBanners && IsHome && UserNotificationManager.instance is { Banners.AllSeen: false }; banners++) session.RunFor(2);
+                for (var banners = 0; banners < MostBanners; banners++)
+                {
+                    if (!IsHome || UserNotificationManager.instance is not { Banners.AllSeen: false }) break;
+                    session.RunFor(2);
+                }
                 if (IsHome) session.OnHomeScreen();
                 return;
             }
@@ -190,7 +206,8 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             session.RunFor(1);
         }
         var serverAnswers = session.Connection.Delay == 0; // otherwise the game may rightly wait for the server
-        if (serverAnswers) session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
+        if (serverAnswers)
+            session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         session.RunFor(3);
     }
@@ -198,6 +215,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
     private void PressForward()
     {
-        if (OwnInput.VisibleControls() is { Count: > 0 } seen) OwnInput.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
+        if (OwnInput.VisibleControls() is not { Count: > 0 } seen) return;
+        OwnInput.TryPress(seen.Find(static control => control.Object.Name == "accept") ?? Random.Pick(seen));
     }
 }

@@ -8,7 +8,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
     private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds to wait for the request that a press may send; also the extra time allowed for its answer
+    private const double RequestWithin = 1; // seconds to wait for the request that a press may send; also the extra time for its answer
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 
@@ -22,7 +22,8 @@ internal sealed class RepeatedPresses(SimulatedSession session)
         switch (timing)
         {
             case PressTiming.AtOnce:
-                input.TryPress(control, held: 0, after: input.IsPointer ? Frame : 0); // a mouse reports one click per frame, a keyboard all presses
+                // A mouse reports one click per frame, a keyboard all presses.
+                input.TryPress(control, held: 0, after: input.IsPointer ? Frame : 0);
                 input.PressAgain(held: 0);
                 break;
             case PressTiming.DoubleClick:
@@ -52,7 +53,8 @@ internal sealed class RepeatedPresses(SimulatedSession session)
             else session.RunFor(session.Connection.Delay - Frame);
         }
         // The second press counts as a new one if the first sent no request, or if another control may be there by now.
-        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control)) session.OnPress(null);
+        if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control))
+            session.OnPress(null);
         input.PressAgain();
         if (usualDelay == 0) session.Connection.Delay = 0;
     }

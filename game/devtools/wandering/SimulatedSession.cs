@@ -17,18 +17,22 @@ internal sealed class SimulatedSession
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
 
-    public SimulatedSession(World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog,
+    public SimulatedSession(
+        World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog,
         ServerComparison[] comparisons, double earlierSeconds)
     {
-        (World, WallClock, Random, this.actionLog, this.comparisons, this.earlierSeconds) = (world, wall, chance, actionLog, comparisons, earlierSeconds);
+        (World, WallClock, Random) = (world, wall, chance);
+        (this.actionLog, this.comparisons, this.earlierSeconds) = (actionLog, comparisons, earlierSeconds);
         Connection = world.Web.BadConnection = new BadConnection(() => Now);
         (growth, loginData) = (new ComponentGrowthCheck(world), new LoginDataCheck());
         checks =
         [
-            errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place), new SelectionCheck(world),
-            new HomePageCheck(world), new BalanceCheck(), loginData, growth, new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world),
+            errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place),
+            new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth,
+            new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world),
         ];
-        foreach (var comparison in comparisons) comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
+        foreach (var comparison in comparisons)
+            comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
     }
 
     public World World { get; }
@@ -58,7 +62,9 @@ internal sealed class SimulatedSession
         get
         {
             var popup = MenuPopupManager.instance?.TopPopup?.Object.Name;
-            var where = Match is { } match ? $"{match.GameType} {match.gameState}{(World.Clock.Paused ? " paused" : "")}" : MiniMenuController.instance?.showingMenuAlias;
+            var where = Match is { } match
+                ? $"{match.GameType} {match.gameState}{(World.Clock.Paused ? " paused" : "")}"
+                : MiniMenuController.instance?.showingMenuAlias;
             return string.Join('/', new[] { World.Scenes.Active.Name, where, popup }.Where(static part => part is { Length: > 0 }));
         }
     }
@@ -89,7 +95,8 @@ internal sealed class SimulatedSession
     public void RunFor(double seconds) => RunFor(seconds, null);
 
     /// <summary>Logs an action of the user, or a disturbance, with the current time and place.</summary>
-    public void LogAction(string action) => actionLog.Add(earlierSeconds + Now, action, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
+    public void LogAction(string action) =>
+        actionLog.Add(earlierSeconds + Now, action, Place, $"{World.GameRandom.State} {World.CosmeticRandom.State}");
 
     public void ReportFault(string rule, string message) => actionLog.AddFault(earlierSeconds + Now, rule, message, Place);
 
@@ -107,8 +114,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Waits until the game is connected again, and has sent all delayed requests and match results. Reports a fault after a minute. Returns
-    /// at once if the simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
+    /// Waits until the game is connected again, and has sent all delayed requests and match results. Reports a fault after a minute.
+    /// Returns at once if the simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
     /// </summary>
     public void AwaitServer()
     {

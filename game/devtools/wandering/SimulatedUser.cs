@@ -13,7 +13,8 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     private const int Money = 500_000;    // cash given to rich users, with a tenth as many coins; poor users lose this much of both
     private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
 
-    private static readonly double[] absences = [60, Disturbances.Hour, 20 * Disturbances.Hour, Disturbances.Day, Disturbances.Day, 3 * Disturbances.Day];
+    private static readonly double[] absences =
+        [60, Disturbances.Hour, 20 * Disturbances.Hour, Disturbances.Day, Disturbances.Day, 3 * Disturbances.Day];
 
     private readonly SeededRandom chance = new((ulong)seed);
     private readonly ActionLog actionLog = new(trace);
@@ -37,8 +38,9 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <param name="took">Real seconds that the simulation has taken.</param>
     public UserSimulationResult GetResult(double took) => new()
     {
-        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took, sessions = sessions, actions = actionLog.ActionCount,
-        matches = matches, checksum = actionLog.Checksum, faults = actionLog.Faults,
+        seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took,
+        sessions = sessions, actions = actionLog.ActionCount, matches = matches,
+        checksum = actionLog.Checksum, faults = actionLog.Faults,
     };
 
     /// <summary>Called after the game has closed. Reports errors from closing, and listeners that are left on static events.</summary>
@@ -62,7 +64,10 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         var isNew = habits is null;
         habits ??= UserHabits.PickRandom(chance);
         world.Screen = habits.Screen;
-        var session = new SimulatedSession(world, wall, records, chance, actionLog, errorLog, comparisons, PlayedSeconds) { HasSlowMachine = habits.HasSlowMachine };
+        var session = new SimulatedSession(world, wall, records, chance, actionLog, errorLog, comparisons, PlayedSeconds)
+        {
+            HasSlowMachine = habits.HasSlowMachine,
+        };
         var (menu, match) = (new MenuBot(session, habits, tried, buttons), new MatchBot(session, habits));
         var disturbances = new Disturbances(session, habits, match);
         var end = session.End = new SessionEnd(session, habits, longest);
@@ -131,7 +136,8 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     private static void WinPromotions(SimulatedSession session, int league)
     {
         const int pointsPerWin = 3;
-        while (CurrentUser.Instance.user?.League?.Score + pointsPerWin < ItemCollection.Instance.Leagues[league].EntryRequirement) PlayLeague(session, new Vector2(2, 0));
+        while (CurrentUser.Instance.user?.League?.Score + pointsPerWin < ItemCollection.Instance.Leagues[league].EntryRequirement)
+            PlayLeague(session, new Vector2(2, 0));
     }
 
     /// <summary>Sends the result of a league match that the user wins.</summary>

@@ -8,7 +8,8 @@ internal static class TimedChanges
     private static readonly int[] dayStarts = [0, 4]; // hours at which days begin, for the game and for the server
 
     /// <summary>Returns the last time at which a new day began: at 0:00 for the game, or at 4:00 for the server.</summary>
-    public static DateTime LatestDayStart(DateTimeOffset now) => now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
+    public static DateTime LatestDayStart(DateTimeOffset now) =>
+        now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
 
     /// <summary>
     /// Picks a random change that comes without input, such as the end of a day. Returns the seconds until shortly before it.

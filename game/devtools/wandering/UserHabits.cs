@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace FumbleStar;
 
 /// <summary>The progress with which a simulated user starts.</summary>
@@ -14,8 +16,9 @@ internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
 /// <param name="HasSlowMachine">True if the game runs at only ten frames per second.</param>
 internal sealed record UserHabits(
-    StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare, float DoublePressShare,
-    float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls, Vector2 Screen, bool HasSlowMachine)
+    StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare,
+    float DoublePressShare, float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls,
+    Vector2 Screen, bool HasSlowMachine)
 {
     /// <summary>Names of controls that a user may prefer: those for kits, for matches, for purchases, for training, or none.</summary>
     private static readonly string[] preferences =
@@ -24,7 +27,8 @@ internal sealed record UserHabits(
         "team play player player1 player2 player3 train upgrade", "",
     ];
 
-    private static readonly Vector2[] screens = [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
+    private static readonly Vector2[] screens =
+        [new(1920, 1080), new(1280, 720), new(1024, 768), new(2560, 1080), new(800, 600), new(640, 360)];
 
     public static UserHabits PickRandom(SeededRandom chance) => new(
         chance.Pick(Enum.GetValues<StartingProgress>()),
@@ -43,9 +47,13 @@ internal sealed record UserHabits(
     public override string ToString()
     {
         var devices = OtherDevice == Device ? $"{Device}" : $"{Device}, sometimes {OtherDevice}";
-        return FormattableString.Invariant($"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels{(HasSlowMachine ? ", slow machine" : "")}. Random input {RandomInputShare:P0}, ")
-            + FormattableString.Invariant($"double presses {DoublePressShare:P0}, disturbances {DisturbanceShare:P0}, matches finished {FinishedMatchShare:P0}, ")
-            + FormattableString.Invariant($"sessions ended by a power cut {PowerCutShare:P0}. Preferred controls: {(PreferredControls == "" ? "none" : PreferredControls)}.");
+        var slow = HasSlowMachine ? ", slow machine" : "";
+        var preferred = PreferredControls == "" ? "none" : PreferredControls;
+        return string.Create(CultureInfo.InvariantCulture,
+            $"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels{slow}. "
+            + $"Random input {RandomInputShare:P0}, double presses {DoublePressShare:P0}, disturbances {DisturbanceShare:P0}, "
+            + $"matches finished {FinishedMatchShare:P0}, sessions ended by a power cut {PowerCutShare:P0}. "
+            + $"Preferred controls: {preferred}.");
     }
 
     public static Vector2 PickScreen(SeededRandom chance) => chance.Pick(screens);

@@ -16,7 +16,8 @@ public sealed class ButtonCheck
     /// Buttons that may do nothing, by their own name or their parent's. They only start an animation, or select what is often selected
     /// already.
     /// </summary>
-    private static readonly string[] exemptNames = ["banner", "CONCEDE", "game", "kind", "modes", "pages", "prize", "quality", "slot", "stage", "Stairs"];
+    private static readonly string[] exemptNames =
+        ["banner", "CONCEDE", "game", "kind", "modes", "pages", "prize", "quality", "slot", "stage", "Stairs"];
 
     private static readonly char[] digits = [.. "0123456789"];
 
@@ -31,13 +32,17 @@ public sealed class ButtonCheck
         || exemptNames.Contains(button.Transform.Parent?.Object.Name);
 
     /// <summary>True if the button did nothing when it was last pressed, and another press is due.</summary>
-    public bool NeedsRetry(Control button) => idle.TryGetValue(button.Object.Path, out var known) && Math.Abs(button.Clock.RealTime - known.Last) > RetryAfter && !MayBeChosen(button);
+    public bool NeedsRetry(Control button) =>
+        idle.TryGetValue(button.Object.Path, out var known)
+        && Math.Abs(button.Clock.RealTime - known.Last) > RetryAfter
+        && !MayBeChosen(button);
 
     /// <summary>
     /// True if the button belongs to a group of choices, and may be the selected one: no other button of the group was pressed after it.
     /// </summary>
     private bool MayBeChosen(Control button) =>
-        button.Transform.Parent is { } place && Enumerable.Range(0, place.ChildCount).Count(other => KindOf(place.Child(other)) == KindOf(button.Transform)) > 1
+        button.Transform.Parent is { } place
+        && Enumerable.Range(0, place.ChildCount).Count(other => KindOf(place.Child(other)) == KindOf(button.Transform)) > 1
         && (!lastPressed.TryGetValue(place, out var pressed) || pressed.GetValueOrDefault(KindOf(button.Transform), button) == button);
 
     /// <summary>The object's name without its number: "flag-1" and "flag-2" are of one kind.</summary>

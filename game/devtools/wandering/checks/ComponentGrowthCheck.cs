@@ -22,7 +22,8 @@ public sealed class ComponentGrowthCheck(World world) : GameCheck
     {
         var (before, fault) = (known, (string?)null);
         known = [];
-        foreach (var kind in world.FindComponents<Component>(includeInactive: true).GroupBy(static component => $"{component.GetType().Name} {component.Object.Path}"))
+        var components = world.FindComponents<Component>(includeInactive: true);
+        foreach (var kind in components.GroupBy(static component => $"{component.GetType().Name} {component.Object.Path}"))
         {
             var count = kind.Count();
             var (last, times) = before.GetValueOrDefault(kind.Key, (count, 0));

@@ -11,14 +11,19 @@ public sealed class KitCheck(World world) : GameCheck(patience: 2)
         if (LoadingSceneController.instance is not null) shownBefore = FindOwn() ?? shownBefore;
         else if (MiniMenuController.instance is not null) shownBefore = null;
         else if (shownBefore is not null && LevelController.instance is { finishedSpawningPlayers: true, miniGameMode: false } match)
-            return match.Player1Characters.Select(static player => KitOf(player.GetComponent<PlayerCharacterSpriteController>()!)).FirstOrDefault(worn => worn != KitOf(shownBefore)) is { } other
-                ? $"the team plays in {other}, but was shown before in {KitOf(shownBefore)}" : null;
+        {
+            var kits = match.Player1Characters.Select(static player => KitOf(player.GetComponent<PlayerCharacterSpriteController>()!));
+            if (kits.FirstOrDefault(worn => worn != KitOf(shownBefore)) is { } other)
+                return $"the team plays in {other}, but was shown before in {KitOf(shownBefore)}";
+        }
         return null;
     }
 
     /// <summary>Finds a player of the user's team on the loading screen. The team is on the left there.</summary>
     private PlayerCharacterSpriteController? FindOwn() =>
-        world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>().MinBy(static figure => figure.Transform.Position.X)?.Sprites;
+        world.FindComponent<MatchMakingScreenController>()?.GetComponentsInChildren<UIPlayerCharacterController>()
+            .MinBy(static figure => figure.Transform.Position.X)?.Sprites;
 
-    private static string KitOf(PlayerCharacterSpriteController figure) => $"{figure.jersey?.ShortCode}, {figure.pants?.ShortCode}, {figure.helmet?.ShortCode} and {figure.boots?.ShortCode}";
+    private static string KitOf(PlayerCharacterSpriteController figure) =>
+        $"{figure.jersey?.ShortCode}, {figure.pants?.ShortCode}, {figure.helmet?.ShortCode} and {figure.boots?.ShortCode}";
 }

@@ -22,7 +22,8 @@ public sealed class LoginDataCheck : GameCheck
         userBefore = null;
         if (!isSame) return null;
         var stateNow = ReadState();
-        return stateBefore.Keys.FirstOrDefault(part => stateBefore[part] != stateNow[part]) is { } part ? $"{part} was {Difference(stateBefore[part], stateNow[part])}" : null;
+        if (stateBefore.Keys.FirstOrDefault(part => stateBefore[part] != stateNow[part]) is not { } part) return null;
+        return $"{part} was {Difference(stateBefore[part], stateNow[part])}";
     }
 
     /// <summary>The parts of the user's data that don't change by themselves, not even at the end of a season.</summary>
@@ -31,10 +32,18 @@ public sealed class LoginDataCheck : GameCheck
         var user = CurrentUser.Instance.user ?? new User();
         return new()
         {
-            ["money"] = Write(user.Currency), ["stats"] = Write(user.Stats), ["things"] = Write(user.Unlocked), ["league"] = $"{user.League?.Score} points", ["teams"] = Write(user.userTeams),
-            ["training"] = Write(CurrentUser.Instance.userPlayers.OrderBy(static player => player.PlayerId)), ["medals"] = Write(user.Achievements),
-            ["kits"] = Write(user.UserKits), ["packs"] = string.Join(' ', user.UserChests.Select(static pack => pack.ChestId)), ["cups"] = Write(user.TournamentStatus),
-            ["championships"] = string.Join(' ', user.CompletedChampionships), ["name"] = $"{user.FirstName} {user.SecondName}, {user.DisplayName}, {user.Flag}",
+            ["money"] = Write(user.Currency),
+            ["stats"] = Write(user.Stats),
+            ["things"] = Write(user.Unlocked),
+            ["league"] = $"{user.League?.Score} points",
+            ["teams"] = Write(user.userTeams),
+            ["training"] = Write(CurrentUser.Instance.userPlayers.OrderBy(static player => player.PlayerId)),
+            ["medals"] = Write(user.Achievements),
+            ["kits"] = Write(user.UserKits),
+            ["packs"] = string.Join(' ', user.UserChests.Select(static pack => pack.ChestId)),
+            ["cups"] = Write(user.TournamentStatus),
+            ["championships"] = string.Join(' ', user.CompletedChampionships),
+            ["name"] = $"{user.FirstName} {user.SecondName}, {user.DisplayName}, {user.Flag}",
         };
     }
 

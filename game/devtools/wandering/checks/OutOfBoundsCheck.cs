@@ -12,9 +12,11 @@ public sealed class OutOfBoundsCheck : GameCheck
         foreach (var character in match.AllCharacters)
             if (character.Object.ActiveInHierarchy && IsOutside(character.anchorRigidbody.Position, LargestPlayerHeight))
                 return $"{character.Object.Name} is outside: {character.anchorRigidbody.Position}, {character.state}";
-        return match.ball.OrNull() is { } ball && IsOutside(ball.rb.Position, LargestBallHeight) ? $"the ball is outside: {ball.rb.Position}" : null;
+        if (match.ball.OrNull() is not { } ball || !IsOutside(ball.rb.Position, LargestBallHeight)) return null;
+        return $"the ball is outside: {ball.rb.Position}";
     }
 
+    /// <summary>Also true if a coordinate is NaN.</summary>
     private static bool IsOutside(Vector3 place, float height) =>
-        !(MathF.Abs(place.X) <= HalfLength && place.Y <= height && place.Y >= MatchField.GroundHeight - LargestDepth); // also true if a coordinate is NaN
+        !(MathF.Abs(place.X) <= HalfLength && place.Y <= height && place.Y >= MatchField.GroundHeight - LargestDepth);
 }

@@ -16,7 +16,8 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
     {
         if (now < next) return wrong;
         next = now + CheckInterval;
-        return wrong = NeedsNoTarget || touch.VisibleControls().Count > 0 ? null : $"nothing can be pressed under {world.Interface.TopmostAt(world.Screen / 2)?.Object.Path}";
+        var canGoOn = NeedsNoTarget || touch.VisibleControls().Count > 0;
+        return wrong = canGoOn ? null : $"nothing can be pressed under {world.Interface.TopmostAt(world.Screen / 2)?.Object.Path}";
     }
 
     /// <summary>
@@ -26,6 +27,8 @@ public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
         && world.Scenes.Find(SceneNames.Results) is null;
 
     /// <summary>True if the user plays a match, has to wait, or can press anywhere to go on.</summary>
-    private bool NeedsNoTarget => MatchBot.CanPlay || IsResultAwaited || LoadingManager.Instance.loading || ChestController.instance is { PanelShowing: true }
+    private bool NeedsNoTarget =>
+        MatchBot.CanPlay || IsResultAwaited || LoadingManager.Instance.loading
+        || ChestController.instance is { PanelShowing: true }
         || world.FindComponent<FocusTrap>() is not null || world.FindComponent<TitleScreen>() is not null;
 }

@@ -22,7 +22,8 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
             (last, since) = (selected, now);
             return null; // the selection has just moved
         }
-        if (selected.GetComponent<Control>() is not { IsUsable: true } control) return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
+        if (selected.GetComponent<Control>() is not { IsUsable: true } control)
+            return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
         if (!SimulatedInput.IsInView(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
         known = selected;
         return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform)

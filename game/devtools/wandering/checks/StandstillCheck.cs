@@ -23,7 +23,9 @@ public sealed class StandstillCheck(Func<string> where) : GameCheck
     {
         if (LoadingManager.Instance.loading) return ("loading", LongestWait);
         if (WaitingPanelController.instance is { waiting: true }) return ("waiting for the server", LongestWait);
-        if (LevelController.instance is not { } match || match.World.Clock.Paused) return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
-        return ($"{match.GameType} {match.gameState}", match.gameState is GameState.playing || match.miniGameMode ? 2 * LongestStay : LongestMatchState);
+        if (LevelController.instance is not { } match || match.World.Clock.Paused)
+            return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
+        var isPlaying = match.gameState is GameState.playing || match.miniGameMode;
+        return ($"{match.GameType} {match.gameState}", isPlaying ? 2 * LongestStay : LongestMatchState);
     }
 }

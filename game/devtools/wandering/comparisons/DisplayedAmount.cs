@@ -17,9 +17,10 @@ public readonly partial record struct DisplayedAmount(double Amount, double Unit
     {
         foreach (Match found in Pattern.Matches(text))
         {
-            var (whole, part, thousands) = (found.Groups["whole"].Value.Replace(",", ""), found.Groups["part"].Value, found.Groups["thousands"].Value);
-            var scale = Math.Pow(1000, " KMB".IndexOf(thousands, StringComparison.Ordinal));
-            yield return new DisplayedAmount(double.Parse($"{whole}.{part}0", CultureInfo.InvariantCulture) * scale, Math.Pow(10, -part.Length) * scale);
+            var (whole, part) = (found.Groups["whole"].Value.Replace(",", ""), found.Groups["part"].Value);
+            var scale = Math.Pow(1000, " KMB".IndexOf(found.Groups["thousands"].Value, StringComparison.Ordinal));
+            var value = double.Parse($"{whole}.{part}0", CultureInfo.InvariantCulture);
+            yield return new DisplayedAmount(value * scale, Math.Pow(10, -part.Length) * scale);
         }
     }
 
@@ -27,10 +28,16 @@ public readonly partial record struct DisplayedAmount(double Amount, double Unit
     public static List<DisplayedAmount> FindAll(World world)
     {
         var balance = MenuBarController.instance?.Transform;
-        return [.. world.FindComponents<Label>()
-            .Where(label => label.Text.AsSpan().ContainsAnyInRange('0', '9') && IsVisible(label) && !(balance is not null && label.Transform.IsWithin(balance)))
-            .SelectMany(static label => ParseAll(label.Text))];
+        return [.. world.FindComponents<Label>().Where(ShowsNumber).SelectMany(static label => ParseAll(label.Text))];
+
+        bool ShowsNumber(Label label) =>
+            label.Text.AsSpan().ContainsAnyInRange('0', '9')
+            && IsVisible(label)
+            && !(balance is not null && label.Transform.IsWithin(balance));
     }
 
-    private static bool IsVisible(Label label) => label.Color.A > 0 && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && SimulatedInput.IsInView(label);
+    private static bool IsVisible(Label label) =>
+        label.Color.A > 0
+        && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 }
+        && SimulatedInput.IsInView(label);
 }

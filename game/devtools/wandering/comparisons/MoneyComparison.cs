@@ -25,7 +25,7 @@ public sealed class MoneyComparison : ServerComparison
 
     // The next three fields are cleared after each comparison on the home screen.
     private readonly List<List<DisplayedAmount>> sumsAtPresses = []; // sums that were visible at each press
-    private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or the end of a season was celebrated
+    private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or season's end was celebrated
     private readonly List<PaidAmount> payments = [];
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
@@ -34,14 +34,15 @@ public sealed class MoneyComparison : ServerComparison
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that were paid, by kind of payment
     private int presses;
 
-    private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards that were shown but not paid yet, with the number of the session
+    private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards shown but not paid yet, with the session's number
     private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen now
     private int sessions;
     private int userId; // id of the user whose balance was last read; 0 before that
     private (int Cash, int Coins) balance;
 
     /// <summary>True for payments that come long after their price was shown: stakes of a match, and players picked in a draft.</summary>
-    private static bool IsSettledLater(EventID payment) => payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
+    private static bool IsSettledLater(EventID payment) =>
+        payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
 
     /// <summary>
     /// True for the rewards of matches and kicking games. The game sends the results of both until the server answers, even in a later
@@ -67,7 +68,8 @@ public sealed class MoneyComparison : ServerComparison
         if (payments.Exists(static sum => !sum.WasShown)) Read(DisplayedAmount.FindAll(World));
         if (MenuPopupManager.UnpackingScreen is not null || IsMatchOver) RecordRewards();
         rewardMayBeUnseen |= IsResultLate;
-        if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<StepwisePopup>() is not null) celebrated.UnionWith(DisplayedAmount.FindAll(World));
+        if (MenuPopupManager.instance?.TopPopup?.GetComponentInChildren<StepwisePopup>() is not null)
+            celebrated.UnionWith(DisplayedAmount.FindAll(World));
     }
 
     public override void OnPressed(Control? control)
@@ -93,7 +95,8 @@ public sealed class MoneyComparison : ServerComparison
     {
         TakePayments();
         // Leaves out newcomers, as the tutorial controls their first match and their first pack.
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id)?.Currency is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user) return;
+        if (Records.Find(user.Id)?.Currency is not { } file) return;
         if (userId == user.Id) Compare(file);
         else unpaidRewards.Clear();
         (userId, balance) = (user.Id, (file.Cash, file.Coins));
@@ -105,7 +108,8 @@ public sealed class MoneyComparison : ServerComparison
 
     private void Compare(Currency file)
     {
-        foreach (var sum in payments.Where(sum => !sum.WasShown && !(rewardMayBeUnseen && IsEnd(sum.For)))) Report($"{sum} was paid, but never shown");
+        foreach (var sum in payments.Where(sum => !sum.WasShown && !(rewardMayBeUnseen && IsEnd(sum.For))))
+            Report($"{sum} was paid, but never shown");
         foreach (var (reward, session) in unpaidRewards.ToList())
         {
             var isPaid = DisplayedAmount.ParseAll(reward).All(IsPaid);
@@ -113,8 +117,13 @@ public sealed class MoneyComparison : ServerComparison
             if (!isPaid) Report($"the reward {reward} was shown, but never paid");
             unpaidRewards.Remove(reward);
         }
-        if (balance != (file.Cash, file.Coins)) Report($"the server's balance is {file.Cash} cash and {file.Coins} coins, but the sum of its payments is {balance.Cash} and {balance.Coins}");
-        if (MenuBarController.instance?.IsShowing(file) == false) Report($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the server's balance");
+        if (balance != (file.Cash, file.Coins))
+        {
+            Report($"the server's balance is {file.Cash} cash and {file.Coins} coins, "
+                + $"but the sum of its payments is {balance.Cash} and {balance.Coins}");
+        }
+        if (MenuBarController.instance?.IsShowing(file) == false)
+            Report($"the menu doesn't show the {file.Cash} cash and {file.Coins} coins of the server's balance");
     }
 
     // --- Payments of the server ---
@@ -139,8 +148,10 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (amount == 0) return;
         var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
-        if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true; // counts as shown: if the answer is lost, a missing sum isn't a fault
-        if (IsShownBefore(sum.For) && sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated).Any(shown => shown.Matches(amount))) sum.WasShown = true;
+        // A sum whose answer may get lost counts as shown: if it is missing on the screen, that isn't a fault.
+        if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true;
+        var visibleSums = sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated);
+        if (IsShownBefore(sum.For) && visibleSums.Any(shown => shown.Matches(amount))) sum.WasShown = true;
         payments.Add(sum);
         if (amount < 0) CheckPrice(sum);
     }
@@ -150,7 +161,8 @@ public sealed class MoneyComparison : ServerComparison
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
         var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtRecentPresses;
-        if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount)))) Report($"{price} was paid, but no such price was visible at the press");
+        if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount))))
+            Report($"{price} was paid, but no such price was visible at the press");
     }
 
     // --- Sums on the screen ---
@@ -171,17 +183,25 @@ public sealed class MoneyComparison : ServerComparison
     private void RecordRewards()
     {
         var before = visibleRewards;
-        visibleRewards = World.FindComponents<Label>()
-            .Where(static label => label.Object.Name is "cash-value" or "coins-won" || label.Text.StartsWith('+') && label.GetComponentInParent<RewardCardController>() is not null)
-            .ToDictionary(static label => label, label => (label.Text, before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Readings + 1 : 1));
+        visibleRewards = World.FindComponents<Label>().Where(ShowsReward)
+            .ToDictionary(static label => label, label => (label.Text, CountReadings(label)));
         foreach (var (text, readings) in visibleRewards.Values)
             if (readings == ReadingsUntilFinal) unpaidRewards[text] = sessions;
+
+        static bool ShowsReward(Label label) =>
+            label.Object.Name is "cash-value" or "coins-won"
+            || label.Text.StartsWith('+') && label.GetComponentInParent<RewardCardController>() is not null;
+
+        int CountReadings(Label label) =>
+            before.TryGetValue(label, out var known) && known.Text == label.Text ? known.Readings + 1 : 1;
     }
 
     /// <summary>
     /// True if the server has paid a reward. An advert doubles the reward of a match, and the result then shows the total.
     /// </summary>
-    private bool IsPaid(DisplayedAmount reward) => reward.Matches(0) || payments.Exists(sum => sum.For == EventID.AdvertComplete && reward.Matches(2 * sum.Amount))
+    private bool IsPaid(DisplayedAmount reward) =>
+        reward.Matches(0)
+        || payments.Exists(sum => sum.For == EventID.AdvertComplete && reward.Matches(2 * sum.Amount))
         || Requests().Any(together => Selections([.. together]).Any(some => reward.Matches(some.Total)));
 
     private List<IGrouping<((int, int), bool), PaidAmount>> Requests() => [.. payments.GroupBy(static sum => (sum.Request, sum.IsCoins))];

@@ -11,7 +11,8 @@ public sealed class NewsComparison : ServerComparison
     private const int Patience = 3; // visits to the home screen without any news shown, after which unread news is reported as a fault
 
     /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
-    private static readonly NewsType[] textTypes = [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
+    private static readonly NewsType[] textTypes =
+        [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
 
     /// <summary>News in a popup or banner.</summary>
     /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
@@ -21,7 +22,7 @@ public sealed class NewsComparison : ServerComparison
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
-    private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until they are over
+    private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
     private readonly Dictionary<int, int> waits = [];               // by news id: visits to the home screen without any news shown
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
     private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
@@ -41,7 +42,8 @@ public sealed class NewsComparison : ServerComparison
 
     public override void OnTick()
     {
-        if (!ReferenceEquals(menu, UserNotificationManager.instance)) (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
+        if (!ReferenceEquals(menu, UserNotificationManager.instance))
+            (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
         if (World.Clock.Now < lastTick) closedNews.Clear(); // The clock was set back, so the same news may come again.
         lastTick = World.Clock.Now;
         if (menu is null) return;
@@ -49,7 +51,8 @@ public sealed class NewsComparison : ServerComparison
         Receive();
         var before = visibleNews;
         visibleNews = NewsPanels().ToDictionary(static panel => panel, panel => ReadPanel(panel, before.GetValueOrDefault(panel)));
-        promotions.UnionWith(visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null).Select(static news => news.Value.Words));
+        var offers = visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null);
+        promotions.UnionWith(offers.Select(static news => news.Value.Words));
         foreach (var (panel, news) in before)
             if (!visibleNews.ContainsKey(panel)) RecordClosed(news);
         var begun = visibleNews.Keys.Count(panel => !before.ContainsKey(panel));
@@ -75,18 +78,22 @@ public sealed class NewsComparison : ServerComparison
     private void SignIn(User user)
     {
         signedIn = true;
-        if (Records.Find(user.Id) is { } file && (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null)) closedNews.Clear();
+        if (Records.Find(user.Id) is not { } file) return;
+        if (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null) closedNews.Clear();
     }
 
-    private static IEnumerable<UserNotification> PendingNews(User file) => file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.ShownElsewhere);
+    private static IEnumerable<UserNotification> PendingNews(User file) =>
+        file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.ShownElsewhere);
 
     /// <summary>Finds all banners, and the popups that have opened by themselves.</summary>
     private IEnumerable<SceneObject> NewsPanels()
     {
         var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.ShownCount > shownCount);
         shownCount = menu.ShownCount;
-        return popups.popupPanels.Select(static popup => popup.panelController).Where(static popup => popup is { Destroyed: false, IsClosing: false })
-            .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup).Select(static popup => popup.Object)
+        return popups.popupPanels.Select(static popup => popup.panelController)
+            .Where(static popup => popup is { Destroyed: false, IsClosing: false })
+            .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup)
+            .Select(static popup => popup.Object)
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
     }
 
@@ -94,8 +101,10 @@ public sealed class NewsComparison : ServerComparison
     {
         var user = CurrentUser.Instance.user;
         var season = League.Of(user) is { HasSeasons: true } league ? league.EndTime : 0;
-        var words = ScreenTexts.Normalize(string.Join(' ', panel.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct()));
-        return before is null ? new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), season, words) : before with { Words = words };
+        var texts = panel.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct();
+        var words = ScreenTexts.Normalize(string.Join(' ', texts));
+        if (before is not null) return before with { Words = words };
+        return new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), season, words);
     }
 
     private void RecordClosed(ShownNews news)
@@ -106,13 +115,21 @@ public sealed class NewsComparison : ServerComparison
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user) return;
+        if (Records.Find(user.Id) is not { } file) return;
         foreach (var news in PendingNews(file))
-            if ((waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1) == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
-        foreach (var news in unread.Values.Where(news => !file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))))
+        {
+            var visits = waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1;
+            if (visits == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
+        }
+        foreach (var news in unread.Values)
+        {
+            if (file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))) continue;
             if (read.Add(news.Id)) Report($"{news.Type} {news.Data} counts as read, but was never shown");
+        }
     }
 
     /// <summary>True for an invitation that has replaced an earlier one. The server keeps only the latest invitation.</summary>
-    private static bool IsNewerInvitation(UserNotification news, UserNotification before) => (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
+    private static bool IsNewerInvitation(UserNotification news, UserNotification before) =>
+        (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
 }

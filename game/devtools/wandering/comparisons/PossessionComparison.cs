@@ -57,7 +57,8 @@ public sealed class PossessionComparison : ServerComparison
 
     public override void OnHomeScreen()
     {
-        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user || Records.Find(user.Id) is not { } file) return;
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user) return;
+        if (Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
         if (userId == user.Id) Compare(has); // otherwise this is the first visit, or the user has created a new account
         CompareTeam(file);
@@ -77,11 +78,17 @@ public sealed class PossessionComparison : ServerComparison
             if (Array.Find(file.Unlocked!.OfSameKind(item), owned => owned.Equals(item)) is { } owned)
                 // The first card unlocks the player, and is not counted in Quantity.
                 has[$"{item.GetType().Name} {item.NameWithKind()}"] = new Possession(NameOf(item), item is Player ? owned.Quantity + 1 : 1);
-        foreach (var pack in file.UserChests) has[$"pack {pack.Id}"] = new Possession(ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title, 1, Stays: false, IsPrize: true);
-        foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? []) has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
+        foreach (var pack in file.UserChests)
+        {
+            var title = ItemCollection.Instance.Chests.ById(pack.ChestId)!.Title;
+            has[$"pack {pack.Id}"] = new Possession(title, 1, Stays: false, IsPrize: true);
+        }
+        foreach (var cup in file.TournamentStatus?.TrophiesBowl ?? [])
+            has[$"the trophy of cup {cup}"] = new Possession("THE CUP IS YOURS!", 1, IsPrize: true);
         foreach (var team in file.userTeams.Where(static team => team.TeamLevel > 1))
             has[$"the level of team {team.TeamIndex}"] = new Possession($"LEVEL {team.TeamLevel}", team.TeamLevel, IsBought: true);
-        foreach (var run in file.Championships.Where(static run => run.Completed)) has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
+        foreach (var run in file.Championships.Where(static run => run.Completed))
+            has[$"championship {run.ChampionshipId}"] = new Possession("CHAMPIONS!", 1);
         if (file.Stats is { UserLevel: var level }) has["the level"] = new Possession($"LEVEL {level}!", level);
         if (League.Of(file) is { } league) has["the league"] = new Possession(ScreenTexts.Normalize(league.LeagueName), league.Number);
         return has;
@@ -92,7 +99,11 @@ public sealed class PossessionComparison : ServerComparison
         get
         {
             var all = ItemCollection.Instance;
-            return [.. all.Players, .. all.Helmets, .. all.Jerseys, .. all.Pants, .. all.Boots, .. all.Emblems, .. all.Levels, .. all.OfflineTeams];
+            return
+            [
+                .. all.Players, .. all.Helmets, .. all.Jerseys, .. all.Pants, .. all.Boots,
+                .. all.Emblems, .. all.Levels, .. all.OfflineTeams,
+            ];
         }
     }
 
@@ -101,12 +112,16 @@ public sealed class PossessionComparison : ServerComparison
     private void Compare(Dictionary<string, Possession> has)
     {
         foreach (var (name, now) in has)
-            if (now.Amount > (lastPossessions.GetValueOrDefault(name)?.Amount ?? 0) && !WasShown(now) && !(now.IsPrize && missedResult))
-                Report($"{name} was added, but never shown: the server has {now.Amount}, and had {lastPossessions.GetValueOrDefault(name)?.Amount ?? 0}");
+        {
+            var before = lastPossessions.GetValueOrDefault(name)?.Amount ?? 0;
+            if (now.Amount > before && !WasShown(now) && !(now.IsPrize && missedResult))
+                Report($"{name} was added, but never shown: the server has {now.Amount}, and had {before}");
+        }
         foreach (var (name, before) in lastPossessions)
             if (!has.ContainsKey(name) && (before.Stays || !WasShown(before))) Report($"{name} disappeared, and no text announced it");
         var names = has.Values.Select(static possession => possession.Words).ToHashSet();
-        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names)) Report($"{missing} was shown as a reward, but is missing in the server's data");
+        foreach (var missing in Catalogue.Select(NameOf).Where(packTexts.Contains).Except(names))
+            Report($"{missing} was shown as a reward, but is missing in the server's data");
     }
 
     /// <summary>
@@ -117,22 +132,27 @@ public sealed class PossessionComparison : ServerComparison
     {
         string[] texts = [.. shownTexts, .. answersGotLost ? pressedTexts : []];
         return possession.IsBought && (answersGotLost || answersWereLate) || Names(possession.Words)
-            || ItemCollection.Instance.Bundles.Any(bundle => IsAmong(possession, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
+            || ItemCollection.Instance.Bundles.Any(bundle =>
+                IsAmong(possession, bundle.BundleItems) && Names(ScreenTexts.Normalize(bundle.Name)));
 
         bool Names(string what) => Array.Exists(texts, text => text.Contains(what));
     }
 
-    private static bool IsAmong(Possession possession, BundleItem[] several) => several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(possession.Words));
+    private static bool IsAmong(Possession possession, BundleItem[] several) =>
+        several.Length > 1 && Array.Exists(several, item => item.Describe().Contains(possession.Words));
 
     /// <summary>Compares players and kits on the team's page with the server's data.</summary>
     private void CompareTeam(User file)
     {
-        if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team || World.FindComponent<TeamPage>() is not { } page) return;
-        foreach (var figure in page.GetComponentsInChildren<PlayerCharacterSpriteController>().Where(static figure => figure.team is { alternateKit: false }))
+        if (file.userTeams.Find(team => team.TeamIndex == file.ActiveTeam)?.userTeam is not { } team) return;
+        if (World.FindComponent<TeamPage>() is not { } page) return;
+        var figures = page.GetComponentsInChildren<PlayerCharacterSpriteController>();
+        foreach (var figure in figures.Where(static figure => figure.team is { alternateKit: false }))
         {
             if (figure.player!.Id != team.Player1 && figure.player.Id != team.Player2 && figure.player.Id != team.Player3)
                 Report($"{figure.player.NameWithKind()} is in the team on the screen, but not in the server's data");
-            foreach (var worn in ((Item?[])[figure.helmet, figure.jersey, figure.pants, figure.boots]).OfType<Item>().Where(worn => !team.Wears(worn)))
+            Item?[] kit = [figure.helmet, figure.jersey, figure.pants, figure.boots];
+            foreach (var worn in kit.OfType<Item>().Where(worn => !team.Wears(worn)))
                 Report($"{worn.NameWithKind()} is worn on the screen, but not in the server's data");
         }
     }

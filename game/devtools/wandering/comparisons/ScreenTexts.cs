@@ -8,7 +8,8 @@ internal static class ScreenTexts
 {
     public static IEnumerable<Label> Find(World world)
     {
-        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null; // pages that show results are not left out
+        // Leaves out the menu's pages, unless they show results.
+        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null;
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));
     }
 
