@@ -74,7 +74,8 @@ public sealed class Checkout : Component
         ReportToMenu(started: true);
         var before = Purchases;
         if (sale.Pack is null) UnseenRewards.Bought.Add([new PendingPurchase { Name = sale.Name, Before = before }]);
-        RestartRoutine(ref waitingPanel, Wait.RealSeconds(WaitingPanelDelay).Then(static () => WaitingPanelController.instance?.StartWaiting(block: true)));
+        RestartRoutine(ref waitingPanel, Wait.RealSeconds(WaitingPanelDelay)
+            .Then(static () => WaitingPanelController.instance?.StartWaiting(block: true)));
         server.SendIAPStartToServer((int)sale.ItemType, sale.BundleShortCode);
         server.SendIAPSuccessToServer((int)sale.ItemType, sale.BundleShortCode, answered =>
         {
@@ -114,7 +115,8 @@ public sealed class Checkout : Component
         else Refuse();
     }
 
-    private static void Refuse() => ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
+    private static void Refuse() =>
+        ModalPanel.Ask("NOT FOR SALE", "Somebody has taken it off the shelf.\nYou have paid nothing.").Cancel(text: "OH WELL");
 
     /// <summary>Number of the user's purchases, as counted by the server. An increase proves that the last purchase was paid.</summary>
     private static int Purchases => CurrentUser.Instance.user?.IAPs ?? 0;
@@ -135,6 +137,10 @@ public sealed class Checkout : Component
         var cash = CurrentUser.Instance.user?.SoldItems.Sum(static thing => thing.Cash) ?? 0;
         var change = cash > 0 ? $" What you had already has turned into {cash} cash." : "";
         foreach (var purchase in UnseenRewards.Bought.TakeAll().SelectMany(static purchases => purchases))
-            if (Purchases > purchase.Before) ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {purchase.Name} is paid for.{change}").Cancel(text: "OK");
+        {
+            if (Purchases <= purchase.Before) continue;
+            ModalPanel.Ask("IT IS YOURS", $"The line went dead for a moment, but the {purchase.Name} is paid for.{change}")
+                .Cancel(text: "OK");
+        }
     }
 }

@@ -6,7 +6,8 @@ internal static class GiftPicture
     extension(DrawnPart place)
     {
         /// <summary>Shows a pile of cash or coins. A single coin is shown as a coin.</summary>
-        public void ShowMoney(int amount, bool coins) => place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
+        public void ShowMoney(int amount, bool coins) =>
+            place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
 
         public void ShowPack(Chest pack) => place.ShowPictures(pack.GetPicture(), pack.GetPicture("Logo"));
 
@@ -42,5 +43,6 @@ internal static class GiftPicture
         }
     }
 
-    public static Sprite? PictureOf(Item item, Vector2 size) => item is Player player ? MenuPictures.Portrait(player, CurrentUser.Instance.ShownTeam, size) : MenuPictures.Of(item, size);
+    public static Sprite? PictureOf(Item item, Vector2 size) =>
+        item is Player player ? MenuPictures.Portrait(player, CurrentUser.Instance.ShownTeam, size) : MenuPictures.Of(item, size);
 }

@@ -18,7 +18,8 @@ internal sealed class MusicDucking : Component
         set
         {
             music = value;
-            if (AudioManager.instance is { musicSource: var source }) World.Tweens.Value(this, source.Volume, LowestVolume, FadeTime, loud => source.Volume = loud).OnRealTime();
+            if (AudioManager.instance is { musicSource: var source })
+                World.Tweens.Value(this, source.Volume, LowestVolume, FadeTime, loud => source.Volume = loud).OnRealTime();
         }
     }
 

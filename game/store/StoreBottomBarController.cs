@@ -17,13 +17,14 @@ public sealed class StoreBottomBarController : Component
 
     /// <param name="counter">Box with the buttons "page-0", "page-1" and so on.</param>
     /// <param name="room">Area of the tabs, which reacts to the mouse wheel and swipes.</param>
-    internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int pages, int first) => counter.Object.AddComponent<StoreBottomBarController>(bar =>
-    {
-        for (var i = 0; i < pages; i++) bar.AddToggle(counter.Button($"page-{i}"), i);
-        bar.Highlight(first);
-        InputAxisSelector.AddPageKeys(counter.Object, bar.Back, bar.Next);
-        PageSwipe.AddTo(room, bar.Back, bar.Next);
-    });
+    internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int pages, int first) =>
+        counter.Object.AddComponent<StoreBottomBarController>(bar =>
+        {
+            for (var i = 0; i < pages; i++) bar.AddToggle(counter.Button($"page-{i}"), i);
+            bar.Highlight(first);
+            InputAxisSelector.AddPageKeys(counter.Object, bar.Back, bar.Next);
+            PageSwipe.AddTo(room, bar.Back, bar.Next);
+        });
 
     private void Back() => SetPage(Math.Max(0, currentPage - 1));
     private void Next() => SetPage(Math.Min(pageToggles.Count - 1, currentPage + 1));

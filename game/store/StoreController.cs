@@ -52,7 +52,8 @@ public sealed class StoreController : ScreenView
         bottomBarController = StoreBottomBarController.AddTo(Page, tabLayer.Object, Pages, page);
         bottomBarController.PageSet.Add(TurnPage);
         var awning = Page.Picture("awning").RectTransform;
-        World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        World.Tweens.MoveAnchored(awning, awning.AnchoredPosition + new Vector2(0, Sway), SwayTime)
+            .Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         PlaySound("awning");
         BuildTab();
     }

@@ -22,10 +22,12 @@ internal sealed class AdvertClaim(AdManager adManager)
                 request.Send(DataManager.Instance.FreeGiftController_OnUserClaimedFreeGift, () => User.userFreeGifts != gifts);
                 break;
             case AdType.DailyPack:
-                request.Send(DataManager.Instance.StoreController_UserOpenedDailyPack, static () => User.userDailyGift is not { FreePackAvailable: true });
+                request.Send(DataManager.Instance.StoreController_UserOpenedDailyPack,
+                    static () => User.userDailyGift is not { FreePackAvailable: true });
                 break;
             case AdType.SpeedUp when packs.Find(static pack => pack.UnlockStartedAt > 0) is { } asleep:
-                request.Send(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id), () => User.UserChests != packs);
+                request.Send(() => DataManager.Instance.ChestController_OnChestUnlockSpeedupRequest(asleep.Id),
+                    () => User.UserChests != packs);
                 break;
         }
     }

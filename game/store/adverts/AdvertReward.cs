@@ -8,7 +8,8 @@ internal sealed record AdvertReward(string Picture, string Words)
     {
         _ when cash > 0 => new("icon-cash", $"+{cash}"),
         _ when coins > 0 => new("icon-coin", $"+{coins}"),
-        AdType.FreeGift when NextFree is { } gift && gift.RewardCash + gift.RewardCoins > 0 => Of(AdType.None, gift.RewardCash, gift.RewardCoins),
+        AdType.FreeGift when NextFree is { } gift && gift.RewardCash + gift.RewardCoins > 0 =>
+            Of(AdType.None, gift.RewardCash, gift.RewardCoins),
         AdType.FreeItem => new("Store/icon-cards", "+1"),
         AdType.SpeedUp => new("icon-stopwatch", ""),
         _ => new("Store/Rookie", "+1"),

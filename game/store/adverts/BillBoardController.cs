@@ -33,7 +33,11 @@ public sealed class BillBoardController : InterfaceComponent
         AssignNextBillboard(next);
     }
 
-    private PosterImage AddSheet() => new(new SceneObject("Poster", Transform).AddComponent<Image>().Sized(RectTransform.Size.X, RectTransform.Size.Y));
+    private PosterImage AddSheet()
+    {
+        var image = new SceneObject("Poster", Transform).AddComponent<Image>();
+        return new PosterImage(image.Sized(RectTransform.Size.X, RectTransform.Size.Y));
+    }
 
     private void AssignNextBillboard(PosterImage sheet)
     {

@@ -19,7 +19,9 @@ public sealed class Cartoon : Component
         foreach (var letters in picture.GetComponentsInChildren<Label>(includeInactive: true)) letters.Color = Palette.Gold;
         picture.GetOrAddAnimator($"advert-{name}");
         var recording = Resources.Sound($"advert{char.ToUpperInvariant(name[0])}{name[1..]}");
-        return picture.AddComponent<Cartoon>(cartoon => cartoon.source = cartoon.Object.AddComponent<AudioSource>(source => (source.Group, source.Clip) = (cartoon.World.Mixer.Effects, recording)));
+        return picture.AddComponent<Cartoon>(cartoon =>
+            cartoon.source = cartoon.Object.AddComponent<AudioSource>(source =>
+                (source.Group, source.Clip) = (cartoon.World.Mixer.Effects, recording)));
     }
 
     public bool Over => time >= Length;

@@ -59,7 +59,8 @@ public sealed class CrossPromoManager : InterfaceComponent
 
     private void Show(bool shown)
     {
-        foreach (var part in (ReadOnlySpan<SceneObject>)[sheet.Image.Object, linkButton.Object, dismissButton.Object]) part.SetActive(shown);
+        foreach (var part in (ReadOnlySpan<SceneObject>)[sheet.Image.Object, linkButton.Object, dismissButton.Object])
+            part.SetActive(shown);
     }
 
     protected override void OnFrame()

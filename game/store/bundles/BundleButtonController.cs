@@ -20,11 +20,16 @@ public sealed class BundleButtonController : Component
     private Routine? cycle;
 
     /// <param name="template">Path of the layout for one item, which needs a box "thing" and may have a text "words".</param>
-    internal static BundleButtonController AddTo(DrawnPart drawn, string template) => drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.template) = (drawn, template));
+    internal static BundleButtonController AddTo(DrawnPart drawn, string template) =>
+        drawn.Object.AddComponent<BundleButtonController>(made => (made.drawn, made.template) = (drawn, template));
 
     public void Draw(Bundle bundle)
     {
-        if (bundle.Color != 0 && drawn.Has("outline")) drawn.Picture("outline").Color = ColorUtils.ColorFromInt(bundle.Color).WithAlpha(drawn.Picture("outline").Color.A);
+        if (bundle.Color != 0 && drawn.Has("outline"))
+        {
+            var outline = drawn.Picture("outline");
+            outline.Color = ColorUtils.ColorFromInt(bundle.Color).WithAlpha(outline.Color.A);
+        }
         if (bundle.IsSuit()) ShowSuit(bundle);
         else ShowItems(bundle.BundleItems);
     }
@@ -33,12 +38,14 @@ public sealed class BundleButtonController : Component
     private void ShowSuit(Bundle suit)
     {
         var number = Array.FindAll(ItemCollection.Instance.Bundles, BundleContents.IsSuit).IndexOf(suit);
-        drawn.Figure("wearer").Show(ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!, suit.CreateTeam(), Expression.Happy);
+        var wearer = ItemCollection.Instance.Players.ByShortCode(wearers[Math.Max(0, number) % wearers.Length])!;
+        drawn.Figure("wearer").Show(wearer, suit.CreateTeam(), Expression.Happy);
     }
 
     private void ShowItems(BundleItem[] items)
     {
-        if (autoDisplayType) displayType = items.Length >= minItemsForFanDisplay ? BundleButtonDisplayType.FanCards : BundleButtonDisplayType.ExpandCards;
+        if (autoDisplayType)
+            displayType = items.Length >= minItemsForFanDisplay ? BundleButtonDisplayType.FanCards : BundleButtonDisplayType.ExpandCards;
         var room = drawn["things"].Clear().Box;
         var cards = Array.ConvertAll(items, item =>
         {
@@ -46,9 +53,16 @@ public sealed class BundleButtonController : Component
             BundleItemUI.Init(card["thing"], item, card.Has("words") ? card.Text("words") : null);
             return card.Object.AddComponent<CanvasGroup>().Pinned(Anchors.Center);
         });
-        if (displayType == BundleButtonDisplayType.FanCards && cards.Length > 1) RestartRoutine(ref cycle, ShowInTurn(cards));
-        else
-            for (var i = 0; i < cards.Length; i++) cards[i].RectTransform.AnchoredPosition = new Vector2((i - (cards.Length - 1) / 2f) * room.Size.X / cards.Length, 0);
+        if (displayType == BundleButtonDisplayType.FanCards && cards.Length > 1)
+        {
+            RestartRoutine(ref cycle, ShowInTurn(cards));
+            return;
+        }
+        for (var i = 0; i < cards.Length; i++)
+        {
+            var aside = (i - (cards.Length - 1) / 2f) * room.Size.X / cards.Length;
+            cards[i].RectTransform.AnchoredPosition = new Vector2(aside, 0);
+        }
     }
 
     private IEnumerator<Wait> ShowInTurn(CanvasGroup[] cards)

@@ -4,7 +4,9 @@ namespace FumbleStar;
 public static class BundleContents
 {
     /// <summary>True if the bundle consists of several pieces of clothing and nothing else.</summary>
-    public static bool IsSuit(this Bundle bundle) => bundle.BundleItems.Length > 1 && Array.TrueForAll(bundle.BundleItems, static item => item.Kind is >= Kind.Helmet and <= Kind.Boots);
+    public static bool IsSuit(this Bundle bundle) =>
+        bundle.BundleItems.Length > 1
+        && Array.TrueForAll(bundle.BundleItems, static item => item.Kind is >= Kind.Helmet and <= Kind.Boots);
 
     extension(Bundle)
     {
@@ -44,7 +46,8 @@ public static class BundleContents
         Kind.RemoveAds => "REMOVE ADVERTS",
         Kind.DoubleCash => $"{item.Quantity}HRS DOUBLE CASH",
         Kind.Player when Bundle.GetItemFromBundleItem(item) is { } player => $"{player.FirstName} {player.SecondName}".ToUpperInvariant(),
-        >= Kind.Helmet and <= Kind.Boots when Bundle.GetItemFromBundleItem(item) is { } thing => $"{thing.FirstName} {thing.SecondName} {thing.GetType().Name}".ToUpperInvariant(),
+        >= Kind.Helmet and <= Kind.Boots when Bundle.GetItemFromBundleItem(item) is { } thing =>
+            $"{thing.FirstName} {thing.SecondName} {thing.GetType().Name}".ToUpperInvariant(),
         Kind.Chest when item.Pack is { } pack => pack.TitleOf(item.Quantity),
         _ => item.ItemShortCode,
     };

@@ -30,7 +30,8 @@ public sealed class DailyBoxController : ScreenView
             box.Pressed.Add(() => OpenBox(number));
             box.Reached.Add(() => Highlight(number));
         }
-        Page["arrow"].Picture().Object.AddComponent<MoveSinWave>(static arrow => (arrow.move, arrow.height, arrow.speed) = (true, Bob, BobSpeed));
+        Page["arrow"].Picture().Object.AddComponent<MoveSinWave>(static arrow =>
+            (arrow.move, arrow.height, arrow.speed) = (true, Bob, BobSpeed));
         Page.Show("collect", false);
         Page.Show("shine", false);
         Page.Button("collect").Clicked.Add(OnCancel);
@@ -108,6 +109,7 @@ public sealed class DailyBoxController : ScreenView
 
     protected override void OnFrame()
     {
-        if (opened is null) Page.Text("hint").Text = isGiftDue ? "Press one to claim prize!" : StoreCountdowns.Instance.DailyGift.Left.ToClockText();
+        if (opened is not null) return;
+        Page.Text("hint").Text = isGiftDue ? "Press one to claim prize!" : StoreCountdowns.Instance.DailyGift.Left.ToClockText();
     }
 }

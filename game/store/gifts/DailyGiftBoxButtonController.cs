@@ -33,7 +33,9 @@ public sealed class DailyGiftBoxButtonController : Component
     {
         var (money, coins) = gift.RewardCash > 0 ? (gift.RewardCash, false) : (gift.RewardCoins, true);
         var pack = ItemCollection.Instance.Chests.ById(gift.RewardChestId);
-        box.Picture("Prize").Sprite = pack is not null ? pack.GetPicture() : money > 0 ? RewardCardController.PileOf(money, coins) : Widgets.Sprite("icon-jersey");
+        box.Picture("Prize").Sprite = pack is not null ? pack.GetPicture()
+            : money > 0 ? RewardCardController.PileOf(money, coins)
+            : Widgets.Sprite("icon-jersey");
         amount.Object.SetActive(pack is null && money > 0);
         if (money > 0) PriceRow.Write(amount, $"+{money}", coins ? "icon-coin" : "icon-cash");
     }

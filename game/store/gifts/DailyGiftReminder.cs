@@ -26,9 +26,12 @@ public sealed class DailyGiftReminder : Component
         UserNotificationManager.instance?.RunWhenIdle(Show);
     }
 
-    private bool IsDue => CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone, userDailyGift.RemainingTime: 0 } && ItemCollection.Instance.DailyGifts.Length > 0
+    private bool IsDue =>
+        CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone, userDailyGift.RemainingTime: 0 }
+        && ItemCollection.Instance.DailyGifts.Length > 0
         && FeatureUnlockController.instance?.IsOpen(Feature.DailyReward) != false
-        && LocalStore.Preferences.GetFloat(FS2Settings.DAILY_REWARDS_SHOWN, -1) is var last && (last < 0 || Clock.RealTime - last >= Pause);
+        && LocalStore.Preferences.GetFloat(FS2Settings.DAILY_REWARDS_SHOWN, -1) is var last
+        && (last < 0 || Clock.RealTime - last >= Pause);
 
     private void Show()
     {

@@ -11,7 +11,8 @@ public sealed class DailyRewardCardController : Component
     private Animator animator = null!;
 
     internal static DailyRewardCardController AddTo(DrawnPart day) =>
-        day.Object.AddComponent<DailyRewardCardController>(card => (card.day, card.animator) = (day, day.Object.GetOrAddAnimator("day-card")));
+        day.Object.AddComponent<DailyRewardCardController>(card =>
+            (card.day, card.animator) = (day, day.Object.GetOrAddAnimator("day-card")));
 
     public void Draw(DailyGift gift, bool claimed, bool claimNow, bool justClaimed)
     {

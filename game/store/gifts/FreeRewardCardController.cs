@@ -5,14 +5,16 @@ namespace FumbleStar;
 /// <summary>A television that shows a free gift. It is lit while its advert can be watched, and off once the gift is claimed.</summary>
 public sealed class FreeRewardCardController : Component
 {
-    private const float Floor = 742, Height = 300; // pixels; Floor is the distance of the televisions' lower edge from the top of the screen
+    private const float Floor = 742;  // pixels from the top of the screen to the televisions' lower edge
+    private const float Height = 300; // pixels
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
 
     private DrawnPart television = null!, tag = null!;
 
     /// <param name="tag">Plate below the television, for a name or an amount.</param>
-    internal static FreeRewardCardController AddTo(DrawnPart set, DrawnPart tag) => set.Object.AddComponent<FreeRewardCardController>(card => (card.television, card.tag) = (set, tag));
+    internal static FreeRewardCardController AddTo(DrawnPart set, DrawnPart tag) =>
+        set.Object.AddComponent<FreeRewardCardController>(card => (card.television, card.tag) = (set, tag));
 
     public void Place(float middle, float size)
     {

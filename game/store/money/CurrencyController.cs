@@ -14,6 +14,7 @@ public sealed class CurrencyController : Component
 
     private void Show()
     {
-        if (CoinsText is not null && CurrentUser.Instance.user?.Currency is { } balance) CoinsText.Text = balance.Cash.ToAbbreviatedString(10_000);
+        if (CoinsText is not null && CurrentUser.Instance.user?.Currency is { } balance)
+            CoinsText.Text = balance.Cash.ToAbbreviatedString(10_000);
     }
 }

@@ -100,7 +100,8 @@ public class MagneticParticleController : InterfaceComponent
             velocity *= MathF.Max(0, 1 - explodeDamping * FrameTime / MathF.Max(speed, 1));
             place.AnchoredPosition += velocity * FrameTime;
             var offset = destination - place.AnchoredPosition;
-            if (speed < explodeEndStrength) place.AnchoredPosition += Vector2.Normalize(offset) * MathF.Min(offset.Length(), attractForce * FrameTime);
+            if (speed < explodeEndStrength)
+                place.AnchoredPosition += Vector2.Normalize(offset) * MathF.Min(offset.Length(), attractForce * FrameTime);
             particles[i] = new MagneticParticle(thing, velocity);
             if (Vector2.Distance(place.AnchoredPosition, destination) >= disableDistance) continue;
             particles.RemoveAt(i--);

@@ -56,8 +56,10 @@ public sealed class MenuBarController : Component
     /// </summary>
     public static void OnBalanceChanged(UserNotification news)
     {
-        if (instance is { } bar && news.ReadNumbers() is [var from, var cash, var coins]) bar.BalanceChange(cash, coins, news.Id, (BalanceChangeOrigin)from);
-        else UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
+        if (instance is { } bar && news.ReadNumbers() is [var from, var cash, var coins])
+            bar.BalanceChange(cash, coins, news.Id, (BalanceChangeOrigin)from);
+        else
+            UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
     }
 
     /// <param name="newCash">New total of cash. Totals of cash or coins that are lower than the current ones are ignored.</param>
@@ -121,7 +123,10 @@ public sealed class MenuBarController : Component
     public void FlyMoneyTo(Transform thing, bool inCoins, int amount)
     {
         if (pendingBalance is not null && CurrentUser.Instance.balanceShown is { } before)
-            Show(CurrentUser.Instance.balanceShown = new Currency { Cash = before.Cash - (inCoins ? 0 : amount), Coins = before.Coins - (inCoins ? amount : 0) });
+        {
+            var (cashPaid, coinsPaid) = inCoins ? (0, amount) : (amount, 0);
+            Show(CurrentUser.Instance.balanceShown = new Currency { Cash = before.Cash - cashPaid, Coins = before.Coins - coinsPaid });
+        }
         (inCoins ? coins : cash).FlyMoneyTo(thing, amount);
     }
 

@@ -34,11 +34,18 @@ internal sealed class MoneyCounter
         amount.Text = "";
         (change, changeAnimator) = (changeBox.Text(), changeBox.Object.GetOrAddAnimator("balance-change"));
         balance = amount.Object.AddComponent<CountedNumber>(static number =>
-            (number.Sound, number.Written, number.Counted, number.Pace) = ("", Abbreviate, static amount => amount.ToAbbreviatedString(10_000), Curve.Linear));
+        {
+            (number.Sound, number.Pace) = ("", Curve.Linear);
+            (number.Written, number.Counted) = (Abbreviate, static amount => amount.ToAbbreviatedString(10_000));
+        });
         var iconLayer = Widgets.Layer(bar.Box, "Shower");
         iconLayer.CatchesPointers = false;
-        iconMagnet = iconLayer.Object.AddComponent<MagneticParticleController>(magnet => (magnet.particlePrefab, magnet.defaultOrigin, magnet.defaultDestination, magnet.defaultSpawnDelay) =
-            (layer => Widgets.Icon(layer, $"icon-{name}", 48).Pinned(Anchors.Center).Object, changeBox.Box, amount.Transform, 0.04f));
+        iconMagnet = iconLayer.Object.AddComponent<MagneticParticleController>(magnet =>
+        {
+            magnet.particlePrefab = layer => Widgets.Icon(layer, $"icon-{name}", 48).Pinned(Anchors.Center).Object;
+            (magnet.defaultOrigin, magnet.defaultDestination) = (changeBox.Box, amount.Transform);
+            magnet.defaultSpawnDelay = 0.04f;
+        });
     }
 
     public int Balance => balance.Value;
@@ -65,7 +72,8 @@ internal sealed class MoneyCounter
         balance.Value = amount;
     }
 
-    public void FlyMoneyTo(Transform thing, int price) => iconMagnet.StartBurst(balance.Transform, thing, Math.Clamp(price / step, FewestIcons, mostIcons), -1);
+    public void FlyMoneyTo(Transform thing, int price) =>
+        iconMagnet.StartBurst(balance.Transform, thing, Math.Clamp(price / step, FewestIcons, mostIcons), -1);
 
     public void PlayNextNote() => AudioManager.instance?.PlayNote(sound, notesPlayed++ % Notes);
 

@@ -38,7 +38,8 @@ public sealed class BundleOfferProductButtonController : Component
     /// <param name="rect">"x,y,width,height", relative to the centre of the promotion's picture.</param>
     private static void Place(RectTransform button, string rect)
     {
-        var numbers = rect.Split(',').Select(static text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0).ToArray();
+        var numbers = rect.Split(',')
+            .Select(static text => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0).ToArray();
         button.Pivot = Anchors.Center;
         button.AnchoredPosition = middle;
         if (numbers is not [var x, var y, > 0 and var width, > 0 and var height]) return;

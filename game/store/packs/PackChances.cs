@@ -10,7 +10,8 @@ public static class PackChances
         {
             var items = ItemCollection.Instance;
             var pack = items.Chests.ByShortCode(code);
-            return (code, items.VictoryRewards.Where(reward => reward.LevelId == stadium.Id && reward.ChestId == pack?.Id).Sum(static reward => reward.Chance));
+            var rewards = items.VictoryRewards.Where(reward => reward.LevelId == stadium.Id && reward.ChestId == pack?.Id);
+            return (code, rewards.Sum(static reward => reward.Chance));
         });
 
         /// <summary>

@@ -24,7 +24,8 @@ public sealed class TDBoxController : InterfaceComponent
     private Routine? filling;
     private ServerRequest request = null!;
 
-    internal static bool IsFull(User user) => user.Stats?.TouchdownBoxCounter >= Touchdowns && FeatureUnlockController.instance?.IsOpen(Feature.TouchdownPack) != false;
+    internal static bool IsFull(User user) =>
+        user.Stats?.TouchdownBoxCounter >= Touchdowns && FeatureUnlockController.instance?.IsOpen(Feature.TouchdownPack) != false;
 
     internal static TDBoxController Create(DrawnPart box) => box.Object.AddComponent<TDBoxController>(made =>
     {
@@ -54,7 +55,11 @@ public sealed class TDBoxController : InterfaceComponent
         box.Text("progress").Color = unlockable ? Palette.Gold : Palette.Text;
         pulse?.Cancel();
         Transform.LocalScale = Vector3.One;
-        if (unlockable) pulse = World.Tweens.Value(this, 0, PulseSize, PulseTime, more => Transform.LocalScale = new Vector3(1 + more)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        if (unlockable)
+        {
+            pulse = World.Tweens.Value(this, 0, PulseSize, PulseTime, more => Transform.LocalScale = new Vector3(1 + more))
+                .Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        }
         RestartRoutine(ref filling, Fill(Math.Min(currentTouchdownCount, requiredTouchdowns)));
     }
 
@@ -90,6 +95,7 @@ public sealed class TDBoxController : InterfaceComponent
         var picture = box["picture"];
         picture["pack"].Object.GetOrAddAnimator("pack").SetTrigger("Shake");
         AudioManager.instance?.PlayFromCollection("lockedClickSFX");
-        PromptButtonController.At(picture.Box, above: picture.Box.Size.Y / 2).ShowPrompt("touchdown", requiredTouchdowns - currentTouchdownCount);
+        PromptButtonController.At(picture.Box, above: picture.Box.Size.Y / 2)
+            .ShowPrompt("touchdown", requiredTouchdowns - currentTouchdownCount);
     }
 }

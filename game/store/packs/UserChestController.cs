@@ -41,7 +41,12 @@ public sealed class UserChestController : InterfaceComponent
     public bool unlockStarted => userChest is { UnlockStartedAt: > 0 };
     public bool unlockFinished => unlockStarted && timeLeftToUnlock == TimeSpan.Zero;
 
-    public PackState State => Pack is null ? PackState.Empty : unlockFinished ? PackState.Ready : unlockStarted ? PackState.Unlocking : locked ? PackState.Locked : PackState.CanStart;
+    public PackState State =>
+        Pack is null ? PackState.Empty
+        : unlockFinished ? PackState.Ready
+        : unlockStarted ? PackState.Unlocking
+        : locked ? PackState.Locked
+        : PackState.CanStart;
 
     public TimeSpan timeLeftToUnlock => userChest is null ? default : TimeLeft(userChest);
 
@@ -49,7 +54,8 @@ public sealed class UserChestController : InterfaceComponent
         new(Math.Max(0, (DateTimeOffset.FromUnixTimeSeconds(chest.UnlockStartedAt + chest.UnlockSeconds) - World.Current.Clock.Now).Ticks));
 
     /// <summary>True if the user can open a pack or start to unlock one: there are packs, and none of them is being unlocked.</summary>
-    internal static bool CanOpenOrUnlock(List<UserChest> chests) => chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
+    internal static bool CanOpenOrUnlock(List<UserChest> chests) =>
+        chests.Count > 0 && chests.TrueForAll(static chest => chest.UnlockStartedAt == 0 || TimeLeft(chest) == TimeSpan.Zero);
 
     /// <summary>Pressed is raised when the user presses the slot, Reached when the slot gets the focus.</summary>
     public readonly Listeners Pressed = new(), Reached = new();
@@ -121,9 +127,21 @@ public sealed class UserChestController : InterfaceComponent
         slot.Text("name").Text = Pack?.Name.ToUpperInvariant() ?? "EMPTY";
         slot.Text("name").Color = Pack is null ? Palette.QuietText : Palette.Text;
         slot.Text("time").Text = unlocking ? ToShortText(timeLeftToUnlock) : "READY!";
-        slot.Text("time").RectTransform.AnchoredPosition = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(unlocking ? 20 : 0, 0);
-        slotAnimator.SetTrigger(state switch { PackState.Ready => "Ready", PackState.Unlocking => "Sleep", PackState.CanStart => "Start", _ => "Empty" });
-        PlayAnimation(state switch { PackState.Ready => "Pulse", PackState.Unlocking => "Sleep", _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal" });
+        var timePlace = slot.Text("name").RectTransform.AnchoredPosition + new Vector2(unlocking ? 20 : 0, 0);
+        slot.Text("time").RectTransform.AnchoredPosition = timePlace;
+        slotAnimator.SetTrigger(state switch
+        {
+            PackState.Ready => "Ready",
+            PackState.Unlocking => "Sleep",
+            PackState.CanStart => "Start",
+            _ => "Empty",
+        });
+        PlayAnimation(state switch
+        {
+            PackState.Ready => "Pulse",
+            PackState.Unlocking => "Sleep",
+            _ => Pack?.Name is "Rookie" or "Pro" or "Elite" ? Pack.Name : "Normal",
+        });
     }
 
     private void PlayAnimation(string wanted)
@@ -132,7 +150,8 @@ public sealed class UserChestController : InterfaceComponent
         if (movement != "") packAnimator.SetTrigger(wanted);
         movement = wanted;
         soundLoop?.Stop();
-        if (wanted is "Pulse" or "Sleep") soundLoop = StartRoutine(RepeatSound(wanted == "Pulse" ? "packHop" : "packSnore", wanted == "Pulse" ? HopTime : SnoreTime));
+        if (wanted == "Pulse") soundLoop = StartRoutine(RepeatSound("packHop", HopTime));
+        else if (wanted == "Sleep") soundLoop = StartRoutine(RepeatSound("packSnore", SnoreTime));
     }
 
     private IEnumerator<Wait> RepeatSound(string sound, float pause)
@@ -157,5 +176,8 @@ public sealed class UserChestController : InterfaceComponent
     }
 
     /// <summary>Writes the time in its largest unit, such as "5H" or "20M". Hours are rounded.</summary>
-    public static string ToShortText(TimeSpan left) => left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H" : left.Minutes > 0 ? $"{left.Minutes}M" : $"{left.Seconds}S";
+    public static string ToShortText(TimeSpan left) =>
+        left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H"
+        : left.Minutes > 0 ? $"{left.Minutes}M"
+        : $"{left.Seconds}S";
 }

@@ -11,7 +11,8 @@ public sealed class DealsTab : StoreTab
     protected override string Drawing => "store-deals";
 
     /// <summary>Time until there are new deals, such as "5 H, 7 M"; empty in the last minute and while the time is unknown.</summary>
-    internal static string TimeLeft => StoreCountdowns.Instance.Deals.Left is { TotalMinutes: > 1 } left ? $"{(int)left.TotalHours} H, {left.Minutes} M" : "";
+    internal static string TimeLeft =>
+        StoreCountdowns.Instance.Deals.Left is { TotalMinutes: > 1 } left ? $"{(int)left.TotalHours} H, {left.Minutes} M" : "";
 
     protected override void AddCards()
     {

@@ -10,7 +10,8 @@ public abstract class ExchangeTab : StoreTab
     protected override void AddCards()
     {
         for (var i = 0; i < Places; i++) Page.Show($"product-{i}", false);
-        var offers = ItemCollection.Instance.Bundles.Where(bundle => bundle is { Cost: > 0, BundleItems: [var only] } && only.Type == (int)Gives);
+        var offers = ItemCollection.Instance.Bundles.Where(bundle =>
+            bundle is { Cost: > 0, BundleItems: [var only] } && only.Type == (int)Gives);
         foreach (var (number, bundle) in offers.OrderBy(static bundle => bundle.Cost).Take(Places).Index()) Add(number, bundle);
     }
 

@@ -85,7 +85,8 @@ public sealed class IAPCardController : InterfaceComponent
     /// <param name="words">Text in place of the price; null to enable the card.</param>
     public void SetUnavailable(string? words, bool ticked = true)
     {
-        if (wasShown && unavailableText is null && words is not null && ticked && ActiveAndEnabled) AudioManager.instance?.PlayFromCollection("stamp");
+        if (wasShown && unavailableText is null && words is not null && ticked && ActiveAndEnabled)
+            AudioManager.instance?.PlayFromCollection("stamp");
         (wasShown, unavailableText) = (true, words);
         Button.Interactable = words is null;
         if (card.Has("done")) card.Show("done", words is not null && ticked);

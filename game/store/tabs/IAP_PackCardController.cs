@@ -14,7 +14,8 @@ public sealed class IAP_PackCardController : Component
     internal static IAP_PackCardController AddTo(IAPCardController card, DrawnPart drawn, Chest pack)
     {
         card.Name = pack.Title;
-        (drawn.Picture("background").Sprite, drawn.Picture("thing").Sprite, drawn.Picture("seal").Sprite) = (pack.GetPicture("Background"), pack.GetPicture(), pack.GetPicture("Logo"));
+        (drawn.Picture("thing").Sprite, drawn.Picture("seal").Sprite) = (pack.GetPicture(), pack.GetPicture("Logo"));
+        drawn.Picture("background").Sprite = pack.GetPicture("Background");
         return card.Object.AddComponent<IAP_PackCardController>(made => (made.card, made.pack) = (card, pack));
     }
 

@@ -12,9 +12,14 @@ public sealed class PacksTab : StoreTab
     protected override void AddCards()
     {
         for (var i = 1; i < Places; i++) Page.Show($"pack-{i}", false);
-        if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie) (freePackCard = Add(0, rookie)).OfferForFree(Page["free"].Object);
+        if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie)
+        {
+            freePackCard = Add(0, rookie);
+            freePackCard.OfferForFree(Page["free"].Object);
+        }
         var packs = from bundle in ItemCollection.Instance.Bundles
-                    where bundle is { Availability: (int)Bundle.BundleAvailability.StoreRegular, Cost: > 0, BundleItems: [{ Kind: Kind.Chest }] }
+                    where bundle is { Availability: (int)Bundle.BundleAvailability.StoreRegular, Cost: > 0 }
+                    where bundle.BundleItems is [{ Kind: Kind.Chest }]
                     let pack = ItemCollection.Instance.Chests.ByShortCode(bundle.BundleItems[0].ItemShortCode)
                     where pack is not null
                     orderby bundle.Cost
@@ -22,7 +27,8 @@ public sealed class PacksTab : StoreTab
         foreach (var (number, (bundle, pack)) in packs.Take(Places - 1).Index()) Add(number + 1, pack).Sell(bundle);
     }
 
-    private IAP_PackCardController Add(int number, Chest pack) => IAP_PackCardController.AddTo(AddCard($"pack-{number}", "pack-0"), Page[$"pack-{number}"], pack);
+    private IAP_PackCardController Add(int number, Chest pack) =>
+        IAP_PackCardController.AddTo(AddCard($"pack-{number}", "pack-0"), Page[$"pack-{number}"], pack);
 
     protected override void Show(User user)
     {

@@ -12,14 +12,16 @@ public sealed class Shopkeeper : InterfaceComponent
     private float height;
     private SceneObject? lids; // null if the shopkeeper was drawn with closed eyes
 
-    public static void Create(DrawnPart drawn) => drawn.Object.AddComponent<Shopkeeper>(keeper => keeper.lids = drawn.Has("lids") ? drawn.Picture("lids").Object : null);
+    public static void Create(DrawnPart drawn) => drawn.Object.AddComponent<Shopkeeper>(keeper =>
+        keeper.lids = drawn.Has("lids") ? drawn.Picture("lids").Object : null);
 
     protected override void OnStart()
     {
         RectTransform.Pivot = Anchors.Bottom;
         RectTransform.AnchoredPosition -= new Vector2(0, RectTransform.Size.Y / 2);
         height = RectTransform.AnchoredY;
-        World.Tweens.Value(this, 1, 1 + Breath, BreathTime, tall => Transform.LocalScale = new Vector3(1, tall, 1)).Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
+        World.Tweens.Value(this, 1, 1 + Breath, BreathTime, tall => Transform.LocalScale = new Vector3(1, tall, 1))
+            .Ease(Curve.InOut).Repeat(thereAndBack: true).OnRealTime();
         StartRoutine(Eat());
         if (lids is not null) StartRoutine(Blink(lids));
         Subscribe(Checkout.instance?.OnSold, Cheer);

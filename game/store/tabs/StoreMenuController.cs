@@ -15,14 +15,16 @@ public sealed class StoreMenuController : StoreTab
         for (var i = 0; i < Extras; i++) Page.Show($"extra-{i}", false);
         var special = Array.FindAll(ItemCollection.Instance.Bundles, static bundle =>
             bundle.Availability is (int)Bundle.BundleAvailability.StoreSpecial or (int)Bundle.BundleAvailability.SpecialOffer);
-        foreach (var (number, suit) in special.Where(BundleContents.IsSuit).Take(Suits).Index()) Add($"suit-{number}", "suit-0", suit);
-        foreach (var (number, extra) in special.Where(static bundle => !bundle.IsSuit()).Take(Extras).Index()) Add($"extra-{number}", "extra-0", extra);
+        var (suits, extras) = (special.Where(BundleContents.IsSuit), special.Where(static bundle => !bundle.IsSuit()));
+        foreach (var (number, suit) in suits.Take(Suits).Index()) Add($"suit-{number}", "suit-0", suit);
+        foreach (var (number, extra) in extras.Take(Extras).Index()) Add($"extra-{number}", "extra-0", extra);
     }
 
     private void Add(string place, string template, Bundle bundle)
     {
         var card = AddCard(place, template);
-        (card.Name, card.ProductInfo, card.OnPress) = (bundle.Name, new ProductInfo(bundle, 0), () => LoadingManager.Instance.LoadPurchasingScene(bundle.Id));
+        (card.Name, card.ProductInfo) = (bundle.Name, new ProductInfo(bundle, 0));
+        card.OnPress = () => LoadingManager.Instance.LoadPurchasingScene(bundle.Id);
         BundleButtonController.AddTo(Page[place], "store-kit/card").Draw(bundle);
         cards.Add((card, bundle));
     }

@@ -10,8 +10,11 @@ public sealed partial class ChestController
     public static Item? GetItem(UserChestItem entry) => GetItem(entry.ItemType, entry.ShortCode);
 
     /// <summary>Returns the id of an item or pack; -1 if the catalogue lacks it.</summary>
-    public static int GetItemId(int itemType, string itemShortCode) =>
-        (itemType == (int)Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
+    public static int GetItemId(int itemType, string itemShortCode)
+    {
+        var isPack = itemType == (int)Kind.Chest;
+        return (isPack ? ItemCollection.Instance.Chests.ByShortCode(itemShortCode)?.Id : GetItem(itemType, itemShortCode)?.Id) ?? -1;
+    }
 
     /// <summary>
     /// Finds complete kits of the user that have pieces among the given items. Returns, for each of these kits, the index of its last
@@ -26,7 +29,9 @@ public sealed partial class ChestController
                 if (Has(kit, itemTypes[i], itemIds[i]) && IsWhole(kit)) places[kit] = i;
         return [.. places.Values];
 
-        bool IsWhole(Kit kit) => owned.Helmets.Contains(kit.Helmet) && owned.Jerseys.Contains(kit.Jersey) && owned.Pants.Contains(kit.Pants) && owned.Boots.Contains(kit.Boots);
+        bool IsWhole(Kit kit) =>
+            owned.Helmets.Contains(kit.Helmet) && owned.Jerseys.Contains(kit.Jersey)
+            && owned.Pants.Contains(kit.Pants) && owned.Boots.Contains(kit.Boots);
     }
 
     private static bool Has(Kit kit, int itemType, int itemId) => itemId == (Kind)itemType switch

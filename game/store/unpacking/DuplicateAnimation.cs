@@ -30,7 +30,8 @@ internal static class DuplicateAnimation
         var ((level, now, step), before) = (prize.Progress, prize.CardsBefore);
         var (old, added) = (panel.Picture("old-fill"), panel.Picture("new-fill"));
         var needed = Math.Max(1, step?.Quantity ?? now);
-        foreach (var fill in (ReadOnlySpan<Image>)[old, added]) (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));
+        foreach (var fill in (ReadOnlySpan<Image>)[old, added])
+            (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));
         panel.Text("level").Text = $"LEVEL {level}";
         panel.Text("more").Text = "";
         Count(before);
@@ -48,7 +49,9 @@ internal static class DuplicateAnimation
             Count((int)MathF.Round(cards));
         }).Ease(Curve.Out).OnRealTime();
         yield return Wait.RealSeconds(FillTime);
-        panel.Text("more").Text = step is null ? "AS GOOD AS IT GETS" : now >= needed ? $"READY FOR LEVEL {step.Level}!" : $"{needed - now} MORE FOR LEVEL {step.Level}";
+        panel.Text("more").Text = step is null ? "AS GOOD AS IT GETS"
+            : now >= needed ? $"READY FOR LEVEL {step.Level}!"
+            : $"{needed - now} MORE FOR LEVEL {step.Level}";
         if (now < needed || step is null)
         {
             old.FillAmount = added.FillAmount;

@@ -17,7 +17,8 @@ internal static class PackCardAnimation
         for (var i = 0; i < backs.Length; i++)
         {
             var (back, side) = (backs[i].RectTransform, i - middle);
-            tweens.MoveAnchored(back, new Vector2(side * step, Height - Sag * side * side * step / MostStep), RiseTime).Ease(Curve.OutBack).OnRealTime();
+            var height = Height - Sag * side * side * step / MostStep;
+            tweens.MoveAnchored(back, new Vector2(side * step, height), RiseTime).Ease(Curve.OutBack).OnRealTime();
             tweens.Turn(back, new Vector3(0, 0, -Tilt * side * step / MostStep), RiseTime).OnRealTime();
             tweens.Scale(back, Size, RiseTime).Ease(Curve.Out).OnRealTime();
         }
@@ -26,7 +27,8 @@ internal static class PackCardAnimation
         {
             var back = backs[i];
             tweens.Scale(back.Transform, Small, GatherTime).After(i * Pace).OnRealTime();
-            tweens.Move(back.Transform, counter.Position, GatherTime).After(i * Pace).Ease(Curve.In).OnRealTime().Then(() => back.Object.Destroy());
+            tweens.Move(back.Transform, counter.Position, GatherTime).After(i * Pace).Ease(Curve.In).OnRealTime()
+                .Then(() => back.Object.Destroy());
         }
         yield return Wait.RealSeconds(GatherTime);
     }

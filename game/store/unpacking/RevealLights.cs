@@ -18,7 +18,8 @@ internal sealed class RevealLights : InterfaceComponent
     {
         lights.bars = Widgets.Layer(stage, "Bars").Object.AddComponent<ScrollingBackground>();
         lights.dimmer = CreateCover("Night", stage, Palette.Ink);
-        lights.flash = CreateCover("White", new SceneObject("Flash", stage).AddComponent<Canvas>(canvas => canvas.SortingOrder = order).FillingParent().Transform, Color.White);
+        var front = new SceneObject("Flash", stage).AddComponent<Canvas>(canvas => canvas.SortingOrder = order).FillingParent();
+        lights.flash = CreateCover("White", front.Transform, Color.White);
     });
 
     private static Image CreateCover(string name, Transform parent, Color color)

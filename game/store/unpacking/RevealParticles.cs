@@ -7,8 +7,10 @@ internal sealed class RevealParticles(Transform stage, int behind, int before)
 {
     private const float Unit = 100; // canvas pixels per effect unit
 
-    private readonly ParticleSystem laces = Widgets.Effect(stage, "PackLace", Unit, before), shreds = Widgets.Effect(stage, "PackTorn", Unit, before);
-    private readonly ParticleSystem confetti = Widgets.Effect(stage, "PrizeConfetti", Unit, behind), dust = Widgets.Effect(stage, "PackLands", Unit, behind);
+    private readonly ParticleSystem laces = Widgets.Effect(stage, "PackLace", Unit, before);
+    private readonly ParticleSystem shreds = Widgets.Effect(stage, "PackTorn", Unit, before);
+    private readonly ParticleSystem confetti = Widgets.Effect(stage, "PrizeConfetti", Unit, behind);
+    private readonly ParticleSystem dust = Widgets.Effect(stage, "PackLands", Unit, behind);
 
     public void RaiseDust() => dust.Play();
 
@@ -33,7 +35,9 @@ internal sealed class RevealParticles(Transform stage, int behind, int before)
         const float light = 0.6f;
         // The second number that GetItemColors returns for a jersey is a style, not a colour.
         var own = item is Jersey jersey ? [jersey.ColorBase, jersey.ColorOverlay] : item?.GetItemColors();
-        var colors = own is [not 0, _, ..] or [_, not 0, ..] ? Array.ConvertAll(own, ColorUtils.ColorFromInt) : [pack.ConfettiColor, Color.White];
+        var colors = own is [not 0, _, ..] or [_, not 0, ..]
+            ? Array.ConvertAll(own, ColorUtils.ColorFromInt)
+            : [pack.ConfettiColor, Color.White];
         var main = Array.FindIndex(colors, static color => color.R <= light || color.G <= light || color.B <= light);
         confetti.SetColors("team", [main < 0 ? pack.ConfettiColor : colors[main], colors[1]]);
         confetti.Play();

@@ -8,7 +8,8 @@ public sealed class RewardCardController : InterfaceComponent
     /// <summary>
     /// For each picture of a money pile, the highest amount that it stands for, and its scale. The smallest pile comes first.
     /// </summary>
-    private static readonly (int Amount, float Scale)[] piles = [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
+    private static readonly (int Amount, float Scale)[] piles =
+        [(10, 0.6f), (50, 0.6f), (250, 0.65f), (500, 0.7f), (1000, 0.75f), (int.MaxValue, 0.8f)];
     private const float LargestPile = 0.8f;
     private const float CountTime = 0.45f; // real seconds in which an amount of money counts up
 
@@ -22,9 +23,12 @@ public sealed class RewardCardController : InterfaceComponent
         var face = Widgets.Box(place, "Card");
         var front = Widgets.Box(face, "Front");
         front.Object.AddComponent<CanvasGroup>();
-        var drawn = prize.Item is Player player ? ShowPlayer(front, player, prize, isLast) : ShowItem(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
+        var drawn = prize.Item is Player player
+            ? ShowPlayer(front, player, prize, isLast)
+            : ShowItem(Widgets.DrawnPart(front, "reward/prize"), prize, isLast);
         foreach (var box in (ReadOnlySpan<RectTransform>)[place, face, front]) box.SetSize(drawn.Size);
-        if (prize.IsEpicPlayer && !isLast) PackCardAnimation.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
+        if (prize.IsEpicPlayer && !isLast)
+            PackCardAnimation.Back(face, prize.Rarity).Sized(drawn.Size.X, drawn.Size.Y).Object.SetActive(false);
         face.Object.GetOrAddAnimator("reward-card");
         face.Object.GetComponent<CanvasGroup>()!.CatchesPointers = false;
         if (prize.Item is Player && prize.Quantity > 1) Count(front, prize);
@@ -78,14 +82,19 @@ public sealed class RewardCardController : InterfaceComponent
     }
 
     /// <summary>Returns the picture for an amount of cash or coins. Higher amounts have larger piles.</summary>
-    public static Sprite? PileOf(int amount, bool coins) => Widgets.Sprite($"Store/{(coins ? "coins" : "cash")}-{Array.FindIndex(piles, pile => amount <= pile.Amount) + 1}");
+    public static Sprite? PileOf(int amount, bool coins)
+    {
+        var number = Array.FindIndex(piles, pile => amount <= pile.Amount) + 1;
+        return Widgets.Sprite($"Store/{(coins ? "coins" : "cash")}-{number}");
+    }
 
     public void Move(string trigger) => face.Object.GetOrAddAnimator("reward-card").SetTrigger(trigger);
 
     /// <summary>Writes the quantity in the upper right corner.</summary>
     private static void Count(RectTransform face, Prize prize)
     {
-        var count = Widgets.Caption(face, $"X{prize.Quantity}", 60).Sized(160, 80).Pinned(Anchors.Center, face.Size.X / 2 - 10, face.Size.Y / 2 - (prize.IsNew ? 80 : 20));
+        var height = face.Size.Y / 2 - (prize.IsNew ? 80 : 20);
+        var count = Widgets.Caption(face, $"X{prize.Quantity}", 60).Sized(160, 80).Pinned(Anchors.Center, face.Size.X / 2 - 10, height);
         (count.Horizontal, count.Color, count.TextStyle) = (HorizontalAlignment.Center, Palette.Gold, TextStyles.OnButton);
     }
 }
