@@ -25,12 +25,15 @@ public sealed class CompetitionReturn : Component
         MiniMenuController.instance!.ShowingChanges = StartRoutine(played switch
         {
             { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.OpenAfterMatch),
-            _ when LoadingManager.Instance.isCancelled => Wait.For(static () => IsMenuReady).Then(static () => TournamentMenuController.Open()),
+            _ when LoadingManager.Instance.isCancelled =>
+                Wait.For(static () => IsMenuReady).Then(static () => TournamentMenuController.Open()),
             _ => ShowCupResult(played.Cup, played.Wins),
         });
     }
 
-    private static bool IsMenuReady => !LoadingManager.Instance.loading && CurrentUser.Instance.user is not null && WaitingPanelController.instance is { waiting: false };
+    private static bool IsMenuReady =>
+        !LoadingManager.Instance.loading && CurrentUser.Instance.user is not null
+        && WaitingPanelController.instance is { waiting: false };
 
     /// <summary>
     /// Waits for the result of the last match. After a win, opens the cup's screen; after a defeat, the popup for a lost cup. A cup is lost
@@ -56,7 +59,8 @@ public sealed class CompetitionReturn : Component
             MiniMenuController.instance!.Open<TournamentMenuController>();
             World.FindComponent<TournamentMenuController>()!.ShowResult(cup, wins + 1);
         }
-        else if (Status?.ActiveBowl != cup.Id) MenuPopupManager.instance!.Open<TournamentResultView>(panel => (panel.Cup, panel.Wins) = (cup, wins));
+        else if (Status?.ActiveBowl != cup.Id)
+            MenuPopupManager.instance!.Open<TournamentResultView>(panel => (panel.Cup, panel.Wins) = (cup, wins));
 
         bool HasWon() => Status is { } status && status.ActiveBowl == cup.Id && status.ActiveBowlWins > wins;
     }

@@ -25,7 +25,9 @@ public sealed class TrophyCelebration : InterfaceComponent
     /// <param name="behind">Names of parts that the light covers; they are hidden when it has reached full brightness.</param>
     public static TrophyCelebration Play(DrawnPart page, Sprite? trophy, params string[] behind)
     {
-        var celebration = page.Object.AddComponent<TrophyCelebration>(celebration => (celebration.page, celebration.winner) = (page, (RectTransform)page.Figure("user").Transform.Parent!));
+        var winner = (RectTransform)page.Figure("user").Transform.Parent!;
+        var celebration = page.Object.AddComponent<TrophyCelebration>(celebration =>
+            (celebration.page, celebration.winner) = (page, winner));
         celebration.Leap(trophy, behind);
         celebration.Announce();
         celebration.StartRoutine(celebration.Cheer());
@@ -58,7 +60,8 @@ public sealed class TrophyCelebration : InterfaceComponent
     {
         var front = page["play"].Box.Parent!; // drawn in front of the winner
         ConfettiRain.Create(front);
-        HeadlineText.Create(front, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleHeight).Object.GetOrAddAnimator("stamp").SetTrigger("Show");
+        HeadlineText.Create(front, "CHAMPIONS!", TitleSize).Pinned(Anchors.Center, 0, TitleHeight)
+            .Object.GetOrAddAnimator("stamp").SetTrigger("Show");
         AudioManager.instance?.PlayMusicInstance(Resources.Sound("StingerVictory"), 0);
     }
 

@@ -21,16 +21,20 @@ public sealed class LevelSelectController : Component
 
     private static int UserLevel => CurrentUser.Instance.user?.Stats?.UserLevel ?? 1;
 
-    public static LevelSelectController AddTo(DrawnPart row) => row.Object.AddComponent<LevelSelectController>(select => select.Row = row.Carousel("machineRolls"));
+    public static LevelSelectController AddTo(DrawnPart row) =>
+        row.Object.AddComponent<LevelSelectController>(select => select.Row = row.Carousel("machineRolls"));
 
     protected override void OnWake()
     {
-        levels = [.. ItemCollection.Instance.Levels.Where(static level => !level.HideFromUsers).OrderBy(static level => level.DisplayIndex)];
+        levels = [.. ItemCollection.Instance.Levels
+            .Where(static level => !level.HideFromUsers)
+            .OrderBy(static level => level.DisplayIndex)];
         levelCards = new LevelSelectCardController[levels.Length];
         var firstClosed = Array.FindIndex(levels, static level => level.DisplayIndex > UserLevel);
         Row.AssignContent(levels.Length, (place, i) =>
         {
-            levelCards[i] = place.Object.AddComponent<LevelSelectCardController>(card => (card.level, card.stuck) = (levels[i], i == firstClosed));
+            levelCards[i] = place.Object.AddComponent<LevelSelectCardController>(card =>
+                (card.level, card.stuck) = (levels[i], i == firstClosed));
             return levelCards[i].Ring;
         }, FirstLevel());
         Row.onFocusChanged.Add(_ => ShowFocus());

@@ -29,7 +29,8 @@ public sealed class ChampionshipCard : InterfaceComponent
     internal static bool IsLocked(Championship championship) => championship.Index > 0 && !WasWon(championship.Index - 1);
 
     private static bool WasWon(int index) =>
-        CurrentUser.Instance.user?.Championships.Any(run => run.Completed && ItemCollection.Instance.Championships.ById(run.ChampionshipId)?.Index == index) == true;
+        CurrentUser.Instance.user?.Championships.Any(run =>
+            run.Completed && ItemCollection.Instance.Championships.ById(run.ChampionshipId)?.Index == index) == true;
 
     protected override void OnWake()
     {

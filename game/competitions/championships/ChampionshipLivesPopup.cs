@@ -22,7 +22,9 @@ public sealed class ChampionshipLivesPopup : PopupView
         {
             Page.Text("title").Text = "OUT OF TIME";
             Page.Text("pump-up-text").Text = $"{Price} CASH";
-            Widgets.Caption(Page["popup"].Box, "ANOTHER WEEK?", 38).Sized(Page["popup"].Box.Size.X, 70).Placed(0, 92).Horizontal = HorizontalAlignment.Center;
+            var popup = Page["popup"].Box;
+            var offer = Widgets.Caption(popup, "ANOTHER WEEK?", 38).Sized(popup.Size.X, 70).Placed(0, 92);
+            offer.Horizontal = HorizontalAlignment.Center;
             PlaySound("eggTimer");
         }
         for (var life = 1; life <= UserChampionship.MaxLives; life++) Page[$"life-{life}"].Object.GetOrAddAnimator("life").Play("Spent");
@@ -35,7 +37,8 @@ public sealed class ChampionshipLivesPopup : PopupView
     }
 
     private void RequestFreeLives() =>
-        Request.Send(static () => DataManager.Instance.ChampionshipController_RefreshChampionshipLives(), static () => Run is { Lives: > 0 }, () => StartRoutine(Pump()));
+        Request.Send(static () => DataManager.Instance.ChampionshipController_RefreshChampionshipLives(),
+            static () => Run is { Lives: > 0 }, () => StartRoutine(Pump()));
 
     private IEnumerator<Wait> Pump()
     {

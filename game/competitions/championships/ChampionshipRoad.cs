@@ -16,7 +16,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
     /// <summary>
     /// Positions from the screen's layout that define the road's curve. The stages of each championship are spread evenly along it.
     /// </summary>
-    private static readonly Vector2[] curvePoints = [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
+    private static readonly Vector2[] curvePoints =
+        [.. DrawnLine.Read("championship/stones").Rows.Select(static line => line.Corner + line.Size / 2)];
 
     private readonly List<ChampionshipStageController> stages = [];
     private readonly List<Button> stones = [];
@@ -45,7 +46,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
     /// <param name="page">Must have a box "stones", a figure "user" and a picture "duck".</param>
     public static ChampionshipRoad AddTo(DrawnPart page) => page.Object.AddComponent<ChampionshipRoad>(road =>
     {
-        (road.page, road.user, road.duck) = (page, (RectTransform)page.Figure("user").Transform.Parent!, page.Picture("duck").RectTransform);
+        (road.page, road.duck) = (page, page.Picture("duck").RectTransform);
+        road.user = (RectTransform)page.Figure("user").Transform.Parent!;
         page["stones"].Clear();
     });
 
@@ -60,7 +62,11 @@ public sealed class ChampionshipRoad : InterfaceComponent
         var all = ItemCollection.Instance.ChampionshipStages.Of(championship.Id);
         for (var i = 0; i < all.Length; i++) AddStone(all, i);
         for (var i = 0; i < stones.Count; i++)
-            (stones[i].NeighbourLeft, stones[i].NeighbourRight, stones[i].NeighbourDown) = (stones[Math.Max(0, i - 1)], stones[Math.Min(stones.Count - 1, i + 1)], page.Button("play"));
+        {
+            stones[i].NeighbourLeft = stones[Math.Max(0, i - 1)];
+            stones[i].NeighbourRight = stones[Math.Min(stones.Count - 1, i + 1)];
+            stones[i].NeighbourDown = page.Button("play");
+        }
         UpdateStages();
         PlaceFigure(PlaceOf(Reached));
     }
@@ -110,7 +116,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
         while (Reached < goal)
         {
             var (from, place) = (PlaceOf(Reached), PlaceOf(Reached + 1));
-            yield return Wait.For(World.Tweens.Value(user.Object, 0, 1, HopTime, part => PlaceFigure(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part))).OnRealTime());
+            var hop = World.Tweens.Value(user.Object, 0, 1, HopTime, part =>
+                PlaceFigure(Vector2.Lerp(from, place, part), 4 * HopHeight * part * (1 - part)));
+            yield return Wait.For(hop.OnRealTime());
             Reached++;
             AudioManager.instance?.PlayNote("stoneStep", Reached);
             UpdateStages();
@@ -156,8 +164,12 @@ public sealed class ChampionshipRoad : InterfaceComponent
     }
 
     /// <summary>Index of the stage whose stone is nearest to a window pixel; null without stages.</summary>
-    public int? NearestTo(Vector2 pixel) =>
-        stones.Count == 0 ? null : Enumerable.Range(0, stones.Count).MinBy(stage => Vector2.Distance(stones[stage].Transform.Position.AsVector2(), pixel));
+    public int? NearestTo(Vector2 pixel)
+    {
+        if (stones.Count == 0) return null;
+        return Enumerable.Range(0, stones.Count)
+            .MinBy(stage => Vector2.Distance(stones[stage].Transform.Position.AsVector2(), pixel));
+    }
 
     /// <summary>Returns the middle of a stage's stone, in pixels of a 1920 x 1080 screen. The road is a Catmull-Rom spline.</summary>
     private static Vector2 MiddleOf(int stage, int count)
@@ -165,7 +177,8 @@ public sealed class ChampionshipRoad : InterfaceComponent
         var curvePosition = count > 1 ? stage * (curvePoints.Length - 1f) / (count - 1) : 0;
         var from = Math.Min((int)curvePosition, curvePoints.Length - 2);
         var part = curvePosition - from;
-        var (a, b, c, d) = (curvePoints[Math.Max(0, from - 1)], curvePoints[from], curvePoints[from + 1], curvePoints[Math.Min(curvePoints.Length - 1, from + 2)]);
+        var (a, b) = (curvePoints[Math.Max(0, from - 1)], curvePoints[from]);
+        var (c, d) = (curvePoints[from + 1], curvePoints[Math.Min(curvePoints.Length - 1, from + 2)]);
         return 0.5f * (2 * b + (c - a) * part + (2 * a - 5 * b + 4 * c - d) * part * part + (3 * b - a - 3 * c + d) * part * part * part);
     }
 }

@@ -20,9 +20,12 @@ internal sealed class ChampionshipStageInfo
         info.Object.SetActive(true);
         info.Show(["number", "name"], !isLost);
         info.Show("lost", isLost);
-        (info.Picture("view").Sprite, info.Picture("view").Color) = (SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName), isLost ? lostTint : Color.White);
+        info.Picture("view").Sprite = SpriteManager.Instance.GetLevelSprite(card.Level?.ThumbnailName);
+        info.Picture("view").Color = isLost ? lostTint : Color.White;
         info.Text("number").Text = isMatch ? $"{card.Name} OF {card.stageCount}" : stage.Name.ToUpperInvariant();
-        info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}" : isMatch ? NameOf(stage) : PrizeOf(card);
+        info.Text("name").Text = stage.EntryFee > 0 ? $"ENTRY FEE: {stage.EntryFee}\nPRIZE: {2 * stage.EntryFee}"
+            : isMatch ? NameOf(stage)
+            : PrizeOf(card);
     }
 
     /// <param name="coins">Coins that the trophy has brought. 0 hides the panel, for a trophy that was won before.</param>
@@ -32,7 +35,8 @@ internal sealed class ChampionshipStageInfo
         info.Show(["number", "name"]);
         info.Show("lost", false);
         var view = info.Picture("view");
-        (view.Sprite, view.KeepAspect, view.Color) = (SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode), true, Color.White);
+        view.Sprite = SpriteManager.Instance.GetChampionshipSprite(championship.ShortCode);
+        (view.KeepAspect, view.Color) = (true, Color.White);
         (info.Text("number").Text, info.Text("name").Text) = ("YOUR TROPHY", $"+{coins} COINS");
     }
 
@@ -47,13 +51,17 @@ internal sealed class ChampionshipStageInfo
         return name.Length > oneLine ? name.InTwoLines() : name;
     }
 
-    private static string PrizeOf(ChampionshipStageController card) => (card.championshipStage.RewardKind, card.championshipStage.RewardQuantity) switch
+    private static string PrizeOf(ChampionshipStageController card)
     {
-        _ when card.Type == StageType.Draft => "NEW PLAYERS\nFOR YOUR TEAM",
-        _ when card.PrizeItem is { } item => $"{item.FirstName}\n{item.SecondName}".ToUpperInvariant(),
-        (Kind.Cash, var cash) => $"{cash} CASH",
-        (Kind.Coins, var coins) => $"{coins} COINS",
-        (_, > 1 and var packs) => $"{packs} PACKS FULL\nOF THINGS",
-        _ => "A PACK FULL\nOF THINGS",
-    };
+        var stage = card.championshipStage;
+        return (stage.RewardKind, stage.RewardQuantity) switch
+        {
+            _ when card.Type == StageType.Draft => "NEW PLAYERS\nFOR YOUR TEAM",
+            _ when card.PrizeItem is { } item => $"{item.FirstName}\n{item.SecondName}".ToUpperInvariant(),
+            (Kind.Cash, var cash) => $"{cash} CASH",
+            (Kind.Coins, var coins) => $"{coins} COINS",
+            (_, > 1 and var packs) => $"{packs} PACKS FULL\nOF THINGS",
+            _ => "A PACK FULL\nOF THINGS",
+        };
+    }
 }

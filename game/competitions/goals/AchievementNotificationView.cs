@@ -8,21 +8,24 @@ public static class AchievementNotificationView
     private const string DefaultText = "Completed Achievement!";
 
     public static void Show(UserAchievement? achievement, int notificationId) =>
-        UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement", (banner, time) => ShowTexts(banner, time, achievement),
+        UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement",
+            (banner, time) => ShowTexts(banner, time, achievement),
             () => UserNotificationManager.instance?.AcknowledgeNotification(notificationId));
 
     private static IEnumerator<Wait> ShowTexts(DrawnPart banner, float time, UserAchievement? achievement)
     {
         var condition = (Goal.Condition)(achievement?.GoalCondition ?? 0);
         if (SpriteManager.Instance.GetEmblemSprite($"medal-{condition}") is { } medal) banner.Picture("medal").Sprite = medal;
-        var reward = Array.Find(ItemCollection.Instance.Achievements, known => known.GoalCondition == (int)condition)?.RewardList.Split(',') ?? [];
+        var known = Array.Find(ItemCollection.Instance.Achievements, known => known.GoalCondition == (int)condition);
+        var reward = known?.RewardList.Split(',') ?? [];
         var coins = achievement is not null && achievement.PreviousLevel < reward.Length ? reward[achievement.PreviousLevel] : "";
         banner.Show("coins", coins != "");
         banner.Text("coins").Text = $"+{coins}";
         banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
         yield return Wait.RealSeconds(time / 3.3f);
-        banner.Text("achievement-text").Text = (achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget)).InTwoLines().ToUpperInvariant();
+        var text = achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget);
+        banner.Text("achievement-text").Text = text.InTwoLines().ToUpperInvariant();
         yield return Wait.RealSeconds(time - time / 3.3f);
     }
 
@@ -58,10 +61,15 @@ internal static class AchievementManager
     {
         var user = CurrentUser.Instance.user!;
         if (Array.Find(user.Achievements, medal => $"{medal.GoalCondition}" == news.Data) is not { } medal) return null;
-        var targets = Array.Find(ItemCollection.Instance.Achievements, known => known.GoalCondition == medal.GoalCondition)?.TargetArray ?? [];
-        var later = user.Notifications.SkipWhile(other => other.Id != news.Id).Skip(1).Count(other => other.Type == news.Type && other.Data == news.Data);
+        var known = Array.Find(ItemCollection.Instance.Achievements, known => known.GoalCondition == medal.GoalCondition);
+        var targets = known?.TargetArray ?? [];
+        var later = user.Notifications.SkipWhile(other => other.Id != news.Id).Skip(1)
+            .Count(other => other.Type == news.Type && other.Data == news.Data);
         var level = medal.Level - 1 - later;
-        return level >= 0 && level < targets.Length && int.TryParse(targets[level], out var target)
-            ? new UserAchievement { GoalCondition = medal.GoalCondition, Value = medal.Value, Level = level + 1, PreviousLevel = level, PreviousTarget = target } : medal;
+        if (level < 0 || level >= targets.Length || !int.TryParse(targets[level], out var target)) return medal;
+        return new UserAchievement
+        {
+            GoalCondition = medal.GoalCondition, Value = medal.Value, Level = level + 1, PreviousLevel = level, PreviousTarget = target,
+        };
     }
 }

@@ -13,7 +13,8 @@ public sealed class ChallengeButtonController : Component
     {
         while (true)
         {
-            var words = (int)Clock.RealTime % (CountShown + TimeShown) < CountShown ? ChallengesController.Progress : ChallengesController.TimeLeft;
+            var showsCount = (int)Clock.RealTime % (CountShown + TimeShown) < CountShown;
+            var words = showsCount ? ChallengesController.Progress : ChallengesController.TimeLeft;
             label.Text = words.InTwoLines();
             yield return Wait.RealSeconds(1);
         }

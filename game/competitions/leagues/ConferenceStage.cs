@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Card for a match of a championship: its stadium, with the prizes below. The next match is enlarged and can be pressed.</summary>
+/// <summary>
+/// Card for a match of a championship: its stadium, with the prizes below. The next match is enlarged and can be pressed.
+/// </summary>
 public sealed class ConferenceStage : InterfaceComponent
 {
     private const float Width = 300, LevelHeight = 300, ItemSize = 160, Gap = 8, AmountSize = 44;
@@ -18,7 +20,8 @@ public sealed class ConferenceStage : InterfaceComponent
     public Button Button { get; private set; } = null!;
 
     public static ConferenceStage Create(Transform parent, int index, Level? level, Bundle? bundle) =>
-        Widgets.Box(parent, $"stage-{index + 1}").Object.AddComponent<ConferenceStage>(stage => (stage.index, stage.level, stage.bundle) = (index, level, bundle));
+        Widgets.Box(parent, $"stage-{index + 1}").Object.AddComponent<ConferenceStage>(stage =>
+            (stage.index, stage.level, stage.bundle) = (index, level, bundle));
 
     protected override void OnWake()
     {
@@ -26,7 +29,8 @@ public sealed class ConferenceStage : InterfaceComponent
         card = Object.GetOrAddAnimator("conference");
         Widgets.PointerCatcher(Transform);
         Button = Widgets.AddControl<Button>(Object, static _ => { });
-        if (level is not null) Widgets.AddCard(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
+        if (level is not null)
+            Widgets.AddCard(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
         bundleItems = Widgets.Layer(Transform, "Bundle").Sized(Width, ItemSize).Placed(0, LevelHeight).RectTransform;
         DrawBundleItems();
         Button.Interactable = false;
@@ -39,9 +43,11 @@ public sealed class ConferenceStage : InterfaceComponent
         var left = (Width - bundle.BundleItems.Length * (ItemSize + Gap) + Gap) / 2;
         for (var i = 0; i < bundle.BundleItems.Length; i++)
         {
-            var place = Widgets.Layer(bundleItems, $"item-{i + 1}").Sized(ItemSize, ItemSize).Placed(left + i * (ItemSize + Gap), 0).Transform;
+            var place = Widgets.Layer(bundleItems, $"item-{i + 1}")
+                .Sized(ItemSize, ItemSize).Placed(left + i * (ItemSize + Gap), 0).Transform;
             var (icon, text) = (Widgets.Layer(place, "Icon").RectTransform, Widgets.Caption(place, "", AmountSize).FillingParent());
-            (text.TextStyle, text.Horizontal, text.Vertical) = (TextStyles.Outlined(AmountSize, Palette.Ink), HorizontalAlignment.Center, VerticalAlignment.Bottom);
+            text.TextStyle = TextStyles.Outlined(AmountSize, Palette.Ink);
+            (text.Horizontal, text.Vertical) = (HorizontalAlignment.Center, VerticalAlignment.Bottom);
             BundleItemUI.Init(new DrawnPart(icon), bundle.BundleItems[i], text);
         }
     }

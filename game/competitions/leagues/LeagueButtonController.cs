@@ -30,9 +30,11 @@ public sealed class LeagueButtonController : InterfaceComponent
     {
         var step = Widgets.DrawnPart(stairs, leagueIndex == own ? Own : Other);
         step.Object.Name = $"League_Button_{leagueIndex}";
-        var button = step.Object.AddComponent<LeagueButtonController>(button => (button.step, button.league, button.leagueIndex) = (step, league, leagueIndex));
+        var button = step.Object.AddComponent<LeagueButtonController>(button =>
+            (button.step, button.league, button.leagueIndex) = (step, league, leagueIndex));
         step.Box.AnchoredPosition = button.Place;
-        step.Picture("emblem").Object.AddComponent<ScaleWhenCentered>(grows => (grows.window, grows.startScaleUpDist, grows.ScaleUpSize) = (window, 2 * Distance.X, 1.25f));
+        step.Picture("emblem").Object.AddComponent<ScaleWhenCentered>(grows =>
+            (grows.window, grows.startScaleUpDist, grows.ScaleUpSize) = (window, 2 * Distance.X, 1.25f));
         button.Draw(own);
         return button;
     }

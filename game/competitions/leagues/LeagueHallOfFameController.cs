@@ -7,7 +7,8 @@ public sealed class LeagueHallOfFameController : ScreenView
 {
     private const int Ranks = 100, LongestShare = 5;
 
-    private static readonly string[] columns = ["team", "wins", "draws", "losses", "pct", "for", "against", "touchdowns", "field-goals", "clean-sheets"];
+    private static readonly string[] columns =
+        ["team", "wins", "draws", "losses", "pct", "for", "against", "touchdowns", "field-goals", "clean-sheets"];
 
     public League? League; // league to show; null for the user's own
 
@@ -38,15 +39,22 @@ public sealed class LeagueHallOfFameController : ScreenView
         for (var i = 0; i < Ranks; i++)
         {
             var entry = i < entries.Length ? entries[i] : null;
-            LeaderboardController.AddRank(rows, rank: i + 1, row =>
-                Write(row, entry is null ? [] : [$"{entry.FirstName} {entry.SecondName}", $"{entry.Wins}", $"{entry.Draws}", $"{entry.Losses}",
-                    entry.PCT[..Math.Min(LongestShare, entry.PCT.Length)], $"{entry.PointsFor}", $"{entry.PointsAgainst}", $"{entry.TouchDowns}", $"{entry.FieldGoals}", $"{entry.CleanSheets}"]));
+            LeaderboardController.AddRank(rows, rank: i + 1, row => Write(row, entry is null ? [] :
+            [
+                $"{entry.FirstName} {entry.SecondName}", $"{entry.Wins}", $"{entry.Draws}", $"{entry.Losses}",
+                entry.PCT[..Math.Min(LongestShare, entry.PCT.Length)], $"{entry.PointsFor}", $"{entry.PointsAgainst}",
+                $"{entry.TouchDowns}", $"{entry.FieldGoals}", $"{entry.CleanSheets}",
+            ]));
         }
         Page.Show("own-line", own == league);
         if (own != league || user?.League is not { } standing) return;
         Page["own-line"].Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
-        Write(Page["own-line"], [user.TeamName, $"{standing.Wins}", $"{standing.Draws}", $"{standing.Losses}", ShareOfWins(standing),
-            $"{standing.PointsFor}", $"{standing.PointsAgainst}", $"{standing.Touchdowns}", $"{standing.FieldGoals}", $"{standing.CleanSheets}"]);
+        Write(Page["own-line"],
+        [
+            user.TeamName, $"{standing.Wins}", $"{standing.Draws}", $"{standing.Losses}",
+            ShareOfWins(standing), $"{standing.PointsFor}", $"{standing.PointsAgainst}",
+            $"{standing.Touchdowns}", $"{standing.FieldGoals}", $"{standing.CleanSheets}",
+        ]);
     }
 
     private static void Write(DrawnPart row, string[] texts)
@@ -58,6 +66,7 @@ public sealed class LeagueHallOfFameController : ScreenView
     private static string ShareOfWins(UserLeague standing)
     {
         var games = standing.Wins + standing.Draws + standing.Losses;
-        return games <= 0 ? "0.00" : ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", CultureInfo.InvariantCulture)[..LongestShare];
+        if (games <= 0) return "0.00";
+        return ((standing.Wins + 0.5m * standing.Draws) / games).ToString("0.000000", CultureInfo.InvariantCulture)[..LongestShare];
     }
 }

@@ -28,8 +28,10 @@ public sealed class LeaguePopupController : ScreenView
         scroll.Content.SetSize(Axis.Horizontal, LeagueButtonController.LengthOf(leagues.Length) + EndMargin);
         stairs = Widgets.Box(scroll.Content, "Stairs");
         stairs.Anchored(Anchors.UpperLeft, by: Anchors.UpperLeft);
-        place = scroll.Object.AddComponent<SetScrollPosition>(place => (place.scrollRect, place.horizontal, place.applyOnSet) = (scroll, true, true));
-        OpenOnClick("look-inside", "league-info", () => MenuPopupManager.instance!.Open<LeagueInfoPanelController>(view => view.League = leagues[active]));
+        place = scroll.Object.AddComponent<SetScrollPosition>(place =>
+            (place.scrollRect, place.horizontal, place.applyOnSet) = (scroll, true, true));
+        OpenOnClick("look-inside", "league-info", () =>
+            MenuPopupManager.instance!.Open<LeagueInfoPanelController>(view => view.League = leagues[active]));
         OpenPopupOnClick<LeagueOverviewPopupController>("overview");
         Page.Show("league-detail", leagues.Length > 0);
     }
@@ -42,7 +44,8 @@ public sealed class LeaguePopupController : ScreenView
             own = place;
             BuildSteps();
             Choose(Math.Max(0, own));
-            this.place.SetHorizontal(Math.Clamp((own - StepsBefore) * LeagueButtonController.Distance.X / Math.Max(1, scroll.Content.Size.X - scroll.Viewport.Size.X), 0, 1));
+            var hidden = Math.Max(1, scroll.Content.Size.X - scroll.Viewport.Size.X);
+            this.place.SetHorizontal(Math.Clamp((own - StepsBefore) * LeagueButtonController.Distance.X / hidden, 0, 1));
         }
         else ShowDetail();
     }
@@ -69,7 +72,11 @@ public sealed class LeaguePopupController : ScreenView
     }
 
     /// <summary>Moves the stairs down as the user scrolls to the right, so that the steps stay at the same height.</summary>
-    protected override void OnFrame() => stairs.AnchoredPosition = new Vector2(0, scroll.Content.AnchoredX * LeagueButtonController.Distance.Y / LeagueButtonController.Distance.X);
+    protected override void OnFrame()
+    {
+        var step = LeagueButtonController.Distance;
+        stairs.AnchoredPosition = new Vector2(0, scroll.Content.AnchoredX * step.Y / step.X);
+    }
 
     private void Choose(int league)
     {

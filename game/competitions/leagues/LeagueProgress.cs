@@ -14,7 +14,8 @@ internal static class LeagueProgress
         for (var i = 0; i < Marks; i++)
         {
             way.Show($"reward-{i + 1}", i < requirements.Length);
-            if (i < requirements.Length) DrawMark(way[$"reward-{i + 1}"], requirements[i], i < league.BundleRewards.Length ? league.BundleRewards[i] : "", points);
+            if (i >= requirements.Length) continue;
+            DrawMark(way[$"reward-{i + 1}"], requirements[i], i < league.BundleRewards.Length ? league.BundleRewards[i] : "", points);
         }
     }
 

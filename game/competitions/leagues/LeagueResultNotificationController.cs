@@ -49,11 +49,15 @@ public class LeagueResultNotificationController : StepwisePopup
     {
         Page.Button("collect").Clicked.Add(OnCancel);
         if (Prizes.Count == 0) Page["collect"].Text().Text = "OK";
-        var doors = Page["doors"].Object.GetComponentsInChildren<Image>().Where(static image => image.Object.Name.Contains("lift-door")).Select(static door => door.RectTransform).ToArray();
+        var doors = Page["doors"].Object.GetComponentsInChildren<Image>()
+            .Where(static image => image.Object.Name.Contains("lift-door"))
+            .Select(static door => door.RectTransform).ToArray();
         doors[0].AnchoredPosition += new Vector2(DoorTravel, 0);
         doors[1].AnchoredPosition -= new Vector2(DoorTravel, 0);
         var pointer = Page.Picture("pointer").RectTransform;
-        lift = Page.AnimateTogether("lift", new AnimatedParts.Part("Pointer", pointer), new("LeftDoor", doors[0], Stride: DoorScale), new("RightDoor", doors[1], Stride: DoorScale),
+        lift = Page.AnimateTogether("lift",
+            new AnimatedParts.Part("Pointer", pointer),
+            new("LeftDoor", doors[0], Stride: DoorScale), new("RightDoor", doors[1], Stride: DoorScale),
             new("Team", Page["own-team"].Box, new Vector2(474, -940)), new("Dial", Page.Picture("here").RectTransform));
         lift.KeepsState = true; // the animation continues after a more urgent popup has hidden it
         title = Page["news"].Object.GetOrAddAnimator("stamp");
@@ -67,12 +71,15 @@ public class LeagueResultNotificationController : StepwisePopup
         var leagues = League.Ladder;
         var place = Result.League?.Number ?? 0;
         // The dial shows the league from which the lift comes, with the leagues above and below it.
-        var from = place - (Result.Result switch { LeagueResultResult.LeaguePromotion => 1, LeagueResultResult.LeagueDemotion => -1, _ => 0 });
+        var rise = Result.Result switch { LeagueResultResult.LeaguePromotion => 1, LeagueResultResult.LeagueDemotion => -1, _ => 0 };
+        var from = place - rise;
         foreach (var (sign, floor) in (ReadOnlySpan<(string, int)>)[("below", from - 1), ("here", from), ("above", from + 1)])
             Page["lift"].Picture(sign).Sprite = floor >= 0 && floor < leagues.Length ? leagues[floor].GetEmblem() : null;
-        foreach (var sign in (ReadOnlySpan<string>)["below", "here", "above"]) Page["lift"].Picture(sign).Enabled = Page["lift"].Picture(sign).Sprite is not null;
+        foreach (var sign in (ReadOnlySpan<string>)["below", "here", "above"])
+            Page["lift"].Picture(sign).Enabled = Page["lift"].Picture(sign).Sprite is not null;
 
-        new TeamNameBoxController(Page["team-name"].Picture("flag"), teamNameLabel: Page["team-name"].Text()).Draw(user.DisplayName, user.TeamName, user.Flag);
+        new TeamNameBoxController(Page["team-name"].Picture("flag"), teamNameLabel: Page["team-name"].Text())
+            .Draw(user.DisplayName, user.TeamName, user.Flag);
         if (CurrentUser.Instance.Team is { } team) Page.Figures("own-team").DrawTeam(team, Presentation.Mood, bareHeads: [0, 2]);
 
         Page.Picture("emblem").Sprite = Result.League?.GetEmblem();
@@ -84,8 +91,12 @@ public class LeagueResultNotificationController : StepwisePopup
     private void ShowNumbers(User user)
     {
         var stats = user.Stats ?? new Stats();
-        foreach (var (name, number) in (ReadOnlySpan<(string, int)>)[("trophies", Result.Trophies), ("touchdowns", stats.Touchdowns), ("field-goals", stats.FieldGoals),
-            ("rush-yards", stats.RushYards), ("pass-yards", stats.PassYards), ("tackles", stats.Tackles)]) Page["season-numbers"].Text(name).Count(numbersShown ? number : 0);
+        ReadOnlySpan<(string, int)> numbers =
+        [
+            ("trophies", Result.Trophies), ("touchdowns", stats.Touchdowns), ("field-goals", stats.FieldGoals),
+            ("rush-yards", stats.RushYards), ("pass-yards", stats.PassYards), ("tackles", stats.Tackles),
+        ];
+        foreach (var (name, number) in numbers) Page["season-numbers"].Text(name).Count(numbersShown ? number : 0);
     }
 
     /// <summary>
@@ -177,7 +188,8 @@ public class LeagueResultNotificationController : StepwisePopup
         Close();
     }
 
-    protected virtual void UnpackReward() => ChestController.instance?.StartLeagueEndReward(Result.CashReward, Result.CoinReward, Result.ChestReward, Result.ChestRewardQuantity);
+    protected virtual void UnpackReward() => ChestController.instance?.StartLeagueEndReward(
+        Result.CashReward, Result.CoinReward, Result.ChestReward, Result.ChestRewardQuantity);
 }
 
 /// <summary>

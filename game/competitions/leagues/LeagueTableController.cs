@@ -25,7 +25,8 @@ public sealed class LeagueTableController : ScreenView
         OpenOnClick("play", MatchMakingScreenController.Drawing, LoadingManager.Instance.LoadNextGame);
         panel = Page["league-table"].Object.GetOrAddAnimator("turn-over");
         Page.Button("prizes").Clicked.Add(TurnOver);
-        foreach (var button in (ReadOnlySpan<string>)["league-above-1", "league-above-2", "league-badge"]) OpenOnClick<LeaguePopupController>(button);
+        foreach (var button in (ReadOnlySpan<string>)["league-above-1", "league-above-2", "league-badge"])
+            OpenOnClick<LeaguePopupController>(button);
         OpenOnClick<LeaderboardController>("hall-of-fame");
         Subscribe(UserLeagueController.instance?.Changed, UpdateTime);
     }
@@ -120,10 +121,12 @@ public sealed class LeagueTableController : ScreenView
         for (var rank = 1; rank <= group.Length; rank++)
         {
             var (member, place) = (group[rank - 1], rank);
-            if (rank == falling) rows.Add(ownRank >= falling && IsSafe(group[ownRank - 1], league, user) ? "rivals-move-down" : "move-down");
+            if (rank == falling)
+                rows.Add(ownRank >= falling && IsSafe(group[ownRank - 1], league, user) ? "rivals-move-down" : "move-down");
             var isOwn = rank == ownRank;
             var zone = rank <= rising ? LeagueEntryZone.promotion : rank < falling ? LeagueEntryZone.midTable : LeagueEntryZone.demotion;
-            var row = rows.Add(LeagueEntryController.TemplateFor(rank, zone, isOwn), row => new LeagueEntryController(row).Draw(place, member, isOwn));
+            var template = LeagueEntryController.TemplateFor(rank, zone, isOwn);
+            var row = rows.Add(template, row => new LeagueEntryController(row).Draw(place, member, isOwn));
             if (isOwn) own = row;
             if (rank == rising) rows.Add("move-up");
         }

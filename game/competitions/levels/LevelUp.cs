@@ -14,8 +14,10 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
         var target = Array.Find(table, row => row.PreviousLevelXP <= stats.XP && (stats.XP < row.NextLevelXP || row.NextLevelXP == 0));
         if (target is null || target.Level <= stats.UserLevel) return null;
         var passed = table.Where(row => row.Level >= stats.UserLevel && row.Level < target.Level).ToArray();
-        return new LevelUp(stats.UserLevel, target.Level, target.NextLevelXP, passed.Sum(static row => row.RewardCash), passed.Sum(static row => row.RewardCoins),
-            passed.Where(static row => row.RewardChestId != 0).GroupBy(static row => row.RewardChestId).ToDictionary(static rows => rows.Key, static rows => rows.Count()));
+        var (cash, coins) = (passed.Sum(static row => row.RewardCash), passed.Sum(static row => row.RewardCoins));
+        var packs = passed.Where(static row => row.RewardChestId != 0).GroupBy(static row => row.RewardChestId)
+            .ToDictionary(static rows => rows.Key, static rows => rows.Count());
+        return new LevelUp(stats.UserLevel, target.Level, target.NextLevelXP, cash, coins, packs);
     }
 
     /// <summary>True if the user reaches the given level by this level-up.</summary>
@@ -27,7 +29,8 @@ public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Ca
     public IEnumerable<Item> UnlockedItems()
     {
         var items = ItemCollection.Instance;
-        return ((Item[])[.. items.Levels, .. items.Plays, .. items.Specials]).Where(item => !item.HideFromUsers && Includes(item.UnlockLevel))
+        return ((Item[])[.. items.Levels, .. items.Plays, .. items.Specials])
+            .Where(item => !item.HideFromUsers && Includes(item.UnlockLevel))
             .OrderByDescending(static item => item is Level).ThenByDescending(static item => item.UnlockLevel);
     }
 }

@@ -20,6 +20,8 @@ public sealed class UserLevelController : Component
         var stats = CurrentUser.Instance.user?.Stats ?? new Stats();
         place.Text("level").Text = $"{Math.Max(1, stats.UserLevel)}";
         place.Bar("level-progress").FillAmount = stats.LevelProgress();
-        if (place.Has("xp")) place.Text("xp").Text = stats is { UserLevel: > 0, NextLevelXP: 0 } ? "MAX LEVEL" : $"{stats.XP:N0} / {stats.NextLevelXP:N0}";
+        if (!place.Has("xp")) return;
+        var isHighest = stats is { UserLevel: > 0, NextLevelXP: 0 };
+        place.Text("xp").Text = isHighest ? "MAX LEVEL" : $"{stats.XP:N0} / {stats.NextLevelXP:N0}";
     }
 }

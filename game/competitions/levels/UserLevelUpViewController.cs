@@ -7,7 +7,15 @@ public sealed class UserLevelUpViewController : Component
     private int userId; // id of the user for whom missed celebrations were looked up
     private bool missed; // true if the game was closed during a celebration, which is then repeated
 
-    private LevelUp? Next => CurrentUser.Instance is { user.Stats: { } stats } current && stats.UserLevel >= current.levelCelebrated ? LevelUp.Of(stats, ItemCollection.Instance.XPs) : null;
+    private LevelUp? Next
+    {
+        get
+        {
+            var current = CurrentUser.Instance;
+            if (current.user?.Stats is not { } stats || stats.UserLevel < current.levelCelebrated) return null;
+            return LevelUp.Of(stats, ItemCollection.Instance.XPs);
+        }
+    }
 
     protected override void OnWake()
     {
@@ -59,6 +67,7 @@ public sealed class UserLevelUpViewController : Component
     {
         if (UnseenRewards.Levels.TakeAll() is not [[var level, ..], ..]) return next;
         var statsThen = new Stats { UserLevel = level, XP = CurrentUser.Instance.user!.Stats!.XP };
-        return LevelUp.Of(statsThen, ItemCollection.Instance.XPs) is { } all ? all with { ChestRewards = next?.ChestRewards ?? new Dictionary<int, int>() } : next;
+        if (LevelUp.Of(statsThen, ItemCollection.Instance.XPs) is not { } all) return next;
+        return all with { ChestRewards = next?.ChestRewards ?? new Dictionary<int, int>() };
     }
 }
