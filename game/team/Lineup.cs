@@ -43,11 +43,17 @@ public static class Lineup
     /// <summary>
     /// Adds points to all stats of a player, or subtracts them if negative. Points never raise a stat above the highest value.
     /// </summary>
-    public static void AddToStats(this Player player, int more) =>
-        (player.Speed, player.Strength, player.Agility, player.BallControl, player.Stamina) =
-        (Raised(player.Speed, more), Raised(player.Strength, more), Raised(player.Agility, more), Raised(player.BallControl, more), Raised(player.Stamina, more));
+    public static void AddToStats(this Player player, int more)
+    {
+        player.Speed = Raised(player.Speed, more);
+        player.Strength = Raised(player.Strength, more);
+        player.Agility = Raised(player.Agility, more);
+        player.BallControl = Raised(player.BallControl, more);
+        player.Stamina = Raised(player.Stamina, more);
+    }
 
-    private static int Raised(int stat, int more) => more > 0 ? Math.Max(stat, Math.Min(TrainingLevelSetting.HighestStat, stat + more)) : stat + more;
+    private static int Raised(int stat, int more) =>
+        more > 0 ? Math.Max(stat, Math.Min(TrainingLevelSetting.HighestStat, stat + more)) : stat + more;
 
     /// <summary>
     /// Returns the players who can join the team: those that the user owns, and those who originally came with the team. Their stats
@@ -58,7 +64,8 @@ public static class Lineup
         var items = ItemCollection.Instance;
         int[] original = items.OfflineTeams.ById(team.Id) is { } stock ? [stock.Player1, stock.Player2, stock.Player3] : [];
         var playing = CurrentUser.Instance.Team;
-        var bench = items.Players.Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || original.Contains(player.Id)))
+        var bench = items.Players
+            .Where(player => team.PlaceOf(player) < 0 && (user.Unlocked?.Has(player) == true || original.Contains(player.Id)))
             .Select(player =>
             {
                 player = player.Copy();

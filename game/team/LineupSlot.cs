@@ -76,8 +76,9 @@ public sealed class LineupSlot : InterfaceComponent
             yield return Wait.RealSeconds(delay);
             figure.Object.SetActive(true);
             AudioManager.instance?.PlayNote("plateHop", number);
-            World.Tweens.Value(this, 0, 1, HopTime, share =>
-                boots.LocalPosition = new Vector3(hopFrom * (1 - share) + new Vector2(0, HopHeight * MathF.Sin(MathF.PI * share)), 0)).OnRealTime().Then(Land);
+            var hop = World.Tweens.Value(this, 0, 1, HopTime, share =>
+                boots.LocalPosition = new Vector3(hopFrom * (1 - share) + new Vector2(0, HopHeight * MathF.Sin(MathF.PI * share)), 0));
+            hop.OnRealTime().Then(Land);
         }
     }
 

@@ -12,7 +12,8 @@ public sealed class StatisticsView : InterfaceComponent
     private ValueTween? counting;
     private float shown; // rating on the screen, which may still be counting
 
-    public static StatisticsView GetOrAddTo(DrawnPart panel) => panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
+    public static StatisticsView GetOrAddTo(DrawnPart panel) =>
+        panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);
 
     /// <param name="who">A team, or a player.</param>
     public void ViewStats(Item who) => Show(SkillStats.Of(who));
@@ -40,7 +41,8 @@ public sealed class StatisticsView : InterfaceComponent
     public static void ShowRating(DrawnPart plate, int rating, int comparedTo)
     {
         plate.Text("number").Text = $"{rating:00}";
-        plate.Picture("plate").Sprite = Widgets.Sprite($"Team/rating-plate{(rating > comparedTo ? "-up" : rating < comparedTo ? "-down" : "")}");
+        var kind = rating > comparedTo ? "-up" : rating < comparedTo ? "-down" : "";
+        plate.Picture("plate").Sprite = Widgets.Sprite($"Team/rating-plate{kind}");
     }
 
     private void CountTo(int rating)

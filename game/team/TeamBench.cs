@@ -25,11 +25,12 @@ public sealed class TeamBench : InterfaceComponent
     /// <param name="team">Returns the team whose players aren't on the bench.</param>
     /// <param name="handler">Moves cards that are dragged off the bench.</param>
     /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
-    internal static TeamBench AddTo(DrawnPart page, Func<Team?> team, ICardDragHandler handler, Action store) => page["bench"].Object.AddComponent<TeamBench>(bench =>
-    {
-        (bench.page, bench.team) = (page, team);
-        bench.Build(handler, store);
-    });
+    internal static TeamBench AddTo(DrawnPart page, Func<Team?> team, ICardDragHandler handler, Action store) =>
+        page["bench"].Object.AddComponent<TeamBench>(bench =>
+        {
+            (bench.page, bench.team) = (page, team);
+            bench.Build(handler, store);
+        });
 
     private void Build(ICardDragHandler handler, Action store)
     {
@@ -76,7 +77,8 @@ public sealed class TeamBench : InterfaceComponent
         if (team() is not { } playing || CurrentUser.Instance.user is not { } user) return;
         page["sort"].Text().Text = order.Label();
         var seatOrder = players.ConvertAll(static player => player.Id);
-        players = [.. playing.Bench(user, order).OrderBy(player => seatOrder.IndexOf(player.Id) is >= 0 and var seat ? seat : seatOrder.Count)];
+        players = [.. playing.Bench(user, order)
+            .OrderBy(player => seatOrder.IndexOf(player.Id) is >= 0 and var seat ? seat : seatOrder.Count)];
         Fill();
     }
 
@@ -162,6 +164,7 @@ public sealed class TeamBench : InterfaceComponent
     private void Dip(RectTransform plank, Vector2 rest)
     {
         const float depth = 4, time = 0.14f;
-        World.Tweens.Value(plank.Object, 0, 1, time, share => plank.AnchoredPosition = rest - new Vector2(0, depth * MathF.Sin(MathF.PI * share))).OnRealTime();
+        World.Tweens.Value(plank.Object, 0, 1, time, share =>
+            plank.AnchoredPosition = rest - new Vector2(0, depth * MathF.Sin(MathF.PI * share))).OnRealTime();
     }
 }

@@ -85,7 +85,8 @@ internal sealed class TeamCards
         cards[place].Show(newcomer, team);
         cards[place].Face.ShowBriefly(Expression.Happy);
         cards[place].Animate("Pop");
-        var alike = newcomer.Rarity > (int)Item.ItemRarity.Common && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity);
+        var alike = newcomer.Rarity > (int)Item.ItemRarity.Common
+            && Array.TrueForAll(team.players, player => player.Rarity == newcomer.Rarity);
         for (var i = 0; i < places.Length; i++)
             if (i == place || alike) Burst(places[i].Box, team.players[i]);
         AudioManager.instance?.PlayFromCollection(team.IsElite() ? "eliteTeamSwap" : newcomer.IsElite() ? "eliteSwap" : "cardLand");
@@ -104,7 +105,8 @@ internal sealed class TeamCards
         burst.Transform.SetAsFirstSibling();
         var (group, tweens) = (burst.Object.AddComponent<CanvasGroup>(), burst.World.Tweens);
         tweens.Value(burst, 0.3f, 1.1f, BurstTime, size => burst.Transform.LocalScale = new Vector3(size)).Ease(Curve.OutBack).OnRealTime();
-        tweens.Value(burst, 1, 0, BurstTime / 2, alpha => group.Alpha = alpha).After(BurstTime).OnRealTime().Then(() => burst.Object.Destroy());
+        tweens.Value(burst, 1, 0, BurstTime / 2, alpha => group.Alpha = alpha).After(BurstTime).OnRealTime()
+            .Then(() => burst.Object.Destroy());
     }
 
     /// <summary>Slides the card of a replaced player off the screen.</summary>
@@ -120,6 +122,7 @@ internal sealed class TeamCards
         card.Face.DrawFace(Expression.Sad);
         card.Animate("Swap");
         AudioManager.instance?.MenuSwish();
-        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(SlideDistance, 0), SlideTime).Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
+        return box.Object.World.Tweens.MoveAnchored(box, from.AnchoredPosition + new Vector2(SlideDistance, 0), SlideTime)
+            .Ease(Curve.In).OnRealTime().Then(() => box.Object.Destroy());
     }
 }

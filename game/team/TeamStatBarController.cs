@@ -15,12 +15,14 @@ public sealed class TeamStatBarController : InterfaceComponent
     private Color normalColor;
     private (int, int, int) shown;
 
-    public static TeamStatBarController GetOrAddTo(DrawnPart row) => row.Object.GetComponent<TeamStatBarController>() ?? row.Object.AddComponent<TeamStatBarController>(bar =>
-    {
-        (bar.row, bar.normalColor, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
-        foreach (var example in (ReadOnlySpan<string>)["amount", "difference"]) row["bar"].Picture(example).Object.Destroy();
-        bar.bar = row["bar"].Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 1 / ChangeTime);
-    });
+    public static TeamStatBarController GetOrAddTo(DrawnPart row) =>
+        row.Object.GetComponent<TeamStatBarController>()
+        ?? row.Object.AddComponent<TeamStatBarController>(bar =>
+        {
+            (bar.row, bar.normalColor, bar.amount) = (row, row.Text("value").Color, row["bar"].Picture("amount").Sprite);
+            foreach (var example in (ReadOnlySpan<string>)["amount", "difference"]) row["bar"].Picture(example).Object.Destroy();
+            bar.bar = row["bar"].Object.AddComponent<DynamicStatBar>(static bar => bar.speed = 1 / ChangeTime);
+        });
 
     /// <param name="comparedTo">Value to compare with; null for none.</param>
     /// <param name="more">Points that a training would add.</param>

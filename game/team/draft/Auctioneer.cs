@@ -17,7 +17,8 @@ internal sealed class Auctioneer : InterfaceComponent
             page["announcer"].SetPortrait("Head", chairman, ItemCollection.Instance.OfflineTeams[0].CopyWithItems());
         return page["announcer"].Object.AddComponent<Auctioneer>(made =>
         {
-            (made.page, made.figure, made.bubble) = (page, page["announcer"].Object.GetOrAddAnimator("speaker"), page["speech"].Object.GetOrAddAnimator("speech-bubble"));
+            (made.page, made.figure) = (page, page["announcer"].Object.GetOrAddAnimator("speaker"));
+            made.bubble = page["speech"].Object.GetOrAddAnimator("speech-bubble");
             made.figure.SetTrigger("Quiet");
         });
     }

@@ -15,7 +15,8 @@ public sealed class KitCardRow : InterfaceComponent
     private CardStrip Shown => items.Object.ActiveSelf ? items : kits;
 
     /// <summary>Button of the card for the worn piece or kit, if it is visible; otherwise of the first visible card.</summary>
-    public Control? FocusTarget => Shown.Cards.Where(Shown.IsInSight).OrderBy(static card => !card.Chosen).ThenBy(Shown.IndexOf).FirstOrDefault()?.Button;
+    public Control? FocusTarget => Shown.Cards.Where(Shown.IsInSight)
+        .OrderBy(static card => !card.Chosen).ThenBy(Shown.IndexOf).FirstOrDefault()?.Button;
 
     /// <param name="pressed">Called with a card that was pressed, and its index.</param>
     /// <param name="store">Called when the last card is pressed, which leads to the store.</param>
@@ -31,7 +32,8 @@ public sealed class KitCardRow : InterfaceComponent
         });
     }
 
-    private CardStrip CreateStrip<TCard>(float spacing, Action<ItemCardController, int> pressed, Action store) where TCard : ItemCardController, IDrawnCard, new()
+    private CardStrip CreateStrip<TCard>(float spacing, Action<ItemCardController, int> pressed, Action store)
+        where TCard : ItemCardController, IDrawnCard, new()
     {
         var strip = CardStrip.Create<TCard>(Transform, CardHeight, spacing, HookAbove, "hanging-card");
         strip.OnStoreClicked = store;
@@ -56,7 +58,9 @@ public sealed class KitCardRow : InterfaceComponent
         strip.Fill(count, show);
     }
 
-    /// <summary>Scrolls to a card, and plays the entrance animation of all cards. Called when the row shows other cards than before.</summary>
+    /// <summary>
+    /// Scrolls to a card, and plays the entrance animation of all cards. Called when the row shows other cards than before.
+    /// </summary>
     public void ScrollTo(int chosen)
     {
         Shown.JumpTo(Math.Max(0, chosen));

@@ -42,7 +42,8 @@ public sealed class KitEditView : ScreenView
         colors.OnColorToggled.Add(ChangeVariant);
         cardRow = KitCardRow.Create(Page["cards"], OnCardPressed, static () => StoreController.GoToStorePage(StoreController.Kit));
         wholeKitCards = new WholeKitCards(cardRow, () => changes.Team, Request, Wear);
-        Page["tabs"].Tabs([.. Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}")]).OnActiveTabChanged.Add(number => Open((Tab)number));
+        var tabs = Enum.GetNames<Tab>().Select(static name => $"tab-{name.ToLowerInvariant()}");
+        Page["tabs"].Tabs([.. tabs]).OnActiveTabChanged.Add(number => Open((Tab)number));
         Page.Button("sort").Clicked.Add(ChangeOrder);
         Page.Button("ready").Clicked.Add(OnCancel);
     }

@@ -9,7 +9,8 @@ public sealed class KitInventory(User user)
     private static readonly string[] starterKits = ["RookieKit", "VarsityKit"];
 
     private readonly Unlocks owned = user.Unlocked ?? new Unlocks();
-    private readonly Team[] teams = [.. CurrentUser.Instance.userTeams.Select(static own => ItemCollection.Instance.OfflineTeams.ById(own.TeamIndex)).OfType<Team>()];
+    private readonly Team[] teams = [.. CurrentUser.Instance.userTeams
+        .Select(static own => ItemCollection.Instance.OfflineTeams.ById(own.TeamIndex)).OfType<Team>()];
 
     /// <summary>True if the user's teams can wear a piece: the user has unlocked it, or it came with one of the teams.</summary>
     public bool Has(Item piece) => owned.Has(piece) || Array.Exists(teams, team => team.Wears(piece));
@@ -27,7 +28,8 @@ public sealed class KitInventory(User user)
             _ => own.OrderByDescending(NewItems.Instance.Contains),
         };
         var others = items.Where(item => !item.HideFromUsers && LockOf(item) is not null)
-            .OrderBy(static item => item.UnlockLevel).ThenBy(static item => item.UnlockGames + item.UnlockWins).ThenBy(static item => item.UnlockCoins).ThenBy(static item => item.UnlockCash);
+            .OrderBy(static item => item.UnlockLevel).ThenBy(static item => item.UnlockGames + item.UnlockWins)
+            .ThenBy(static item => item.UnlockCoins).ThenBy(static item => item.UnlockCash);
         return [.. own, .. others];
     }
 

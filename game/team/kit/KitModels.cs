@@ -59,8 +59,11 @@ public sealed class KitModels : InterfaceComponent
         Item?[] worn = [wearing.helmet, wearing.jersey, wearing.pants, wearing.boots];
         var bonuses = Stat.Of(new Item
         {
-            Speed = worn.Sum(static piece => piece?.Speed ?? 0), Strength = worn.Sum(static piece => piece?.Strength ?? 0), Agility = worn.Sum(static piece => piece?.Agility ?? 0),
-            BallControl = worn.Sum(static piece => piece?.BallControl ?? 0), Stamina = worn.Sum(static piece => piece?.Stamina ?? 0),
+            Speed = worn.Sum(static piece => piece?.Speed ?? 0),
+            Strength = worn.Sum(static piece => piece?.Strength ?? 0),
+            Agility = worn.Sum(static piece => piece?.Agility ?? 0),
+            BallControl = worn.Sum(static piece => piece?.BallControl ?? 0),
+            Stamina = worn.Sum(static piece => piece?.Stamina ?? 0),
         });
         var adds = Array.Exists(bonuses, static bonus => bonus.Value > 0);
         panel.Text("heading").Text = adds ? "THIS KIT ADDS" : "YOUR TEAM";

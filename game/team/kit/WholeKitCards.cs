@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Cards for whole kits in the kit screen's row: three slots for kits that the user has saved, then the kits of which the user owns a piece.
+/// Cards for whole kits in the kit screen's row: three slots for kits that the user has saved, then the kits of which the user owns a
+/// piece.
 /// </summary>
 /// <param name="team">Returns the team that the user dresses.</param>
 /// <param name="wear">Called with the pieces of a chosen kit, to put them on the team.</param>
@@ -34,10 +35,12 @@ internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, Server
         card.Show(kit, inventory.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
         // The kit is new if it is complete and one of its pieces is new.
-        card.New = card.Lock is null && KitInventory.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));
+        card.New = card.Lock is null
+            && KitInventory.PiecesOf(kit).Any(static piece => piece is not null && NewItems.Instance.Contains(piece));
     }
 
-    private bool IsWorn(int helmet, int jersey, int pants, int boots) => team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);
+    private bool IsWorn(int helmet, int jersey, int pants, int boots) =>
+        team() is { } wearing && (wearing.Helmet, wearing.Jersey, wearing.Pants, wearing.Boots) == (helmet, jersey, pants, boots);
 
     // --- Saved kits ---
 
@@ -62,13 +65,14 @@ internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, Server
         var worn = team()!;
         var (helmet, jersey, pants, boots) = (worn.Helmet, worn.Jersey, worn.Pants, worn.Boots);
         request.Send(() => DataManager.Instance.TeamMenuController_OnSaveUserKit(slot, helmet, jersey, pants, boots),
-            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots), cardRow.Refresh);
+            () => SavedIn(slot) is { } kit && (kit.Helmet, kit.Jersey, kit.Pants, kit.Boots) == (helmet, jersey, pants, boots),
+            cardRow.Refresh);
     }
 
     private void Use(int slot)
     {
         var items = ItemCollection.Instance;
-        if (SavedIn(slot) is { Helmet: > 0, Jersey: > 0, Pants: > 0, Boots: > 0 } kit)
-            wear([items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey), items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots)]);
+        if (SavedIn(slot) is not { Helmet: > 0, Jersey: > 0, Pants: > 0, Boots: > 0 } kit) return;
+        wear([items.Helmets.ById(kit.Helmet), items.Jerseys.ById(kit.Jersey), items.Pants.ById(kit.Pants), items.Boots.ById(kit.Boots)]);
     }
 }

@@ -59,7 +59,8 @@ public sealed class ChangeTeamNamePanelController : ChangeUserNamesPanelControll
 {
     public override string Title => "TEAM NAME";
 
-    protected override NameFields AddFields(string first, string second, string randomButton) => NameFields.AddTo<TeamNameGenerator>(Page, first, second, randomButton);
+    protected override NameFields AddFields(string first, string second, string randomButton) =>
+        NameFields.AddTo<TeamNameGenerator>(Page, first, second, randomButton);
 
     protected override (string First, string Second) NameOf(User user) => (user.FirstName, user.SecondName);
 
@@ -74,7 +75,8 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 {
     public override string Title => "YOUR NAME";
 
-    protected override NameFields AddFields(string first, string second, string randomButton) => NameFields.AddTo<CoachNameGenerator>(Page, first, second, randomButton);
+    protected override NameFields AddFields(string first, string second, string randomButton) =>
+        NameFields.AddTo<CoachNameGenerator>(Page, first, second, randomButton);
 
     /// <summary>
     /// Non-breaking space, which replaces spaces within the first name. The first normal space in the stored full name then ends the first
@@ -89,5 +91,6 @@ public sealed class ChangeCoachNamePanelController : ChangeUserNamesPanelControl
 
     protected override bool IsCalled(string first, string second) => User.DisplayName == Join(first, second);
 
-    protected override void Send(string first, string second) => DataManager.Instance.NewUserPanelController_OnDisplayNameChanged(Join(first, second));
+    protected override void Send(string first, string second) =>
+        DataManager.Instance.NewUserPanelController_OnDisplayNameChanged(Join(first, second));
 }

@@ -28,18 +28,22 @@ public sealed class NameFields : InterfaceComponent
     /// <summary>True if both words are filled in and pass the bad word filter.</summary>
     public bool AreValid => isValid[0] && isValid[1] && First != "" && Second != "";
 
-    public static NameFields AddTo<T>(DrawnPart page, string first, string second, string randomButton) where T : RandomNameGenerator, new() => page.Object.AddComponent<NameFields>(names =>
-    {
-        names.generator = page.Object.AddComponent<T>();
-        names.fields = [names.generator.firstNameInputField = page.Field(first), names.generator.secondNameInputField = page.Field(second)];
-        for (var i = 0; i < 2; i++)
+    public static NameFields AddTo<T>(DrawnPart page, string first, string second, string randomButton)
+        where T : RandomNameGenerator, new() =>
+        page.Object.AddComponent<NameFields>(names =>
         {
-            var place = i;
-            (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
-            names.fields[i].Changed.Add(_ => names.Check(place));
-        }
-        page.Button(randomButton).Clicked.Add(names.InsertRandomName);
-    });
+            names.generator = page.Object.AddComponent<T>();
+            names.generator.firstNameInputField = page.Field(first);
+            names.generator.secondNameInputField = page.Field(second);
+            names.fields = [names.generator.firstNameInputField, names.generator.secondNameInputField];
+            for (var i = 0; i < 2; i++)
+            {
+                var place = i;
+                (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
+                names.fields[i].Changed.Add(_ => names.Check(place));
+            }
+            page.Button(randomButton).Clicked.Add(names.InsertRandomName);
+        });
 
     public void Show(string first, string second) => (fields[0].Text, fields[1].Text) = (first, second);
 

@@ -49,7 +49,8 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         comparedCard = Widgets.AddCard<PlayerItemCardController>(page["team-player"]["card"].Box);
         card.HasOversizedPortrait = comparedCard.HasOversizedPortrait = true;
         DragCard.AddTo(card.Object, new CardToCardDrag(card, comparedCard, Swap), () => IsInTeam || switching ? null : Player);
-        DragCard.AddTo(comparedCard.Object, new CardToCardDrag(comparedCard, card, Swap), () => switching ? null : menu.Team?.players[place]);
+        DragCard.AddTo(comparedCard.Object, new CardToCardDrag(comparedCard, card, Swap),
+            () => switching ? null : menu.Team?.players[place]);
         for (var i = 0; i < 3; i++)
         {
             var other = i;
@@ -93,9 +94,14 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         page.Show("own-stats", IsInTeam);
         page.Show("team-player", !IsInTeam);
         page.Show("compare", !IsInTeam);
-        if (!IsInTeam) ShowComparePanel(place);
-        else if (PlayerProgress.Of(Player) is { CanLevelUp: true } progress) StatisticsView.GetOrAddTo(page["own-stats"]).ViewUpgradeStats(Player, progress.Increase);
-        else StatisticsView.GetOrAddTo(page["own-stats"]).ViewStats(Player);
+        if (!IsInTeam)
+        {
+            ShowComparePanel(place);
+            return;
+        }
+        var stats = StatisticsView.GetOrAddTo(page["own-stats"]);
+        if (PlayerProgress.Of(Player) is { CanLevelUp: true } progress) stats.ViewUpgradeStats(Player, progress.Increase);
+        else stats.ViewStats(Player);
     }
 
     /// <summary>Compares the player with a team member.</summary>
@@ -135,8 +141,9 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         var offset = compared.Position - own.Position;
         page["team-player"].Box.SetAsLastSibling();
         page["player-detail-card"].Box.SetAsLastSibling();
-        World.Tweens.Move(own, own.LocalPosition + offset / own.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
-        World.Tweens.Move(compared, compared.LocalPosition - offset / compared.Parent!.WorldScale.X, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        var (ownWay, comparedWay) = (offset / own.Parent!.WorldScale.X, offset / compared.Parent!.WorldScale.X);
+        World.Tweens.Move(own, own.LocalPosition + ownWay, SwitchTime).Ease(Curve.InOut).OnRealTime();
+        World.Tweens.Move(compared, compared.LocalPosition - comparedWay, SwitchTime).Ease(Curve.InOut).OnRealTime();
         AudioManager.instance?.PlayFromCollection(Player.IsElite() ? "eliteSwap" : "cardUp");
         Player.AnnounceName();
         StartRoutine(Wait.RealSeconds(SwitchTime + 0.1f).Then(menu.HidePlayerPanel));
@@ -178,7 +185,11 @@ public sealed class PlayerDetailCardController : InterfaceComponent
         gain.Object.SetActive(true);
         (gain.RectTransform.AnchoredPosition, gain.Color) = (gainPlace, Palette.Gold);
         World.Tweens.MoveAnchored(gain.RectTransform, gainPlace + gainPath, GainTime).Ease(Curve.InOut).OnRealTime();
-        World.Tweens.Value(gain, 0, xp, CountTime, number => gain.Text = $"+{Math.Min(xp, (int)MathF.Ceiling(number + 0.5f)).ToString(CultureInfo.InvariantCulture)}XP").OnRealTime();
+        World.Tweens.Value(gain, 0, xp, CountTime, number =>
+        {
+            var counted = Math.Min(xp, (int)MathF.Ceiling(number + 0.5f));
+            gain.Text = $"+{counted.ToString(CultureInfo.InvariantCulture)}XP";
+        }).OnRealTime();
         World.Tweens.Fade(gain, 0, GainFadeTime).After(GainTime - GainFadeTime).OnRealTime().Then(() => gain.Object.SetActive(false));
     }
 }

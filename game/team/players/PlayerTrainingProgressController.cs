@@ -18,11 +18,13 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
     public Button Upgrade { get; private set; } = null!;
 
     /// <param name="panel">Must have "level", "cards", "xp" and "cost", a bar's "amount" and a button "upgrade".</param>
-    public static PlayerTrainingProgressController AddTo(DrawnPart panel) => panel.Object.AddComponent<PlayerTrainingProgressController>(training =>
-    {
-        (training.panel, training.Upgrade, training.progressBar) = (panel, panel.Button("upgrade"), panel.Picture("amount").FillingParent());
-        training.progressBar.Style = ImageStyle.FilledHorizontal;
-    });
+    public static PlayerTrainingProgressController AddTo(DrawnPart panel) =>
+        panel.Object.AddComponent<PlayerTrainingProgressController>(training =>
+        {
+            (training.panel, training.Upgrade) = (panel, panel.Button("upgrade"));
+            training.progressBar = panel.Picture("amount").FillingParent();
+            training.progressBar.Style = ImageStyle.FilledHorizontal;
+        });
 
     /// <summary>True while the server hasn't answered the request for the next level.</summary>
     public bool Waiting
@@ -47,7 +49,9 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
         panel.Text("cost").Text = $"{progress.Next?.Cost}";
         panel.Text("cost").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, progress.Next?.Cost ?? 0));
         panel.Show("upgrade", progress.CanLevelUp);
-        progressBar.Sprite = Widgets.Sprite(progress.Next is null ? "progress-fill-gold" : progress.CanLevelUp ? "progress-fill-green" : "progress-fill-blue");
+        progressBar.Sprite = Widgets.Sprite(progress.Next is null ? "progress-fill-gold"
+            : progress.CanLevelUp ? "progress-fill-green"
+            : "progress-fill-blue");
         Count();
         if (Upgrade.Interactable) Waiting = false;
     }

@@ -11,7 +11,8 @@ internal static class TrainPlayerNotificationView
     /// <summary>Shows the hint for the first training at a player of the line-up, if the server has sent its notification.</summary>
     public static void Show(LineupSlot player)
     {
-        if (CurrentUser.Instance.user?.Notifications.Find(static news => news is { Type: NewsType.TrainPlayer, Processed: false }) is not { } news) return;
+        var notifications = CurrentUser.Instance.user?.Notifications;
+        if (notifications?.Find(static news => news is { Type: NewsType.TrainPlayer, Processed: false }) is not { } news) return;
         if (ToggleSettings.IsOn(ToggleSettings.Hints)) player.ShowPrompt("first-training");
         UserNotificationManager.instance?.AcknowledgeNotification(news.Id);
     }

@@ -39,5 +39,6 @@ public sealed class Chalkboard : InterfaceComponent
         AudioManager.instance?.PlayFromCollection("chalkWords");
     }
 
-    internal static string InTwoLines(string text) => text.IndexOf(". ", StringComparison.Ordinal) is > 0 and var end ? $"{text[..(end + 1)]}\n{text[(end + 2)..]}" : text;
+    internal static string InTwoLines(string text) =>
+        text.IndexOf(". ", StringComparison.Ordinal) is > 0 and var end ? $"{text[..(end + 1)]}\n{text[(end + 2)..]}" : text;
 }

@@ -87,9 +87,14 @@ public sealed class PlayViewerController : ScreenView
     {
         chalkboard.Write(play, atOnce);
         (float From, float To, int Type)[] places =
-            [(play.Player1X, play.Player1Y, play.Player1Type), (play.Player2X, play.Player2Y, play.Player2Type), (play.Player3X, play.Player3Y, play.Player3Type)];
+        [
+            (play.Player1X, play.Player1Y, play.Player1Type),
+            (play.Player2X, play.Player2Y, play.Player2Type),
+            (play.Player3X, play.Player3Y, play.Player3Type),
+        ];
         var width = Page["field"].Box.Size.X;
-        var targets = places.Select(place => width / 2 + (place.From + MathF.Abs(place.To - place.From) / 2) * width / (2 * FieldReach)).ToArray();
+        var targets = places
+            .Select(place => width / 2 + (place.From + MathF.Abs(place.To - place.From) / 2) * width / (2 * FieldReach)).ToArray();
         for (var i = 0; i < players.Length; i++)
         {
             players[i].Picture("plate").Color = places[i].Type == (int)Play.PlayerType.OffencePasser ? thrower : others;

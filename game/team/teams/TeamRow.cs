@@ -18,23 +18,25 @@ public sealed class TeamRow : InterfaceComponent
 
     /// <param name="page">The screen "team-select".</param>
     /// <param name="show">Fills in a card for the team with the given index.</param>
-    public static TeamRow AddTo(DrawnPart page, int count, int first, Action<TeamSelectCardController, int> show) => page.Object.AddComponent<TeamRow>(teams =>
-    {
-        (teams.page, teams.cards, teams.places, teams.show) = (page, new TeamSelectCardController?[count], new RectTransform[count], show);
-        teams.Row = page["carousel"].Carousel("cardLand");
-        teams.Row.AssignContent(count, (place, i) =>
+    public static TeamRow AddTo(DrawnPart page, int count, int first, Action<TeamSelectCardController, int> show) =>
+        page.Object.AddComponent<TeamRow>(teams =>
         {
-            teams.places[i] = place;
-            return Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
-        }, first);
-        teams.Row.onFocusChanged.Add(_ => teams.UpdateSelectableCards());
-        teams.UpdateSelectableCards();
-        teams.Row.ConnectArrows(page.Button("previous"), page.Button("next"));
-        var (select, beside) = (page.Button("select"), page.Button("upgrade"));
-        teams.Row.SetNeighbours(null, select);
-        (select.NeighbourLeft, beside.NeighbourRight) = (beside, select);
-        teams.selectPlace = page["select"].Box.AnchoredPosition;
-    });
+            (teams.page, teams.show) = (page, show);
+            (teams.cards, teams.places) = (new TeamSelectCardController?[count], new RectTransform[count]);
+            teams.Row = page["carousel"].Carousel("cardLand");
+            teams.Row.AssignContent(count, (place, i) =>
+            {
+                teams.places[i] = place;
+                return Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
+            }, first);
+            teams.Row.onFocusChanged.Add(_ => teams.UpdateSelectableCards());
+            teams.UpdateSelectableCards();
+            teams.Row.ConnectArrows(page.Button("previous"), page.Button("next"));
+            var (select, beside) = (page.Button("select"), page.Button("upgrade"));
+            teams.Row.SetNeighbours(null, select);
+            (select.NeighbourLeft, beside.NeighbourRight) = (beside, select);
+            teams.selectPlace = page["select"].Box.AnchoredPosition;
+        });
 
     /// <summary>Lets keys select only the card in the middle and its neighbours.</summary>
     private void UpdateSelectableCards()

@@ -35,7 +35,11 @@ public sealed class TeamSelectController : ScreenView
     }
 
     /// <summary>Returns the condition or price for unlocking a team; null for the user's own teams.</summary>
-    private CardLock? LockOf(int place) => place == 0 || CurrentUser.Instance.GetUserTeam(teams[place].Id) is not null ? null : CardLock.Of(teams[place], User);
+    private CardLock? LockOf(int place)
+    {
+        if (place == 0 || CurrentUser.Instance.GetUserTeam(teams[place].Id) is not null) return null;
+        return CardLock.Of(teams[place], User);
+    }
 
     // --- Display ---
 
