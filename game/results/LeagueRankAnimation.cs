@@ -10,7 +10,8 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     private const float RowHeight = 84;
     private const float PlaceTime = 0.4f; // seconds for each place that the user's row climbs
 
-    private readonly (DrawnPart Row, Vector2 Top)[] otherRows = [RowAt(table, "row-1", 0), RowAt(table, "row-2", 1), RowAt(table, "row-4", 3), RowAt(table, "row-5", 4)];
+    private readonly (DrawnPart Row, Vector2 Top)[] otherRows =
+        [RowAt(table, "row-1", 0), RowAt(table, "row-2", 1), RowAt(table, "row-4", 3), RowAt(table, "row-5", 4)];
     private readonly (DrawnPart Row, Vector2 Top) ownRow = RowAt(table, "own-row", OwnPlace), arrow = RowAt(table, "climb", OwnPlace);
 
     private int topPlace;               // table place in the top row, from 0
@@ -28,9 +29,12 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
         if (isPromoted) ShowLeague(oldLeague, next: league, $"UP WE GO, TO THE {league!.LeagueName.ToUpperInvariant()}!");
         else ShowLeague(league, league?.Next, league is { HasSeasons: false } ? LeagueTableController.WayToFirstSeason(user) : null);
 
-        var group = league is { HasSeasons: true } && !isPromoted ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
+        var hasTable = league is { HasSeasons: true } && !isPromoted;
+        var group = hasTable ? ItemCollection.Instance.LeagueGroup.OrderBy(static member => member.Rank).ToArray() : [];
         var place = Math.Max(0, Array.FindIndex(group, member => member.UserId == user.Id));
-        var points = group.Length > 0 ? group[place].Trophies : isPromoted && oldLeague!.HasSeasons ? earlier!.SeasonTrophies + (won ?? 0) : user.League?.Score ?? 0;
+        var points = group.Length > 0 ? group[place].Trophies
+            : isPromoted && oldLeague!.HasSeasons ? earlier!.SeasonTrophies + (won ?? 0)
+            : user.League?.Score ?? 0;
         if (won > points) won = null; // a new season has begun, which resets all points
         ShowOwn(user, won, hasRank: group.Length > 0);
         ShowNeighbours(group, place);
@@ -42,7 +46,8 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     /// <param name="words">Message in place of the table; null if there is a table.</param>
     private void ShowLeague(League? league, League? next, string? words)
     {
-        (table.Picture("league-emblem").Sprite, table.Text("league-name").Text) = (league?.GetEmblem(), league?.LeagueName.ToUpperInvariant() ?? "");
+        table.Picture("league-emblem").Sprite = league?.GetEmblem();
+        table.Text("league-name").Text = league?.LeagueName.ToUpperInvariant() ?? "";
         table.Show("no-season", words is not null);
         table.Text("no-season").Text = words?.InTwoLines() ?? "";
         table["no-season"].Picture("next-league").Sprite = next?.GetEmblem();

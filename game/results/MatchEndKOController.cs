@@ -61,7 +61,8 @@ public sealed class MatchEndKOController : KnockoutEndController
         Shelf.Show("best", isOnShelf);
         if (!isOnShelf) return;
         Shelf.Show("best-word", !onHelmet);
-        Shelf["best"].Box.AnchoredPosition += new Vector2(Shelf[$"win-{place}"].Box.AnchoredX - Shelf["win-1"].Box.AnchoredX, onHelmet ? CrownRise : 0);
+        var aside = Shelf[$"win-{place}"].Box.AnchoredX - Shelf["win-1"].Box.AnchoredX;
+        Shelf["best"].Box.AnchoredPosition += new Vector2(aside, onHelmet ? CrownRise : 0);
     }
 
     /// <summary>Drops a beaten team's helmet onto the shelf, after those that were dropped before.</summary>

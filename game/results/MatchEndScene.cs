@@ -14,7 +14,9 @@ public static class MatchEndScene
         switch (match.GameType)
         {
             case GameType.League: page.AddComponent<MatchEndLeagueController>(); break;
-            case GameType.Knockout or GameType.Arcade when match.level is { EntryFeeCash: > 0 }: page.AddComponent<MatchEndArcadeController>(); break;
+            case GameType.Knockout or GameType.Arcade when match.level is { EntryFeeCash: > 0 }:
+                page.AddComponent<MatchEndArcadeController>();
+                break;
             case GameType.Knockout or GameType.Arcade: page.AddComponent<MatchEndKOController>(); break;
             case GameType.Tournament: page.AddComponent<MatchEndTournamentController>(); break;
             case GameType.LocalMultiplayer: page.AddComponent<MatchEndTwoPlayersController>(); break;

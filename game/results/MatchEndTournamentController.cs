@@ -5,7 +5,8 @@ public sealed class MatchEndTournamentController : MatchEndController
 {
     private const float MaxTitleWidth = 1000, PathTime = 0.6f;
 
-    private static readonly Color gold = Palette.Gold, ahead = Color.Html("#2a4a82"), beaten = Color.Html("#56668a"), next = Color.Html("#a82a3f");
+    private static readonly Color gold = Palette.Gold, ahead = Color.Html("#2a4a82");
+    private static readonly Color beaten = Color.Html("#56668a"), next = Color.Html("#a82a3f");
 
     protected override string Drawing => "result-tournament";
 
@@ -45,7 +46,10 @@ public sealed class MatchEndTournamentController : MatchEndController
         {
             var place = path[$"game-{game}"];
             place.Picture("emblem").Sprite = cup.TeamOf(game)?.CopyWithItems().GetEmblem();
-            place.Tint("disc", game < played ? beaten : game == played ? Color.Lerp(gold, Palette.Ink, 0.25f) : game == won + 1 ? next : ahead);
+            place.Tint("disc", game < played ? beaten
+                : game == played ? Color.Lerp(gold, Palette.Ink, 0.25f)
+                : game == won + 1 ? next
+                : ahead);
             place.Show("done", game <= won);
             var segment = path.Picture($"grown-{game}");
             (segment.Style, segment.FillAmount) = (ImageStyle.FilledHorizontal, game < played ? 1 : 0);

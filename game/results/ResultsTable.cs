@@ -28,13 +28,14 @@ public sealed class ResultsTable : Component
         Text(Transform, "FINAL", 26, Palette.Gold).Sized(160, 50).Placed(480, 20);
 
         var stats = match.GetTeamMatchStats();
-        var row = 0;
-        foreach (var (name, figures) in new[]
-                 {
-                     ("TOUCHDOWNS", stats.Touchdowns), ("FIELD GOALS", stats.FieldGoals), ("PASS YARDS", stats.PassYards), ("RUSH YARDS", stats.RushYards),
-                     ("PASSES CAUGHT", stats.CompletedPasses), ("INTERCEPTIONS", stats.Interceptions), ("TACKLES", stats.Tackles), ("BALLS WON", stats.CollectedBall),
-                 })
-            AddRow(row++, name, figures);
+        (string Name, Vector2 Figures)[] rows =
+        [
+            ("TOUCHDOWNS", stats.Touchdowns), ("FIELD GOALS", stats.FieldGoals),
+            ("PASS YARDS", stats.PassYards), ("RUSH YARDS", stats.RushYards),
+            ("PASSES CAUGHT", stats.CompletedPasses), ("INTERCEPTIONS", stats.Interceptions),
+            ("TACKLES", stats.Tackles), ("BALLS WON", stats.CollectedBall),
+        ];
+        for (var row = 0; row < rows.Length; row++) AddRow(row, rows[row].Name, rows[row].Figures);
     }
 
     private void AddTeam(Team team, int score, bool left, bool won)
@@ -61,7 +62,8 @@ public sealed class ResultsTable : Component
 
     private void AddSide(Transform row, Color color, float figure, float share, bool leads, bool left, float delay)
     {
-        var number = Text(row, "0", 28, leads && figure > 0 ? Palette.Gold : Palette.QuietText).Sized(100, RowHeight).Placed(left ? 4 : 976, 0);
+        var numberColor = leads && figure > 0 ? Palette.Gold : Palette.QuietText;
+        var number = Text(row, "0", 28, numberColor).Sized(100, RowHeight).Placed(left ? 4 : 976, 0);
         var sprite = $"score-plate-{(left ? "left" : "right")}-colour";
         var track = Widgets.Picture(row, sprite).Sized(BarWidth, BarHeight).Placed(left ? 112 : 668, (RowHeight - BarHeight) / 2);
         track.Color = Palette.Well;
