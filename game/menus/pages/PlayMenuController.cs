@@ -34,11 +34,14 @@ public sealed class PlayMenuController : ScreenView
     /// <summary>Shows all available stadiums on a machine's screen, one after another.</summary>
     private static void ShowStadiums(Image screen)
     {
-        var stadiums = ItemCollection.Instance.Levels
-            .Where(static level => !level.HideFromUsers)
-            .OrderBy(static level => level.DisplayIndex);
-        var pictures = stadiums.Select(static level => SpriteManager.Instance.GetLevelSprite(level.ThumbnailName)).OfType<Sprite>();
-        var switcher = screen.Object.AddComponent<ImageSwitcher>(switcher => switcher.sprites = [.. pictures]);
+        var switcher = screen.Object.AddComponent<ImageSwitcher>(static switcher =>
+        {
+            var pictures = ItemCollection.Instance.Levels
+                .Where(static level => !level.HideFromUsers)
+                .OrderBy(static level => level.DisplayIndex)
+                .Select(static level => SpriteManager.Instance.GetLevelSprite(level.ThumbnailName));
+            switcher.sprites = [.. pictures.OfType<Sprite>()];
+        });
         switcher.currentIndex = Array.IndexOf(switcher.sprites, screen.Sprite);
         var flash = screen.Object.AddComponent<ImageFlash>(static flash =>
             (flash.flashTime, flash.minAlpha, flash.alphaSmoothing) = (StadiumTime, 0, true));
