@@ -84,6 +84,7 @@ public sealed class PackTests
     [Theory]
     [InlineData(2 * 3600 + 31 * 60, "3H")]
     [InlineData(2 * 3600 + 30 * 60, "2H")]
+    [InlineData(25 * 3600, "25H")]
     [InlineData(49 * 60 + 59, "49M")]
     [InlineData(4.5, "4S")]
     public void A_packs_remaining_time_is_rounded_to_one_unit(double seconds, string shown) =>

@@ -177,7 +177,7 @@ public sealed class UserChestController : InterfaceComponent
 
     /// <summary>Writes the time in its largest unit, such as "5H" or "20M". Hours are rounded.</summary>
     public static string ToShortText(TimeSpan left) =>
-        left.Hours > 0 ? $"{left.Hours + (left.Minutes > 30 ? 1 : 0)}H"
+        left.TotalHours >= 1 ? $"{(int)left.TotalHours + (left.Minutes > 30 ? 1 : 0)}H"
         : left.Minutes > 0 ? $"{left.Minutes}M"
         : $"{left.Seconds}S";
 }
