@@ -83,22 +83,36 @@ public sealed class WebRequestsTests : IDisposable
     }
 
     [Fact]
-    public void Posts_queued_behind_a_slow_server_are_all_sent_unless_taken_back()
+    public void Posts_queued_behind_an_unanswered_one_are_all_sent_unless_taken_back()
     {
         var heard = new ConcurrentQueue<string>();
+        var answer = new TaskCompletionSource();
         using var slow = new TestWebServer(async call =>
         {
             heard.Enqueue(await new StreamReader(call.Request.InputStream).ReadToEndAsync());
-            await Task.Delay(700);
+            await answer.Task;
         });
         var posts = Enumerable.Range(0, 5)
-            .Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 2.5f))
+            .Select(number => requests.Post(slow.Address + "note", ["number", $"{number}"], timeout: 60))
             .ToList();
         posts[3].CancelUnsent();
+        answer.SetResult();
         WaitFor(posts[4]);
         Assert.Equal(["number=0", "number=1", "number=2", "number=4"], heard);
         Assert.Equal([false, false, false, true, false], posts.Select(static post => post.Error is not null));
     }
+
+    /// <summary>Timeouts are real time. So if the machine is too busy to answer within one, this test tries a longer one.</summary>
+    [Fact]
+    public void The_timeout_of_a_post_begins_when_the_earlier_posts_are_answered() => Assert.Contains([0.3f, 3, 30], timeout =>
+    {
+        using var slow = new TestWebServer(call =>
+            call.Request.Url!.AbsolutePath == "/first" ? Task.Delay(TimeSpan.FromSeconds(1.2 * timeout)) : Task.CompletedTask);
+        requests.Post(slow.Address + "first", [], timeout: 60);
+        var second = requests.Post(slow.Address + "second", [], timeout);
+        WaitFor(second);
+        return second.Error is null;
+    });
 
     [Fact]
     public void Disposing_cancels_unfinished_requests()
@@ -175,7 +189,7 @@ public sealed class WebRequestsTests : IDisposable
                 response.StatusDescription = "Back soon";
                 break;
             case "/slow":
-                await Task.Delay(5000);
+                await Task.Delay(Timeout.Infinite);
                 break;
             case "/cut":
                 response.ContentLength64 = 100;
