@@ -399,13 +399,12 @@ public sealed class ServerConnectionTests : IDisposable
             await answer.Task;
         });
         RemoteConfig.OwnServer = Task.FromResult(slow.Address);
+        world.Web.AwaitAnswers(); // From now on, no request times out because the machine is busy.
         Start();
-        for (var end = DateTime.UtcNow.AddMinutes(1); Volatile.Read(ref asked) == 0; world.RunFrame(0.05))
-            Assert.True(DateTime.UtcNow < end, "The game doesn't ask.");
         for (var frame = 0; frame < 200; frame++) world.RunFrame(0.05);
-        Thread.Sleep(50); // All requests have arrived by now.
-        Assert.Equal(1, asked);
         answer.SetResult();
+        world.Web.AwaitAnswers(); // All requests have arrived when they are answered.
+        Assert.Equal(1, asked);
     }
 
     // --- Answers ---
