@@ -126,7 +126,7 @@ public sealed class PlayerCharacterSpriteController : Component
         static float ScaleOrOne(float size) => size > 0 ? size : 1;
     }
 
-    /// <summary>Draws the skin, and what is worn on it.</summary>
+    /// <summary>Draws the neck, the arms and the hands, with gloves, armbands and socks.</summary>
     public void DrawPlayer()
     {
         DrawPictures(skin, player is null ? [] : BodyPictures.Of(player));
@@ -192,7 +192,7 @@ public sealed class PlayerCharacterSpriteController : Component
         }
     }
 
-    /// <param name="places">Parents for the sprites that name no joint. Each parent shows a copy of them.</param>
+    /// <param name="places">Bones for the sprites that have no Joint. Each bone gets a copy of them.</param>
     private void DrawPictures(List<SpriteRenderer> parts, IEnumerable<ItemPicture> pictures, params ReadOnlySpan<string> places)
     {
         ClearParts(parts);

@@ -5,7 +5,7 @@ public sealed class GroundShadow : Component
 {
     private const float MaxDistance = 12;
 
-    /// <summary>Share of its size that the shadow loses with each unit of the object's height.</summary>
+    /// <summary>Fraction of the shadow's size that is lost for each unit between the object and the ground.</summary>
     private const float ShrinkPerUnit = 0.15f;
 
     /// <summary>Scale of the shadow while the object is on the ground; 1 is the size of the sprite.</summary>

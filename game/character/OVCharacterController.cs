@@ -60,7 +60,7 @@ public partial class OVCharacterController : Component
     public PlayerState state;
     public PlayerState previousState;
 
-    /// <summary>Settings of the current state, or of the last state that has settings.</summary>
+    /// <summary>Settings of the current state. A state without settings leaves them unchanged.</summary>
     public OVCharacterStateAction stateAction = new();
 
     public float stateTimer;

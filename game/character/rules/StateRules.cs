@@ -56,7 +56,8 @@ internal sealed class StateRules(OVCharacterController character)
     public OVCharacterStateAction? Find(PlayerState state) => Array.Find(character.stateActions.states, action => action.state == state);
 
     /// <summary>
-    /// Starts to detect hits on opponents, if the state's settings say so. After a tackler has fallen, detection may go on for a while.
+    /// Starts to detect hits on opponents if the state's settings enable it, at once or after a delay. Detection that continues from a
+    /// tackle into the fall isn't changed.
     /// </summary>
     private void EnableTackleHits(OVCharacterStateAction action)
     {

@@ -41,8 +41,8 @@ public sealed class PassOrRunWithBall : ActionTask
     private float closest, farthest;
     private bool teammateAhead;
 
-    // X of the last standing opponent in the list, or of the last teammate if all opponents have fallen. While it is positive, the
-    // character always considers throwing the ball away.
+    // X of the last standing opponent in the list, or of the last teammate if all opponents have fallen. If it is positive, that character
+    // is in the right half of the field. Then the carrier always considers throwing the ball away when an opponent comes near.
     private float lastCheckedX;
 
     // Direction in which the character steps away from an opponent; null if it doesn't.

@@ -17,10 +17,11 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private const float StandingSpeed = 0.1f; // units a second; slower opponents count as standing
 
-    // Settings for tackles. Distances lie along the field, except those to the ball.
-    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;  // greatest distance to an approaching carrier; to any other
+    // Settings for tackles. A carrier who approaches is tackled within tackleDistanceTowards, any other within tackleDistanceAway.
+    // Distances lie along the field, except those to the ball.
+    public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;
     public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
-    public Shared<float> minTackleYPos = 0;                                  // height from which a carrier can be tackled only in the air
+    public Shared<float> minTackleYPos = 0;                                  // height from which the defender has to jump for a tackle
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
@@ -36,8 +37,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> positionTolerance = 0; // distance that the last defender may have from the place to guard
     public Shared<bool> useMarking = false;
 
-    // State of the carrier, updated every frame.
-    private Vector3 target, targetVelocity; // position and velocity of the carrier; in the air, target is the landing place
+    // Carrier, updated every frame. The target is the carrier's position, or the landing place while the carrier is in the air.
+    private Vector3 target, targetVelocity;
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
 
