@@ -47,7 +47,7 @@ internal sealed class KickingCamera : Component
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        // Without a target, the view is centred.
+        // Before a kick, and if nothing is left to hit, this point centres the view.
         target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0);
         // The coins of popped balloons fly to the kicker after the last kick.
         var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;

@@ -35,7 +35,7 @@ public static class DrillScene
         match.spectateMode = true; // the computer controls all players
         match.behaviourSettings = [new BehaviourSettings()];
         var level = match.levelSetting;
-        // All zones are in view.
+        // Moves the zones towards the middle of the field, so that all are in view.
         (level.fullBackZone, level.quarterBackZone, level.centerZone) = (new(-8, -6), new(-2, 0), new(4, 6));
         new SceneObject("Order").AddComponent<TeamStates>();
         match.team1AIController = AddTeam(match.Player1Characters, team2: false);

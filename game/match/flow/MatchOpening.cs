@@ -70,7 +70,7 @@ internal sealed class MatchOpening(GameplayController match)
             }
             finally
             {
-                introduction.OrNull()?.SetTrigger("Hide"); // the match may also have ended during the introduction
+                introduction.OrNull()?.SetTrigger("Hide"); // null if the match scene was unloaded during the introduction
             }
         }
         match.finishedLevelStartAnimation = true;

@@ -82,7 +82,7 @@ internal sealed class MatchSetup(GameplayController match)
     {
         while (LoadingManager.Instance.loading) yield return Wait.NextFrame;
         CrowdController.instance?.AssignCrowdBlocks();
-        // Also sets the position of the ball, where the camera sweep of the opening ends.
+        // Also sets the start position of the ball. The camera sweep of the opening ends there.
         match.kickOffController?.SetSpawnPositions(Team2KicksOff);
         CurrentGame.Instance.StartMatch(zeroScoresAndTimers: true);
         match.SpawnBall(match.kickOffController?.kickMeter.ballXPos ?? 0, 0);

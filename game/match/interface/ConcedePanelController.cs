@@ -14,7 +14,7 @@ public sealed class ConcedePanelController : Component
     private Label? cameraPositionLabel;
 
     /// <param name="frame">The pause panel, as drawn in content/art/interface/pause.svg.</param>
-    /// <param name="awake">Active from the start, unlike the panel. This object gets the components that apply the stored volumes.</param>
+    /// <param name="awake">Object that is always active, unlike the panel. Gets the components that apply the stored volumes.</param>
     /// <param name="views">Camera views to choose from; null in kicking games.</param>
     public static void AddTo(Transform frame, SceneObject awake, CameraModeController? views) =>
         frame.Object.AddComponent<ConcedePanelController>(panel => panel.Build(frame, awake, views));

@@ -25,7 +25,7 @@ public sealed class GoalController : Component
     /// <summary>Removes the copies of the goals when a rematch begins. They are copied again with the server's latest values.</summary>
     private void BeginNewMatch()
     {
-        if (match.gameState != GameState.ready) return; // a kick-off within the same match
+        if (match.gameState != GameState.ready) return; // The event is also raised before the kick-off after a score.
         matchGoals.Clear();
         startValues.Clear();
         achievementPopup.Clear();

@@ -4,7 +4,8 @@ namespace FumbleStar;
 public sealed class CrowdBeat
 {
     /// <summary>
-    /// Shortest and longest time in seconds: frameTimeRange until fans change their sprites, scaleTimeRange for growing and shrinking once.
+    /// Least and greatest number of seconds that a sprite is shown (frameTimeRange), and that growing and shrinking once takes
+    /// (scaleTimeRange).
     /// </summary>
     public Vector2 frameTimeRange = Vector2.One, scaleTimeRange = Vector2.One;
 

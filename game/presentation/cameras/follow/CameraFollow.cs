@@ -123,7 +123,7 @@ public sealed partial class CameraFollow : Component
     /// <summary>True during the sweep before the first kick-off.</summary>
     public bool Sweeping => active && sweep.IsWanted;
 
-    /// <summary>Skips the sweep and cuts to its end.</summary>
+    /// <summary>Ends the sweep before the match at once, with the camera where the sweep would have taken it.</summary>
     public void EndSweep()
     {
         if (!Sweeping) return;
@@ -173,7 +173,7 @@ public sealed partial class CameraFollow : Component
 
     public void StopZoom() => (target, mode) = (followTarget, CameraMode.Normal);
 
-    /// <summary>After a score, makes the camera look at the point where this transform is now.</summary>
+    /// <summary>After a score, makes the camera look at the point where the given transform is now.</summary>
     public void CreateFocusTarget(Transform where) => FocusTarget.Mark(ref focusTarget, where);
 
     /// <summary>Celebrates a score with a random camera motion towards the scorer.</summary>
