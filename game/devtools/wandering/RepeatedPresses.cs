@@ -8,7 +8,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
     private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds to wait for the request that a press may send; also the extra time for its answer
+    private const double RequestWithin = 1; // longest wait for a press to send a request, and for an answer beyond its delay, in seconds
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 
@@ -22,7 +22,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
         switch (timing)
         {
             case PressTiming.AtOnce:
-                // A mouse reports one click per frame, a keyboard all presses.
+                // A mouse reports at most one click per frame, a keyboard also several presses.
                 input.TryPress(control, held: 0, after: input.IsPointer ? Frame : 0);
                 input.PressAgain(held: 0);
                 break;

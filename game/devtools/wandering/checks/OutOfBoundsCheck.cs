@@ -16,7 +16,7 @@ public sealed class OutOfBoundsCheck : GameCheck
         return $"the ball is outside: {ball.rb.Position}";
     }
 
-    /// <summary>Also true if a coordinate is NaN.</summary>
+    /// <summary>True if the position is outside the limits, or if a coordinate is NaN.</summary>
     private static bool IsOutside(Vector3 place, float height) =>
         !(MathF.Abs(place.X) <= HalfLength && place.Y <= height && place.Y >= MatchField.GroundHeight - LargestDepth);
 }

@@ -148,7 +148,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (amount == 0) return;
         var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
-        // A sum whose answer may get lost counts as shown: if it is missing on the screen, that isn't a fault.
+        // If answers get lost, a sum may rightly be missing on the screen. So it counts as shown.
         if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true;
         var visibleSums = sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated);
         if (IsShownBefore(sum.For) && visibleSums.Any(shown => shown.Matches(amount))) sum.WasShown = true;
