@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Posts telemetry records to the developers' server, several at once, signed with the secret of this kind of build. Unsent records are
-/// kept, also when the game ends. Without an address, nothing is kept or sent.
+/// Posts telemetry records in batches to the developers' server. Each batch is signed with a secret, which differs between development,
+/// staging and production builds. Unsent records are saved when the game ends. If no address is set, new records are dropped.
 /// </summary>
 internal sealed class TelemetrySender : Component
 {

@@ -222,10 +222,12 @@ public sealed class LevelUpView : StepwisePopup
     }
 }
 
-/// <summary>Moves a drawn object along with a figure's right hand. The object is rotated by its own animation.</summary>
+/// <summary>
+/// Moves a drawn object along with a figure's right hand, until it is released. The object is rotated by its own animation.
+/// </summary>
 internal sealed class HeldObject : InterfaceComponent
 {
-    private const float FallTime = 0.15f; // real seconds until a released object is back at its drawn position
+    private const float FallTime = 0.15f; // real seconds in which a released object returns to its drawn position
 
     public UIPlayerCharacterController Holder = null!; // figure whose hand holds the object
     public Vector2 Grip; // point that the hand holds, in pixels from the object's middle

@@ -3,16 +3,17 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Hides scene changes of a match behind a huge ball. Before a match, the ball closes over the two teams, and opens when the field is
-/// ready. After the match, it rolls across the screen to hide the change to the menu. The match scene has a ball of its own, which is
-/// closed at first.
+/// Covers the screen with a huge ball while scenes change. Before a match, the two halves of the ball close over the loading screen. The
+/// match scene has a transition of its own, which is closed at first and opens when the field is ready. During other changes, such as a
+/// rematch or the return to the menu, the ball rolls across the screen.
 /// </summary>
 public sealed class MenuTransitionController : Component
 {
     private const string Drawing = "board";
 
     /// <summary>
-    /// Size of the area of the layout that fills the window. The margins become visible when the two halves squeeze together.
+    /// Size of the middle part of the drawing, which fills the window. The margin around it becomes visible when the two halves of the ball
+    /// are squeezed together.
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 

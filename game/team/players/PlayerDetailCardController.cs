@@ -12,7 +12,7 @@ public sealed class PlayerDetailCardController : InterfaceComponent
     private const string Drawing = "player-detail";
     private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds
     private const float CountTime = 0.75f, GainTime = 1.5f, GainFadeTime = 0.5f;
-    // Pixels to the left edge of the card. AloneLeft is for team members, who aren't compared with another player.
+    // Distance in pixels from the left edge of the page to the card. AloneLeft applies if no second card is shown for comparison.
     private const float CardLeft = 1288, AloneLeft = 880;
 
     private static readonly Vector2 gainPath = new(40, 270);
