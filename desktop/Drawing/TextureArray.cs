@@ -44,7 +44,7 @@ internal sealed unsafe class TextureArray
         }
     }
 
-    /// <summary>Creates an array that several pages share.</summary>
+    /// <summary>Creates an array that several textures share, with as many layers as the allocator has.</summary>
     public TextureArray(PageAllocator room)
         : this(PageAllocator.LayerSize, PageAllocator.LayerSize, room.Layers, PagePixels.MipmapCount) => Allocator = room;
 
@@ -59,7 +59,7 @@ internal sealed unsafe class TextureArray
     public int Height { get; }
     public Vector2 Size => new(Width, Height);
 
-    /// <summary>The reserved positions on a shared array; null if one page has the whole array.</summary>
+    /// <summary>Reserves positions for textures on this array. Null if the array is for a single texture.</summary>
     public PageAllocator? Allocator { get; }
 
     /// <summary>Copies pixels to a mipmap level of a page.</summary>

@@ -156,7 +156,7 @@ internal sealed class TextureStore
         // moved.
         var age = frame - sceneBegan;
         if (age < KeptFrames || age % KeptFrames != KeptFrames / 2) return;
-        // If pages are freed, the objects that used them are destroyed, too, which leaves unused memory.
+        // The objects that used freed pages are destroyed, too, so their memory can be returned to the system.
         if (FreeUnneeded(KeptFrames)) lastChange = frame;
     }
 

@@ -96,7 +96,7 @@ public sealed class GameRun(RunSettings settings)
         world.Scenes.Load(scene);
     }
 
-    /// <summary>Collects garbage after loading, to avoid pauses during play, and returns the memory to the system.</summary>
+    /// <summary>Collects all garbage, and returns the memory to the system. Called after loading, to avoid pauses during play.</summary>
     internal static void CollectAll() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 
     private void RunScripted(World world, Painter painter)
