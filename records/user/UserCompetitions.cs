@@ -13,8 +13,10 @@ public sealed class UserLeague
     public int Wins, Draws, Losses, PointsFor, PointsAgainst;
     public int Touchdowns, FieldGoals, CleanSheets;
     public int Rank, SeasonTrophies; // place in the league group, and the points that determine it
+    public bool IsSafe; // true if the user wouldn't be relegated now, whatever the rank
 
-    private int Games => Wins + Draws + Losses;
+    /// <summary>Number of league matches played in this season.</summary>
+    public int Games => Wins + Draws + Losses;
 
     /// <summary>Returns the number of league matches played towards the next bonus kicking game: 0, 1 or 2.</summary>
     public int GetMiniGameProgress() => Games % GamesForMiniGame;

@@ -240,6 +240,26 @@ public sealed class CompetitionTests : ServerFixture
             new(database, catalogue, rules, new RequestTime(Now: 1_000_000 + time, Ahead: 0, DayBegins: 0), id: 1);
     }
 
+    [Theory]
+    [InlineData(1, 2, 0, false)]
+    [InlineData(1, 1, 0, true)] // half of the matches won
+    [InlineData(0, 2, 100_000, true)] // the points that the league requires
+    public void A_user_on_a_relegation_place_is_relegated_unless_wins_or_points_prevent_it(int wins, int losses, int points, bool safe)
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var (catalogue, rules) = (new Catalogue(), new Rules { Season = { SafeWinPercent = 50 } });
+        (catalogue.Leagues[5].PromotionPositions, catalogue.Leagues[5].DemotionPositions) = (0, League.GroupSize); // relegates all
+        var context = new RequestContext(database, catalogue, rules, new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0), id: 1);
+        context.Progress.League = 5;
+        context.Season.Begin();
+        (context.League.Wins, context.League.Losses, context.Stats.LeaguePoints) = (wins, losses, points);
+        Assert.Equal(safe, context.Season.Standing.IsSafe);
+        context.SeasonTimes.Ends = context.Time.Now;
+        context.Season.EndIfOver();
+        Assert.Equal(safe ? 5 : 4, context.Progress.League);
+    }
+
     [Fact]
     public void Several_seasons_without_a_match_give_one_result_without_a_reward()
     {
