@@ -79,15 +79,17 @@ public sealed class Championships(RequestContext context)
     }
 
     /// <summary>
-    /// Continues the championship after a stage without a match: gives the prize or ends the draft, and enters the next stage. If the time
-    /// is up, buys more time instead. A draft that the user has entered in time can still be ended.
+    /// Buys more time if the game shows that the time is up. Otherwise continues the championship after a stage without a match: gives the
+    /// prize or ends the draft, and enters the next stage.
     /// </summary>
     /// <param name="picks">Ids of the drafted players; only −1 if the request doesn't come from a draft.</param>
-    public void Continue(int[] picks)
+    /// <param name="shownHours">Remaining hours that the game shows; null if unknown. They may have run out since.</param>
+    public void Continue(int[] picks, int? shownHours)
     {
         if (Active is not { } run || Find(run.ChampionshipId) is not { } championship || StageOf(run) is not { } stage) return;
-        if (TimeIsUp && picks is [-1])
+        if (picks is [-1] && (shownHours is { } hours ? hours == 0 : TimeIsUp))
         {
+            if (!TimeIsUp) return; // a repeated request, which has already been paid
             if (context.Wallet.Pay(championship.ContinueCost))
                 context.Progress.ChampionshipEnds = context.Time.Now + championship.ExpirationHours * Hour;
         }

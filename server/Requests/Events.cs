@@ -52,7 +52,8 @@ public sealed class Events(RequestContext context, long time)
         [EventID.ArcadeEnd] = new(() => context.Knockouts.ReleaseStake(), "UserCurrency"),
         [EventID.StartChampionship] = new((int championship) => context.Championships.Begin(championship), Championship),
         [EventID.QuitChampionship] = new(() => context.Championships.Quit(), Championship),
-        [EventID.ContinueChampionship] = new((int[] draftedPlayers) => context.Championships.Continue(draftedPlayers), Championship),
+        [EventID.ContinueChampionship] = new((int[] draftedPlayers, int? shownHours) =>
+            context.Championships.Continue(draftedPlayers, shownHours), Championship),
         [EventID.RefreshChampionshipLives] = new(() => context.Championships.RefreshLives(), Championship),
         [EventID.MiniGame_End] = new((int game, int score) => context.KickingGames.End(game, score), "UserMiniGame"),
 
