@@ -67,6 +67,19 @@ public sealed class WelcomeTests : GameWithServerFixture
     }
 
     [Fact]
+    public void The_keyboard_reaches_the_accept_button_from_a_name_that_is_being_edited()
+    {
+        World.Scenes.Load(SceneNames.Menu);
+        Until(() => CurrentUser.Instance.user is not null && CurrentUser.Instance.ActiveTeam is not null);
+        NewUserPanelController.Show(static () => { });
+        Frames(3);
+        var input = new SimulatedInput(World, Frames, Device.Keyboard);
+        input.Press(World.FindComponent<NameFields>()!.Field);
+        Assert.True(World.Input.IsTyping);
+        Assert.True(input.CanReach(input.Find("accept")!));
+    }
+
+    [Fact]
     public void Escape_closes_the_welcome_panel_after_a_click_beside_it()
     {
         World.Scenes.Load(SceneNames.Menu);
