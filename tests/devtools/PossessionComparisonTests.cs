@@ -183,6 +183,21 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
         Assert.Equal(isFault ? 1 : 0, reports.Count);
     }
 
+    /// <summary>The server's days begin earlier by a clock that was set back, so its news may rightly come again.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void News_shown_again_in_another_session_are_reported_unless_the_clock_was_set_back(int hours, bool isFault)
+    {
+        var comparison = StartComparison<NewsComparison>();
+        Run(comparison, 0.1);
+        Wall.Advance(-hours * 3600);
+        Announce(comparison, "AGAIN");
+        comparison.BeginSession(World, this, reports.Add);
+        Announce(comparison, "AGAIN");
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
+    }
+
     [Fact]
     public void News_count_for_the_day_on_which_they_opened()
     {

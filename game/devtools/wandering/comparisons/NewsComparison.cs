@@ -30,6 +30,7 @@ public sealed class NewsComparison : ServerComparison
     private UserNotificationManager? menu;                          // shows the news; each scene has its own
     private int shownCount, userId;
     private bool signedIn; // whether the user has signed in during this session
+    private bool wasSetBack; // true if the clock was ever set back; the server's days then begin earlier by the clock
     private DateTimeOffset lastTick;
 
     protected override void OnBegin()
@@ -37,14 +38,18 @@ public sealed class NewsComparison : ServerComparison
         signedIn = false;
         unread.Clear();
         read.Clear();
-        closedNews.RemoveWhere(news => promotions.Contains(news.Words));
+        closedNews.RemoveWhere(news => wasSetBack || promotions.Contains(news.Words));
     }
 
     public override void OnTick()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance))
             (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
-        if (World.Clock.Now < lastTick) closedNews.Clear(); // The clock was set back, so the same news may come again.
+        if (World.Clock.Now < lastTick)
+        {
+            wasSetBack = true;
+            closedNews.Clear(); // the same news may come again
+        }
         lastTick = World.Clock.Now;
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
