@@ -33,7 +33,7 @@ public readonly record struct ClipEvent(float Time, string Name);
 
 public sealed record NumberTrack(string Name, Curve Curve);
 
-/// <summary>Names of sprites, each with the second from which it is shown. An empty name shows the object's own sprite.</summary>
+/// <summary>The sprites that a track shows, each with its start time in seconds. An empty name shows the object's own sprite.</summary>
 public sealed record PictureTrack(string Name, (float From, string Picture)[] Pictures)
 {
     public string At(float time)

@@ -31,5 +31,5 @@ public static class AnimationClips
 /// <param name="Bones">All bones but the hip, parents before their children.</param>
 public sealed record Skeleton(float HipHeight, IReadOnlyList<Bone> Bones);
 
-/// <param name="Place">Position relative to the parent bone while that isn't rotated: X forwards, Y up.</param>
+/// <param name="Place">Rest position in the space of the parent bone, in units of the clips: X forwards, Y up.</param>
 public readonly record struct Bone(string Name, string Parent, Vector2 Place);

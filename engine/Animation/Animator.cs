@@ -25,9 +25,9 @@ public readonly record struct AnimatorState(string Name, float NormalisedTime);
 /// each, even in a long frame, and after the pose has been applied. A clip that fades out fires no events.
 /// </para>
 /// <para>
-/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. If a new state starts right
-/// after that, it blends in from the pose in which physics has left the bones. After the object was inactive, the animator starts again
-/// from its first state, unless <see cref="KeepsState"/> is true.
+/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. A state that starts in the
+/// first step after the component is enabled again blends in from the pose in which physics has left the bones. After the object was
+/// inactive, the animator starts again from its first state, unless <see cref="KeepsState"/> is true.
 /// </para>
 /// </summary>
 public sealed class Animator : Component

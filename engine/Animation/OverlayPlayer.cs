@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Plays a layer of overlays, several at once if needed. A bone that several of them move follows the first one in the layer's list.
+/// Plays a layer of overlays, several at once if needed. If several move the same bone, the first one in the layer's list counts.
 /// </summary>
 internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : LayerPlayer(animator)
 {
@@ -48,7 +48,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private static void Begin(OverlayState state)
     {
         state.IsWanted = true;
-        // An overlay without a trigger that is still fading out continues from its current position.
+        // An overlay that is still fading out continues from its current position, unless it is started by a trigger.
         if (state.Share == 0 || state.Overlay.On is not null) state.Playback.Begin(state.Overlay.State, 0);
     }
 

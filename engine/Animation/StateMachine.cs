@@ -66,7 +66,7 @@ public sealed record StateLayer(string Name, OrderedDictionary<string, MachineSt
 
 /// <summary>A layer of clips that can play over the bottom layer.</summary>
 /// <param name="Blend">Seconds to fade in and out.</param>
-/// <param name="Overlays">The clips with their conditions. A bone that several of them move follows the first one in the list.</param>
+/// <param name="Overlays">The clips and their conditions. If several move the same bone, the first one in the list counts.</param>
 public sealed record OverlayLayer(string Name, float Blend, Overlay[] Overlays) : MachineLayer(Name);
 
 public sealed record MachineState(string Name)
@@ -81,8 +81,8 @@ public sealed record MachineState(string Name)
     public string? EndTrigger { get; init; }
 
     /// <summary>
-    /// Lowest and highest playback speed, as factors. Between them, the clip plays as fast as the figure runs. Null to ignore how fast it
-    /// runs.
+    /// Lowest and highest playback speed; 1 is the clip's normal speed. Between them, the playback speed matches the figure's running
+    /// speed, so that its feet don't slide. Null to ignore the running speed.
     /// </summary>
     public (float Slowest, float Fastest)? SpeedLimits { get; init; }
 
@@ -95,7 +95,7 @@ public sealed record MachineState(string Name)
     public int? SpeedParameter { get; init; }
 }
 
-/// <summary>A second clip of a state, for speeds below or above a limit.</summary>
+/// <summary>A second clip of a state, for running speeds below or above a limit in world units per second.</summary>
 /// <param name="Slower">True to play this clip below the limit, synchronised with the first clip. False to play it above the limit.</param>
 public sealed record SpeedVariant(AnimationClip Clip, float Limit, bool Slower);
 
@@ -105,7 +105,7 @@ public readonly record struct Condition(int Parameter, float Value);
 /// <summary>A transition between states.</summary>
 /// <param name="On">The trigger; null for a transition that happens as soon as its conditions hold.</param>
 /// <param name="From">The states in which it applies; null for all.</param>
-/// <param name="To">The new state; null to ignore the trigger until the clip has ended.</param>
+/// <param name="To">The new state; null to ignore the trigger until the clip of the current state has ended.</param>
 /// <param name="At">Start position in the clip of the new state: 0 for its beginning, 1 for its end.</param>
 public sealed record StateRule(string? On, string[]? From, Condition[] If, string? To, float At);
 

@@ -94,7 +94,7 @@ public static partial class Resources
 
     public static bool Exists(string path) => File.Exists(FindFile(path));
 
-    /// <summary>The path of the file with the pixels of a texture that the pipeline has made.</summary>
+    /// <summary>Returns the path of the file with a texture's pixels. Only for textures that the content pipeline has made.</summary>
     public static string FileOf(Texture texture) => Path.Combine(BuiltFolder, texture.Name);
 
     /// <summary>Finds a file in "content", or else in "built".</summary>

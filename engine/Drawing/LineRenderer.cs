@@ -8,7 +8,7 @@ public sealed class LineRenderer : Renderer, ITinted
     private readonly Ribbon ribbon = new();
     private readonly List<Vector3> points = [];
 
-    /// <summary>Width in world units, over the position along the line from 0 to 1.</summary>
+    /// <summary>Width in world units at each position along the line. Position 0 is its start, 1 its end.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 

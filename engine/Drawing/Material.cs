@@ -30,7 +30,8 @@ public enum SpriteEffect
     Snowy,
 
     /// <summary>
-    /// Transparent in the middle, and opaque towards the corners. For a plain sprite that darkens the corners of the whole scene.
+    /// Transparent in the middle, and opaque towards the corners. A black sprite with this effect darkens the corners of the picture behind
+    /// it.
     /// </summary>
     Vignette,
 

@@ -18,10 +18,10 @@ public sealed class PlaneOcclusion
     /// <summary>Returns the range of heights in a sprite's local space that the camera can't see; an empty range if it sees all.</summary>
     public (float Bottom, float Top) HiddenRows(in Matrix4x4 toWorld, Camera camera)
     {
-        if (camera.Orthographic || toWorld.M12 != 0) return default; // tilted sprites are drawn whole
+        if (camera.Orthographic || toWorld.M12 != 0) return default; // draws all rows of tilted sprites, and without perspective
         var eye = camera.Transform.Position;
         var distance = toWorld.M43 - eye.Z;
-        // The slope of a line of sight is the same for all planes, so ranges of slopes can be joined.
+        // Rows are compared by the slope of the camera's lines of sight to them. So rows of planes at different distances can be joined.
         var (low, high) = (0f, 0f);
         for (var i = opaqueRows.Count - 1; i >= 0; i--)
         {

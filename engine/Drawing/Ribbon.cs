@@ -15,7 +15,7 @@ internal sealed class Ribbon
     private readonly List<float> distances = [];
     private readonly List<Section> sections = [];
 
-    /// <summary>Width in world units, over the position along the path from 0 to 1.</summary>
+    /// <summary>Width in world units at each position along the path. Position 0 is its start, 1 its end.</summary>
     public Curve Width { get; set; } = Curve.Straight((0, 0.1f));
     public Gradient Colors { get; set; } = new(Color.White);
 

@@ -15,7 +15,7 @@ public sealed class TrailRenderer : Renderer, ITinted
     /// <summary>Seconds until a part of the trail disappears.</summary>
     public float Seconds { get; set; } = 0.5f;
 
-    /// <summary>Width in world units, from the end of the trail to the object.</summary>
+    /// <summary>Width in world units at each position along the trail. Position 0 is its far end, 1 the object.</summary>
     public Curve Width { get => ribbon.Width; set => ribbon.Width = value; }
     public Gradient Colors { get => ribbon.Colors; set => ribbon.Colors = value; }
 

@@ -63,7 +63,7 @@ public sealed partial class Input
     /// <summary>True while the user types into a text field. The keyboard triggers no actions then.</summary>
     public bool IsTyping { get; set; }
 
-    /// <summary>Names of the controllers by their number; null if none is connected there.</summary>
+    /// <summary>Names of the controllers by their number; null for a number without a connected controller.</summary>
     public IReadOnlyList<string?> PadNames => padNames;
 
     /// <summary>The state of a key, independent of the actions to which it is bound.</summary>

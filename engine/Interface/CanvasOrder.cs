@@ -105,7 +105,7 @@ internal sealed class CanvasOrder
         {
             var child = at.Child(i);
             if (!child.Object.ActiveInHierarchy) continue;
-            // A nested canvas has its own list of elements. It must be rebuilt too, as outer groups also affect that canvas.
+            // A nested canvas has its own list of elements. It must be rebuilt too, as groups around that canvas affect its elements.
             if (child.Object.GetComponent<Canvas>() is { Enabled: true } canvas) canvas.MarkOrderChanged();
             else Collect(child, group);
         }

@@ -54,8 +54,8 @@ internal sealed class ScreenCamera(World world)
     }
 
     /// <summary>
-    /// Chooses the canvases that the background camera draws at a lower resolution: those behind all canvases with a label. The camera with
-    /// full resolution draws the others, so that text stays sharp. Called before drawing.
+    /// Chooses the canvases that the background camera draws at a lower resolution: those that lie behind every canvas with a label. The
+    /// camera with full resolution draws the others, so that text stays sharp. Called before drawing.
     /// </summary>
     public void AssignCanvases(List<Canvas> canvases)
     {

@@ -18,7 +18,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
-    private readonly Dictionary<string, Task> latestPosts = []; // the latest post to each folder of a server, by its address
+    private readonly Dictionary<string, Task> latestPosts = []; // the latest post to each folder of a server, by the folder's address
     private int requestCount;
     private bool awaitsAnswers;
 
@@ -124,7 +124,7 @@ public sealed class WebRequests : IDisposable
         {
             return new WebAnswer(0, [], TimedOut);
         }
-        catch (Exception fault) // Any kind: a routine would wait for ever for a request that never finishes.
+        catch (Exception fault) // Catches all exceptions, because the request would otherwise never finish.
         {
             return new WebAnswer(0, [], fault.GetBaseException().Message);
         }

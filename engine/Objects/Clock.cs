@@ -35,7 +35,9 @@ public sealed class Clock
     /// <summary>Seconds of game time since the last frame; in a physics step, the length of the step.</summary>
     public float Delta => inStep ? PhysicsStep : frameDelta;
 
-    /// <summary>Real seconds since the world was created, at any scale. A stall counts as <see cref="LongestFrame"/>.</summary>
+    /// <summary>
+    /// Real seconds since the world was created, whatever the speed of game time. Long frames count as <see cref="LongestFrame"/>.
+    /// </summary>
     public double RealTime { get; private set; }
 
     /// <summary>Real seconds since the last frame, at most <see cref="LongestFrame"/>.</summary>

@@ -8,7 +8,7 @@ namespace Engine;
 /// <item><see cref="OnWake"/>: once, when the object is first active; all of a scene or template wake before any is enabled</item>
 /// <item><see cref="OnEnable"/>: whenever it becomes active and enabled</item>
 /// <item><see cref="OnStart"/>: once, before its first physics step or frame, when every object of the scene has woken</item>
-/// <item><see cref="OnPhysicsStep"/>: before each step of the physics, at the clock's fixed step</item>
+/// <item><see cref="OnPhysicsStep"/>: before each physics step</item>
 /// <item><see cref="OnContactBegin"/>, <see cref="OnTriggerBegin"/> and similar: after the bodies have moved in that step</item>
 /// <item><see cref="OnFrame"/>, then <see cref="OnLateFrame"/>: once a frame</item>
 /// <item><see cref="OnDisable"/>: whenever it stops being active and enabled, also before it is destroyed</item>
@@ -96,7 +96,7 @@ public abstract partial class Component : EngineObject
     protected internal void Subscribe<TAction>(ListenerList<TAction>? listeners, TAction action) where TAction : Delegate
     {
         var whileEnabled = runningEnable > 0;
-        // OnEnable may have disabled the component.
+        // If OnEnable has already disabled the component, the listener isn't added.
         if (listeners is null || Destroyed || whileEnabled && !CallbackList.IsLive((this, runningEnable))) return;
         var remove = listeners.Add(action, this);
         if (whileEnabled) removeOnDisable += remove;

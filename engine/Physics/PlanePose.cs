@@ -66,8 +66,8 @@ internal readonly record struct PlanePose(Vector2 Position, float Angle)
     }
 
     /// <summary>
-    /// The rotation about the z axis from straight up to a direction. Half-angle formulas are faster, and this runs for every limb in every
-    /// step.
+    /// Returns the rotation about the z axis from straight up to a direction. Uses half-angle formulas, which are faster than trigonometric
+    /// functions, because this runs for every limb in every step.
     /// </summary>
     private static Quaternion InPlane(Vector2 up)
     {

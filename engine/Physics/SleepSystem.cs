@@ -31,7 +31,7 @@ internal struct RestDetector
 
     public void Update(RigidBody body, PlanePose now, float step)
     {
-        // After being woken, a body must be still for the whole time again.
+        // The time stays 0 while the body sleeps. So a body that was woken must be still for the whole time again.
         stillSeconds = body.Sleeping ? 0 : stillSeconds + step;
         isFast = body.Velocity.LengthSquared() > LivelySpeed * LivelySpeed;
         if (Vector2.DistanceSquared(now.Position, place.Position) < Move * Move && MathF.Abs(now.Angle - place.Angle) < Turn) return;

@@ -18,7 +18,7 @@ public sealed class Unlocks
     public int[] Specials = [];
     public int[] Emotes = [];
 
-    /// <summary>Returns the name of the server's table with the user's items of this kind.</summary>
+    /// <summary>Returns the name of the server's table that contains the user's items of the given kind.</summary>
     public static string TableOf(Bundle.BundleItemType kind) =>
         kind is Bundle.BundleItemType.Pants or Bundle.BundleItemType.Boots ? $"Unlocked{kind}" : $"Unlocked{kind}s";
 

@@ -5,7 +5,7 @@ public sealed class AdaptiveDifficulty
 {
     public int Id;
     public bool Enabled;
-    public int Cutoff1ScoreDifference; // lead or deficit in points from which the level changes
+    public int Cutoff1ScoreDifference; // points by which the user must lead or trail before the level changes
     public int Cutoff1Adjustment; // number of levels by which the computer's level changes
     public bool AdjustOnRestart; // true to adapt the level after each score
     public bool AdjustOnTimer; // true to adapt the level at random times, from AdjustMinTime to AdjustMaxTime seconds apart

@@ -6,8 +6,8 @@ public sealed class GameplayConfiguration
     public int MatchTime; // duration of a match in seconds
     public int DisplayedMatchTime; // seconds that the match clock counts during MatchTime
     public bool AdaptiveDifficulty; // true if the computer's level adapts to the score; ignored if there is an AdaptiveDifficulty table
-    public int AdaptiveDifficultyScoreDifference; // lead or deficit in points from which the computer's level adapts
+    public int AdaptiveDifficultyScoreDifference; // points by which the user must lead or trail before the computer's level changes
     public int DefaultCameraMode; // camera view for new users
-    public int DoubledMatchesADay; // most matches a day that pay double cash, for users who have it
+    public int DoubledMatchesADay; // largest number of matches a day that pay double, for users with double cash
     public int MostCoinsFound = int.MaxValue; // limit for a match: birds drop no more coins, and the server pays for no more
 }

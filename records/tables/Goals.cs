@@ -54,7 +54,7 @@ public sealed class Goal
     public string Description = "";
     public int GoalCondition; // a Condition
     public string TargetList = "", GoalTimes = "", RewardList = "";
-    public int ConditionType, ConditionValue; // ConditionType equals GoalCondition; ConditionValue is the count that reaches the goal
+    public int ConditionType, ConditionValue; // ConditionType equals GoalCondition; ConditionValue is the count that completes the goal
     public bool LessThan;
     public int RewardBundleId;
 }

@@ -49,7 +49,7 @@ public sealed class FreeGift
     public int RewardCash, RewardCoins, RewardChestId;
 }
 
-/// <summary>An item that the user gets outside of a pack.</summary>
+/// <summary>An item that the user has got outside of a pack, for example for watching an advert or winning knockouts.</summary>
 public sealed class FreeItem
 {
     public int ItemType, ItemId;

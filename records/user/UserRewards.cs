@@ -20,8 +20,8 @@ public sealed class UserChest
 public static class UserChestHelpers
 {
     /// <summary>
-    /// Returns the price in cash for opening the pack at once: UnlockMaxPrice × time left / UnlockSeconds, rounded, but at least 1. 0 if
-    /// the time is over or the pack is free.
+    /// Returns the price in cash for opening the pack at once: UnlockMaxPrice × time left / UnlockSeconds, rounded, but at least 1. Returns
+    /// 0 if the time is over or the pack is free.
     /// </summary>
     public static int PriceToOpen(this UserChest chest, double secondsLeft)
     {

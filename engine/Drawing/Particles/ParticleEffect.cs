@@ -48,7 +48,7 @@ public sealed class ParticleLayer
     public RandomRange Speed { get; init; }
 
     /// <summary>
-    /// True to spread the particles of a burst evenly over the fan and the start area's width. False to choose at random.
+    /// True to spread the particles of a burst evenly over the fan and the start area's width. False to spread them at random.
     /// </summary>
     public bool IsEven { get; init; }
 

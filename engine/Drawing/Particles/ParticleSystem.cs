@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Emits, moves and draws particles as its layer defines. Particle systems on child objects play and stop with it.
+/// Emits, moves and draws particles as its layer defines. Playing or stopping a system does the same to those on child objects.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
@@ -55,7 +55,7 @@ public sealed class ParticleSystem : Renderer
         Playing = true;
         time = pendingParticles = 0;
         nextBurst = 0;
-        // Particles of the last run stay where they are if the source has moved.
+        // Keeps the particles of the last run where they are, even if the source has moved since.
         DetachFromSource();
         source = Transform.Position;
         sourceVelocity = Vector3.Zero;

@@ -80,7 +80,7 @@ public sealed class EventSystem
 
     /// <summary>
     /// True to draw the interface's background at the resolution of the scene, which is reduced at low quality levels. The background
-    /// consists of the canvases behind all canvases with a label.
+    /// consists of the canvases that lie behind every canvas with a label.
     /// </summary>
     public bool IsBackgroundScaled
     {

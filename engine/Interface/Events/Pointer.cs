@@ -73,7 +73,7 @@ public sealed class Pointer(int id)
 // followed by its end event, such as OnPointerExit. If the object is disabled or destroyed in between, the end event comes right before
 // that.
 
-/// <summary>Called when a pointer enters or leaves the object with its children.</summary>
+/// <summary>Called when a pointer enters or leaves the area that the object and its children cover.</summary>
 public interface IHoverable
 {
     void OnPointerEnter(Pointer pointer);

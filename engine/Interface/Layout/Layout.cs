@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // If this rectangle is queued as well, it needs no second layout.
+        // The rectangle has just been laid out. If it is queued as well, it is skipped.
         rect.LayoutPending = false;
     }
 
