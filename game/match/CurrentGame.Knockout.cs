@@ -9,7 +9,7 @@ public sealed partial class CurrentGame
     /// <summary>Index in OfflineTeams of the opponent that was last picked from the catalogue.</summary>
     public int koTeamIndex;
 
-    /// <summary>Teams that the user has beaten in this run.</summary>
+    /// <summary>Teams that the user has beaten in this knockout run.</summary>
     public readonly List<Team> beatenTeams = [];
 
     /// <summary>True while the server looks for the next opponent.</summary>

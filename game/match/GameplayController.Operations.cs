@@ -21,8 +21,8 @@ public partial class GameplayController
     }
 
     /// <summary>
-    /// Shows or hides the home button after a kick, as the level settings say. Does nothing while the pause panel or the concede button is
-    /// shown.
+    /// Shows the home button, which leaves the match, or hides it if showHomeButton is false. Called after a kick. Does nothing while the
+    /// pause panel or the concede button is shown.
     /// </summary>
     public void KickOff()
     {

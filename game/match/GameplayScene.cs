@@ -19,7 +19,7 @@ public static class GameplayScene
         new SceneObject("Connection").AddComponent<ConnectionMonitor>();
         MatchInterface.Build(match, game, specials, input);
         MatchWeather.Show(match.World.FindComponent<WeatherController>()!, match.hudCanvas!.Transform);
-        if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // not in tests, which have no sound: loading is slow
+        if (match.World.Mixer.HasOutput) Resources.PrepareSounds("match"); // slow, so tests without sound output skip it
         return match;
     }
 

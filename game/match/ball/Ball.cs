@@ -7,7 +7,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class Ball : Component
 {
-    /// <summary>Seconds after a throw or kick in which the ball keeps pointing along its flight, even if it touches something.</summary>
+    /// <summary>
+    /// Seconds after a throw or kick in which the ball keeps pointing in its direction of flight, even if it touches something.
+    /// </summary>
     private const float preventResettingOrientationDuration = 1.2f;
 
     /// <summary>Seconds after a throw in which the ball collides with nothing, so that it can't hit the thrower.</summary>
@@ -135,7 +137,7 @@ public sealed class Ball : Component
         LevelController.instance?.Shake(Settings.cameraShakeOnBallGrab);
     }
 
-    /// <summary>Updates the sorting order in each frame, as a raised arm of the holder passes behind the head.</summary>
+    /// <summary>Updates the ball's sorting order in each frame, because the holder's arm moves behind the head when it is raised.</summary>
     protected override void OnLateFrame() => SetRendererOrderToOwner();
 
     /// <summary>Sets the sorting order so that the ball is drawn between the holder's body and fingers.</summary>

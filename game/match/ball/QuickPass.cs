@@ -48,7 +48,8 @@ public static class QuickPass
     }
 
     /// <summary>
-    /// Returns the nearest character of a team in front of the thrower, and its distance. Only distances between from and to count.
+    /// Returns the nearest character of a team in front of the thrower, and its distance. Ignores characters nearer than "from", and those
+    /// at "to" or farther away. If there is none, returns null and "to".
     /// </summary>
     private static (PlayerController? Who, float Way) NearestInFront(
         PlayerController thrower, List<PlayerController> team, float from, float to)

@@ -72,8 +72,8 @@ public sealed class OnScreenButtons
     }
 
     /// <summary>
-    /// Sizes and positions of the buttons. Values named At are distances from the side of the screen, values named Above from the lower
-    /// edge.
+    /// Sizes and positions of the buttons. Names with At are for distances from the side of the screen, names with Above for distances from
+    /// the lower edge.
     /// </summary>
     private readonly record struct Measures(
         float Size, float ActionSize, float RunAt, float RunAbove, float Between,

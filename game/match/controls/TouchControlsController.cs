@@ -151,7 +151,7 @@ public sealed class TouchControlsController : Component
 
     // --- Hidden buttons, such as those that the tutorial hasn't explained yet ---
 
-    /// <summary>Buttons that are hidden from a single user. Throw and Tackle are the two icons of the action button.</summary>
+    /// <summary>Buttons that HideButton has hidden from a single user. Throw and Tackle are the two icons of the action button.</summary>
     public readonly HashSet<FS2Button> hiddenButtons = [];
 
     public void HideButton(FS2Button button)

@@ -75,7 +75,7 @@ public sealed class UIPlayerController : Component
 
     protected override void OnDestroy()
     {
-        if (instance != this) return; // another instance has taken over
+        if (instance != this) return; // a newer instance already uses the keys
         KeyMaps.SelectMaps(World.Input, forTwo: false);
         UseMenuKeys(true);
     }

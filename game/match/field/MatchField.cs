@@ -62,7 +62,8 @@ public static class MatchField
         AddSolid(around, 0, 0, fence, 2 * ZoneHeight);
         AddSolid(new SceneObject($"Stands {name}") { Tag = "Wall" }.At(sign * StandsX, GroundHeight), 0, ZoneHeight / 2, 1, ZoneHeight);
 
-        // A ball can't rest on this round edge. It rolls back into play or behind the goal, where it counts as lost.
+        // Adds a round edge at the foot of the goal. A ball can't rest on it: it rolls back into play, or behind the goal, where it counts
+        // as lost.
         var edge = new SceneObject($"Edge {name}").At(sign * (Goal + 0.1f), GroundHeight);
         edge.AddComponent<CircleCollider>(circle => circle.Radius = 0.3f);
         var net = new SceneObject($"Net {name}").At(sign * (Goal + StandsX) / 2, GroundHeight);

@@ -2,14 +2,14 @@ namespace FumbleStar;
 
 /// <summary>
 /// An item to pick up, such as a coin. It bounces until a character collects it. It can also fly to the user's character by itself, or
-/// disappear after a while. Its effects are inactive child objects, which are detached and shown at the end.
+/// disappear after a while. When it is collected or disappears, its effects are shown. Until then, they are inactive child objects.
 /// </summary>
 public sealed class PickupItemController : Component
 {
     /// <summary>Distance at which a flying item is collected.</summary>
     private const float CollectDistance = 0.4f;
 
-    /// <summary>Height of the text above the item, and greatest random offset of the text.</summary>
+    /// <summary>Distance from the collected item up to its text, and greatest random offset of the text.</summary>
     private const float TextHeight = 1.3f, TextScatter = 0.3f;
 
     /// <summary>Raised when the item is collected or disappears.</summary>

@@ -53,8 +53,8 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
     private static bool IsDown(PlayerController present) => present.isRagdolling || present is { hasTackled: true, stateTimer: > DiveTime };
 
     /// <summary>
-    /// True if control must stay with the character, because it dives or is about to reach the ball. Also true while a throw is in the air:
-    /// SwitchToReceiver gives control to its receiver. Always false at a kick-off, when all characters run by themselves.
+    /// True if control must stay with the character, because it dives or is about to reach the ball. Also true while a throw is in the air,
+    /// as SwitchToReceiver gives control to the receiver. Always false at a kick-off, when all characters run by themselves.
     /// </summary>
     private bool MustKeepControl(PlayerController present, Ball ball) =>
         match.gameState != GameState.kickoff

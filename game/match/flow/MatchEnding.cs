@@ -50,7 +50,7 @@ internal sealed class MatchEnding(GameplayController match)
         ClearScreen();
         endTime = match.Clock.RealTime;
         if (match.GoalPanel is not { goalPanelActive: true } score) Celebrate();
-        else if (score.allowSkip) CelebrateAfterPanel(score); // two users at one machine can end their match during a celebration
+        else if (score.allowSkip) CelebrateAfterPanel(score); // two users at one machine can end their match while a score is celebrated
         match.StartRoutine(WaitForResults());
     }
 
@@ -141,7 +141,9 @@ internal sealed class MatchEnding(GameplayController match)
         DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.FirstMatchBegun);
     }
 
-    /// <summary>Opens the results without rewards if the server is lost or doesn't answer in time.</summary>
+    /// <summary>
+    /// Opens the results without rewards if the connection to the server is lost, or if the server doesn't answer in time.
+    /// </summary>
     private IEnumerator<Wait> WaitForResults()
     {
         for (var waited = 0f; waited < ResultsTimeout && DataManager.Instance.Connected; waited += match.Clock.RealDelta)

@@ -103,7 +103,7 @@ internal sealed class MatchInterruption(GameplayController match)
     private void SimulateTeam2Scores(float seconds)
     {
         var (shortest, longest) = (Settings.simulatedPlayScoreTime.X, Settings.simulatedPlayScoreTime.Y);
-        if (longest <= 0) return; // the level settings have no simulated scores
+        if (longest <= 0) return; // simulated scores are switched off in the level settings
         while ((seconds -= MathF.Max(match.World.GameRandom.Range(shortest, longest), 1)) > 0)
         {
             if (match.Player2Characters.Count > 0)

@@ -111,8 +111,8 @@ internal sealed class Scoring(GameplayController match)
     }
 
     /// <summary>
-    /// Lines up the teams behind a wipe in the scorer's colours. The wipe moves towards the goal panel, so that the kicking team appears
-    /// first.
+    /// Lines up the teams behind a wipe in the scorer's colours. The wipe moves towards the side of the goal panel, and so uncovers the
+    /// kicking team first.
     /// </summary>
     private IEnumerator<Wait> Restart()
     {

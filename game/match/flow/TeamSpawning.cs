@@ -59,7 +59,7 @@ internal sealed class TeamSpawning(GameplayController match)
     };
 
     /// <summary>
-    /// Picks a random line-up for a computer team, again before each kick-off. Null for a user's team, whose computer players all use the
+    /// Picks a random line-up for a computer team before each kick-off. Returns null for a user's team, whose computer players all use the
     /// same AI.
     /// </summary>
     private OpponentAI? PickLineUp(bool team2)
@@ -233,7 +233,7 @@ internal sealed class TeamSpawning(GameplayController match)
         match.controllingPlayer1 = match.controllingPlayer2 = null;
     }
 
-    /// <summary>Returns the inactive parent of a pooled character, where the character isn't updated.</summary>
+    /// <summary>Returns the parent object for a character in the pool. It is inactive, so that the character isn't updated.</summary>
     private Transform PoolPlace(int number)
     {
         var container = match.playerPoolContainer!;

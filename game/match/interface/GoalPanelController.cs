@@ -58,7 +58,7 @@ public sealed class GoalPanelController : Component
         shade.Object.Name = "Shade";
         (shade.Color, shade.CatchesPointers) = (Color.Html("#0c1436"), false);
 
-        // These parts can be on either side of the screen. The animation finds them by their names.
+        // The title and the card can be on either side of the screen. The animation finds them by their object names.
         side = Widgets.Box(place, "Side");
         title = Widgets.Picture(side, "title-touchdown");
         title.Object.Name = "Title";

@@ -28,7 +28,7 @@ internal sealed class ComputerKick(KickMeter meter)
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + GameRandom.Range(-variation, variation), angles.minAngle, angles.maxAngle);
-        var rising = angles.angle < angle; // used to notice if the arrow jumps over the angle, as at a low frame rate
+        var rising = angles.angle < angle; // used to notice if the arrow jumps over the wanted angle, as at a low frame rate
         while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
         meter.SetValue();
 

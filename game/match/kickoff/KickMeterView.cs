@@ -6,10 +6,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KickMeterView : Component
 {
-    /// <summary>Distance from the ball to the arc, on which the chosen angle is marked.</summary>
+    /// <summary>Distance from the ball to the arc on which the chosen angle is marked, in canvas units.</summary>
     private const float ArcRadius = 570;
 
-    /// <summary>Position of the countdown relative to the ball, where the steepest arrow doesn't cover it.</summary>
+    /// <summary>Position of the countdown relative to the ball, in canvas units. There, even the steepest arrow doesn't cover it.</summary>
     private static readonly Vector2 CountdownPlace = new(-70, 440);
 
     private static readonly Vector2 ButtonSize = new(560, 152);

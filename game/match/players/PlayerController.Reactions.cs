@@ -17,7 +17,7 @@ public partial class PlayerController
 
     public void StartCelebrate()
     {
-        scoreReaction = PlayerState.Winning; // state after a fall during the celebration
+        scoreReaction = PlayerState.Winning; // state after getting up, if the scorer falls while celebrating
         StopRun();
         preventRunning = preventJumping = preventTackling = preventThrowing = preventIdling = true;
         state = PlayerState.Idling;

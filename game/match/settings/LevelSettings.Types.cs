@@ -17,7 +17,7 @@ public sealed partial class LevelSettings
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // value of the tree variable BallCollectQuarter
+        public int ballCollectQuarter;               // value of the behaviour trees' variable BallCollectQuarter
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
         public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
         public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball

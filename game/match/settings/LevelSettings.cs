@@ -136,8 +136,8 @@ public sealed partial class LevelSettings
     public int knockoutStartingCrowdFill = 10;               // filled seats in percent at the first game of a knockout run
     public int knockoutAdvanceFill = 10;                     // filled seats that each beaten knockout opponent adds, in percent
     public Vector2 leagueCrowdFillLevelMinMax = new(5, 100); // least and most filled seats at a league match, in percent
-    public float minTimeBetweenCrowdIncidents = 20;          // least seconds between two incidents in the stands
-    public float maxTimeBetweenCrowdIncidents = 50;          // most seconds between two incidents in the stands
+    public float minTimeBetweenCrowdIncidents = 20;          // least seconds between two random sounds of the crowd
+    public float maxTimeBetweenCrowdIncidents = 50;          // most seconds between two random sounds of the crowd
     public bool enableWeatherEffects;                        // switches rain and snow on
     public LevelWeatherSetting[] levelWeatherSettings = [];  // weather of each stadium
 
@@ -185,8 +185,8 @@ public sealed partial class LevelSettings
     // --- Celebrations ---
 
     public CelebrationClipMethod celebrationClipMethod;                      // how the scorer's celebration is chosen
-    public string[] globalCelebrationClips = [];                             // celebration clips for GlobalRandom, all equally likely
-    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // celebration clips for WeightedRandom
+    public string[] globalCelebrationClips = [];                             // clips for the method GlobalRandom, all equally likely
+    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // clips for the method WeightedRandom, with their weights
 
     // --- Glances over the shoulder ---
 
@@ -224,7 +224,7 @@ public sealed partial class LevelSettings
     public float gravityMultiplier = 1;                    // gravity of the ball, relative to that of other objects
     public float ballHoldAngle;                            // angle of the ball in the hand of a character, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds after a kick in which no character can catch the ball
-    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest speed factor of a ball or helmet lost in a tackle
+    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest factor for the speed of a ball or helmet lost in a tackle
     public float respawnBallWhenBelowY;                    // y below which a ball counts as fallen through the ground, and is replaced
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
     public Color flashCharacterOutlineColor;               // colour of the outline's flash
@@ -307,7 +307,7 @@ public sealed partial class LevelSettings
     public bool preventAngularMomentumInRocketMode;              // rocket kicks don't spin
     public float minAngleAngularMomentum;                        // spin of a kick at kickMinAngle
     public float maxAngleAngularMomentum;                        // spin of a kick at kickMaxAngle
-    public float kickChargeRate = 4;                             // initial speed of the CircularAngleMeter
+    public float kickChargeRate = 4;                             // initial speed of the CircularAngleMeter, in degrees per 1/60 second
     public float kickChargeAcceleration = 1;                     // acceleration of the CircularAngleMeter
     public float kickMinAngle;                                   // least angle of the CircularAngleMeter, in degrees
     public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
@@ -316,7 +316,7 @@ public sealed partial class LevelSettings
     public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays visible after the kick
     // For a field goal, the ball must pass the zone in front of the goal, and then the goal, within these limits.
     public float fieldGoalCollidersMaxTimer = 2;                 // seconds from the zone to the goal
-    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between them
+    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between zone and goal
 
     // --- Aiming aids ---
     // These settings are for LaunchArchRenderer. Matches show throws with ThrowArcRendererController, which reads none of them.
