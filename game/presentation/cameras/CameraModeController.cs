@@ -110,8 +110,8 @@ public sealed class CameraModeController : Component
             : camAspectRatio > cameraFollow.minSuperWideScreenRatio ? mode.superWidescreenZPos : mode.zPos;
         var (camera, place, turn) = (cameraFollow.Transform, cameraFollow.Transform.Position, cameraFollow.Transform.Rotation);
         effects.positionModifier = new Vector3(0, mode.yPos, z);
-        // Corrects the pitch on screens where the camera's distance differs, so that the near sideline stays at the same height in the
-        // picture.
+        // On wide and on narrow screens, the camera has another distance. The pitch is corrected, so that the near sideline stays at the
+        // same height in the picture.
         if (!mode.allowRotationChange)
             effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
         effects.Apply();

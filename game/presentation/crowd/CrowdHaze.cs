@@ -9,8 +9,7 @@ public sealed class CrowdHaze : Component
     private const float HazeStep = 0.04f;
 
     /// <summary>
-    /// Extra haze while the ball is in play, as a fraction of the people's colour that is still visible. With much more, people look like
-    /// statues.
+    /// Fraction of the fans' visible colour that extra haze hides while the ball is in play. With much more, fans would look like statues.
     /// </summary>
     private const float HazeInPlay = 0.24f;
 

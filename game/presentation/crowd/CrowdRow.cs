@@ -20,8 +20,8 @@ public sealed class CrowdRow : Component
     }
 
     /// <param name="team1SupportChance">
-    /// Chance that a fan supports team 1 when this team is tried. Both teams are tried in random order until one succeeds.
-    /// If both fail, the fan is neutral.
+    /// Chance that a fan supports team 1, unless team 2 has already been picked. The teams are tried in random order.
+    /// If neither is picked, the fan is neutral.
     /// </param>
     /// <param name="setSpacing">New distance between two fans; 0 or less keeps the old one.</param>
     /// <param name="setSpacingNoise">New random change of that distance; 0 or less keeps the old one.</param>

@@ -38,7 +38,7 @@ public sealed class ConfettiCannons : Component
         });
     }
 
-    /// <param name="side">-1 for the left one, 1 for the right one. Each aims at the middle.</param>
+    /// <param name="side">-1 for the left cannon, 1 for the right one. Both aim at the middle.</param>
     private void AddCannon(int side)
     {
         var cannon = new SceneObject("Cannon", Transform);
@@ -51,7 +51,7 @@ public sealed class ConfettiCannons : Component
         var mouth = new SceneObject("Mouth", Transform);
         mouth.Transform.LocalPosition = new Vector3(side * (DistanceFromMiddle - Mouth / 2), Mouth, 0);
         mouth.Transform.LocalScale = new Vector3(-side, 1, 1);
-        // Behind the players, so that the confetti doesn't hide the scorer.
+        // Draws the confetti behind the players, so that it doesn't hide the scorer.
         mouths.Add(ParticleEffect.Load(Effect).AddTo(mouth, EffectOrder.OnGrass, system => system.PlayOnEnable = false));
         cannon.AddComponent<PlayParticleSystem>(shot => shot.targetParticles = mouths[^1]); // started by the recoil animation
 

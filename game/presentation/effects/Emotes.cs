@@ -88,8 +88,7 @@ public sealed class Emotes : Component
     }
 
     /// <summary>
-    /// Returns the position of the speaker's boots. If the score panel hides it or it is out of the picture, returns the nearest free
-    /// position.
+    /// Returns the position of the speaker's boots. If it is off screen or behind the score panel, returns the nearest visible position.
     /// </summary>
     internal static Vector3 PlaceOf(Transform speaker)
     {

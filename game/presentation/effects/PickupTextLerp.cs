@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Text that rises from a pickup, stays for the same time, and disappears. Runs in real time, also during a pause.</summary>
+/// <summary>
+/// Text that rises from a collected item, then stays for as long as it has risen, and disappears. Runs in real time, also during a pause.
+/// </summary>
 public sealed class PickupTextLerp : Component
 {
     public float time = 1;     // seconds for which the text rises

@@ -14,7 +14,7 @@ public sealed class SpriteEffects : Component
     private static readonly Color goldenCol = new(0.8f, 0.8f, 0.8f);
 
     public SpriteEffect currentEffect;
-    public float effectAmount;        // height of the flames; applied only when it changes during a fire
+    public float effectAmount;        // height of the flames; a change applies only while the object burns
 
     private SpriteEffect prevEffect;
     private float prevEffectAmount;

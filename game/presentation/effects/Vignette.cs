@@ -22,7 +22,7 @@ public sealed class Vignette : Component
     {
         VignettePower = Math.Clamp(VignettePower, 0, MaxPower);
         material.Amount = VignettePower / MaxPower;
-        // Fills the picture, one unit in front of the camera.
+        // Places the dark corners one unit in front of the camera, where they fill the picture.
         var eye = GetComponent<Camera>()!;
         var height = 2 * MathF.Tan(eye.FieldOfView / 2 * Angles.ToRadians);
         overlay.Transform.LocalPosition = Vector3.UnitZ;

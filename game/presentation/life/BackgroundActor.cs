@@ -3,8 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Spawns objects that move through the background, at one of several positions, on a timer or at events of the match. All follow the same
-/// motion until they are out of the visible area.
+/// Spawns objects that move through the background, on a timer or at events of the match. Each starts at one of several positions. All move
+/// in the same way until they leave the visible area.
 /// </summary>
 public sealed class BackgroundActor : TransformChanges
 {

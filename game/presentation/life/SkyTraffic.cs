@@ -83,7 +83,7 @@ public static class SkyTraffic
     {
         var eye = new SceneObject("Scoreboard camera", board);
         eye.Transform.Position = new Vector3(0, 0, Depth - BoardDistance);
-        // Leaves room for the blimp's tail.
+        // Shifts the picture a little, to leave room for the blimp's tail.
         eye.AddComponent<PositionScoreboardCamera>(place => (place.board, place.widescreenModifier) = (board, new Vector3(-0.2f, 0, 0)));
         return eye.AddComponent<Camera>(static camera =>
             (camera.FieldOfView, camera.Target) = (BoardFieldOfView, new Texture("Scoreboard", 576, 264)));

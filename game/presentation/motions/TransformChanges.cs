@@ -6,7 +6,7 @@ namespace Orvane.UI;
 /// </summary>
 public abstract class TransformChanges : Component
 {
-    /// <summary>Factor from the value of a sine wave to a change per second.</summary>
+    /// <summary>Greatest change per second of a value that follows a sine wave, if its setting, such as PositionChangeX, is 1.</summary>
     internal const float WaveRate = 60;
 
     /// <summary>Scaled time slows down and stops with the game; unscaled time doesn't.</summary>
@@ -28,7 +28,7 @@ public abstract class TransformChanges : Component
     public bool PositionChangeXSin, PositionChangeYSin, PositionChangeZSin;
     public TransformSpace PositionSpace;
 
-    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // always local
+    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // in local space
     public bool ScaleChangeXSin, ScaleChangeYSin, ScaleChangeZSin;
 
     /// <summary>Duration of this frame in seconds.</summary>

@@ -6,7 +6,7 @@ public sealed partial class CommentaryController
     /// <summary>Seconds between two remarks on the match, the weather or the crowd.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float InitialQuietTime = 10; // seconds by which the first remark of a match comes earlier
+    private const float InitialQuietTime = 10; // seconds by which the first remark comes sooner than later ones
 
     /// <summary>
     /// Points of both teams together: the announcer mentions a low score up to DullPoints in the second half, and a high score from

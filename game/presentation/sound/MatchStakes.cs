@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Finds out what is at stake for the user in a match. Returns the name of the announcer's lines for it, or null if there are none.
+/// Finds out what is at stake for the user in a match. The methods return the name of the announcer's lines for it, or null if there are
+/// none.
 /// </summary>
 public static class MatchStakes
 {

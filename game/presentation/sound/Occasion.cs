@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>Kind of event on which the announcer comments, such as a kick or a touchdown. Times are in real seconds.</summary>
-/// <param name="MinSilence">How long the announcer must have been silent before. Urgent occasions need less.</param>
+/// <param name="MinSilence">How long the announcer must have been silent before the comment. Urgent occasions need less.</param>
 /// <param name="MaxWait">How long the comment can wait for that silence. Then it is dropped.</param>
-/// <param name="Priority">Decides which comments it can interrupt.</param>
+/// <param name="Priority">Decides which other comments this one can interrupt.</param>
 public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriority Priority = CommentPriority.Talk)
 {
     private static readonly Occasion

@@ -9,7 +9,7 @@ public sealed class DriftingSprites : Renderer
     /// <summary>Area that the widest view shows at midfield, in units of the drawing.</summary>
     private const float ViewWidth = 1900, ViewTop = -120, ViewBottom = 860;
 
-    /// <summary>Parallax factor. Above 1, because they are a little closer than the players.</summary>
+    /// <summary>Parallax factor. Above 1, because the sprites are a little closer to the camera than the players.</summary>
     private const float ParallaxFactor = 1.1f;
 
     public Sprite Sprite { get; set; } = null!;

@@ -18,7 +18,7 @@ public static class FieldSurface
 
     private static readonly Material wetMaterial = new(SpriteEffect.Wet), snowMaterial = new(SpriteEffect.Snowy);
 
-    // Colours of particles from the ground. Particle systems keep these arrays, so they follow each change.
+    // Colours of particles from the ground. Particle systems use these arrays themselves, so they follow each change.
     private static readonly Color[] turfColors = new Color[2], dustColors = new Color[1];
 
     static FieldSurface() => Color = Color.Html("#35b552");

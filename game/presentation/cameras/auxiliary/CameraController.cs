@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class CameraController : Component
 {
     /// <summary>
-    /// While the ball is near the ground, the targets count as this high, in world units. The camera looks at half their height.
+    /// Replaces the height of the targets while the ball is below minYofBallToFollow, in world units. The camera looks at half of it.
     /// </summary>
     private const float LowBallHeight = 0.5f;
 

@@ -9,7 +9,7 @@ public sealed class LerpFOV : Component
     public bool pingPong;                  // also animates back to minFOV
     public bool repeat;
     public bool active = true;
-    public float camAspectRatio;           // width / height of the screen; a real camera overwrites it
+    public float camAspectRatio;           // width / height of the picture; OnEnable sets it for a real camera
     public float minWidescreenAspectRatio; // widescreenModifier applies if width / height is above this ratio
     public float widescreenModifier;       // degrees added on wide screens
 

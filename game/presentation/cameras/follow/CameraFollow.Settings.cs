@@ -13,7 +13,7 @@ public sealed partial class CameraFollow
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
     public float maxMoveZoneXReduction;             // length by which moveZoneX is cut at both ends for the most distant view
     public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // offset from the chosen view on clamped axes
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, relative to the user's chosen view
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
@@ -21,7 +21,7 @@ public sealed partial class CameraFollow
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
-    public List<CameraModeSettings?> cameraSettings = []; // by CameraMode; modes without settings use the first ones
+    public List<CameraModeSettings?> cameraSettings = []; // one for each CameraMode; the first one replaces missing ones
 
     // --- The ends of the stadium ---
 
@@ -49,7 +49,8 @@ public sealed partial class CameraFollow
     public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
 
     // --- Panning towards the action ---
-    // Each rule has a cause and a strength (its "max" value). The pan is cause * strength / maxDynamicYRotation.
+    // Each rule measures an amount, such as the carrier's speed. The pan in degrees is this amount * the rule's "max" setting /
+    // maxDynamicYRotation.
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;

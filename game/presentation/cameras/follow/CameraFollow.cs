@@ -273,8 +273,8 @@ public sealed partial class CameraFollow : Component
     private static bool IsWithin(Vector2 zone, float value) => zone.X < value && value < zone.Y;
 
     /// <summary>
-    /// Returns a rotation that turns slightly towards the target. Looks straight ahead if the target is far to the side, or at the ends of
-    /// the stadium, because stands and fans are flat.
+    /// Returns a rotation that turns slightly towards the target. Looks straight ahead if the target is far to the side, and at the ends of
+    /// the stadium, where a turned view would show that stands and fans are flat.
     /// </summary>
     private Quaternion LookAt(Vector3 followed, CameraModeSettings settings)
     {

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Moves the lens smoothly in every frame. The follow camera itself moves in physics steps, and can change its direction abruptly.
+/// Moves the lens, a child object that carries the camera, smoothly in every frame. The follow camera itself moves in physics steps, and
+/// can change its direction abruptly.
 /// </summary>
 internal sealed class CameraSmoothing(CameraFollow camera)
 {

@@ -61,8 +61,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
     }
 
     /// <summary>
-    /// Returns the look-ahead in the direction in which the ball flies. Returns 0 if the camera has already looked ahead since the last
-    /// reset, such as for the thrower.
+    /// Returns the look-ahead in the direction in which the ball flies. Returns 0 if the ball doesn't fly, or if xOffset is already set,
+    /// such as for the thrower.
     /// </summary>
     private float OffsetForFlight()
     {

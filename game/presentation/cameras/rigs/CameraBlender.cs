@@ -53,8 +53,8 @@ public sealed class CameraBlender : Component
     }
 
     /// <summary>
-    /// Starts a blend to another virtual camera. The first one is shown without a blend, unless <see cref="opening"/> has moved the lens
-    /// before.
+    /// Starts a blend to another virtual camera. The first one appears without a blend, unless the follow camera in <see cref="opening"/>
+    /// has filmed the match before it.
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {

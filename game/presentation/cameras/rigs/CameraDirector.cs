@@ -3,8 +3,8 @@ using CameraState = FumbleStar.CameraDirector.CameraState;
 namespace FumbleStar;
 
 /// <summary>
-/// Switches between virtual cameras, in levels whose settings ask for it. The virtual camera that is named after the current state gets
-/// priority. Other child objects are active only in the state after which they are named.
+/// Switches between virtual cameras, if followMethod in the level settings is CameraRig. The virtual camera that is named after the current
+/// state gets priority. Other child objects are active only in the state after which they are named.
 /// </summary>
 public sealed class CameraDirector : Component
 {

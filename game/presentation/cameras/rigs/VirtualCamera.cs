@@ -108,7 +108,7 @@ public sealed class VirtualCamera : Component
         Transform.Rotation = Angles.LookRotation(smoothTarget.Value - Transform.Position);
     }
 
-    /// <summary>Moves the camera back and up until it shows this height, with the ground at the same place in the picture.</summary>
+    /// <summary>Moves the camera back and up until the given height is visible, with the ground at the same place in the picture.</summary>
     private void MakeRoomForBall(float height, float tilt, float seconds)
     {
         var (up, down) = (MathF.Tan((fieldOfView / 2 - tilt) * Angles.ToRadians), MathF.Tan((fieldOfView / 2 + tilt) * Angles.ToRadians));

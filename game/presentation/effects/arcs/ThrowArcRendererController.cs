@@ -11,7 +11,7 @@ public sealed class ThrowArcRendererController : ProjectileTrajectoryLineRendere
     /// <summary>Height of a ball that lies on the grass.</summary>
     private const float LandingHeight = MatchField.GroundHeight + 0.2f;
 
-    private const int LongestFlight = 120; // physics steps
+    private const int LongestFlight = 120; // largest number of physics steps that are predicted
 
     /// <summary>Distance between two dots, and their speed along the arc in units per second.</summary>
     private const float DotGap = 0.75f, DotSpeed = 2.5f;

@@ -13,7 +13,7 @@ public sealed class TargetMarker : Component
 
     public Color colorOnScreen = Color.White, colorOffScreen = Color.White;
 
-    /// <summary>Degrees added to the icon's rotation when it points to the target; 0 if the icon points upwards.</summary>
+    /// <summary>Degrees added to the icon's rotation when it points to the target; 0 if the icon is drawn pointing upwards.</summary>
     public float angleOffset;
 
     /// <summary>
