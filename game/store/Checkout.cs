@@ -88,7 +88,7 @@ public sealed class Checkout : Component
     private void FinishSale(ProductInfo sale, bool answered, int before)
     {
         paying = null;
-        readyTime = Clock.RealTime + DoublePressTime; // ignores presses that were still meant for this purchase
+        readyTime = Clock.RealTime + DoublePressTime; // for a moment, ignores presses that were still meant for this purchase
         ReportToMenu(started: false);
         waitingPanel?.Stop();
         WaitingPanelController.instance?.StopWaiting();
@@ -97,7 +97,7 @@ public sealed class Checkout : Component
             StartRoutine(LogInToCheck());
             return;
         }
-        // Forgets the purchase only after unpacking. If the game is closed before that, the next start reports the purchase.
+        // The purchase stays stored until it is unpacked. If the game is closed before that, the next start reports the purchase.
         StartRoutine(Wait.For(static () => ChestController.instance is not { PanelShowing: true }).Then(UnseenRewards.Bought.Clear));
         if (Purchases > before)
         {

@@ -5,7 +5,7 @@ internal static class GiftPicture
 {
     extension(DrawnPart place)
     {
-        /// <summary>Shows a pile of cash or coins. A single coin is shown as a coin.</summary>
+        /// <summary>Shows cash or coins as a pile. A single coin has a picture of its own.</summary>
         public void ShowMoney(int amount, bool coins) =>
             place.ShowPictures(coins && amount == 1 ? Widgets.Sprite("icon-coin") : RewardCardController.PileOf(amount, coins));
 

@@ -74,7 +74,8 @@ public sealed class StoreController : ScreenView
         BuildTab();
         old.SlideOut(side, SlideTime);
         tab!.SlideIn(side, SlideTime);
-        // Selects a card only for users of keys or controllers. After a mouse click, the next key press can't buy anything by mistake.
+        // Selects a card only for users of keys or controllers. After a mouse click, nothing is selected, so that the next key press buys
+        // nothing.
         if (World.Interface.ShowsSelection) tab.Select();
     }
 

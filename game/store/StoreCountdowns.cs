@@ -9,7 +9,8 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
     private const float RequestInterval = 10; // seconds between two requests for the same record
 
     /// <summary>
-    /// Longest normal time between two frames. After a longer pause, the computer was asleep, and the game's clock is behind the server's.
+    /// Longest normal time between two frames. If more time has passed, the computer was asleep, and the game's clock is behind the
+    /// server's.
     /// </summary>
     private static readonly TimeSpan longestGap = TimeSpan.FromMinutes(1);
 
@@ -24,7 +25,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
 
         private static double Now => World.Current.Clock.RealTime;
 
-        /// <summary>Time left; zero if it is over or unknown.</summary>
+        /// <summary>Time left; zero if the countdown has ended, or if the server sent no time.</summary>
         public TimeSpan Left => endsAt > Now ? TimeSpan.FromSeconds(endsAt.Value - Now) : TimeSpan.Zero;
 
         /// <summary>Restarts the countdown if the server has sent a new record.</summary>

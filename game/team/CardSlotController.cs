@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CardSlotController : InterfaceComponent
 {
-    private const float StatsBelow = 400; // pixels from the upper edge of the card
+    private const float StatsBelow = 400; // distance from the upper edge of the card to the stats, in pixels
     private const float WordSize = 28, NumberSize = 120; // font sizes of the label: for a word, and for a single digit
 
     private PlayerItemCardController card = null!;

@@ -17,7 +17,7 @@ public interface ICardDragHandler
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {
-    private const float MinOffset = 15, StripThreshold = 25; // pixels in a window that is 1080 pixels high
+    private const float MinOffset = 15, StripThreshold = 25; // drag distances for card and row, in pixels of a window 1080 pixels high
 
     private enum DragTarget { Undecided, Card, Strip }
 

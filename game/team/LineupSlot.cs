@@ -87,11 +87,11 @@ public sealed class LineupSlot : InterfaceComponent
     private void Squash(float amount)
     {
         var now = new Vector3(1 + amount, 1 - amount, 1);
-        figure.Transform.LocalScale *= now / squash; // multiplies the scale, since a player of another size may have taken the place
+        figure.Transform.LocalScale *= now / squash; // keeps the figure's own scale, which differs between players
         squash = now;
     }
 
-    /// <summary>Ends a hop that was interrupted when a card hid the line-up.</summary>
+    /// <summary>Resets the figure, as a player's card may have hidden the line-up during a hop.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

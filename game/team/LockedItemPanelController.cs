@@ -2,8 +2,8 @@ namespace FumbleStar;
 
 /// <summary>
 /// Popup that describes a locked item and how to unlock it, and sells it if it has a price:
-/// <c>LockedItemPanelController.ShowPanel(helmet)</c>. After a press, its button is disabled until the server has answered, so that no user
-/// pays twice.
+/// <c>LockedItemPanelController.ShowPanel(helmet)</c>. After a press, the unlock button is disabled until the server has answered, so that
+/// no user pays twice.
 /// </summary>
 public sealed class LockedItemPanelController : PopupView
 {
@@ -37,7 +37,7 @@ public sealed class LockedItemPanelController : PopupView
         face.Enabled = false;
         if (item is Player or Team or Level)
         {
-            Page.Show("shadow", false); // a card casts no shadow
+            Page.Show("shadow", false); // the shadow is only for pictures, not for cards
             var card = Widgets.AddCard(face.Sized(360, 400).Placed(30, 36).RectTransform, item);
             if (item is Player) card.Lock = CardLock.WithoutWords; // shows the player as a dark silhouette
         }

@@ -10,7 +10,7 @@ public sealed class StatisticsView : InterfaceComponent
 
     private DrawnPart panel = null!;
     private ValueTween? counting;
-    private float shown; // rating on the screen, which may still be counting
+    private float shown; // rating on the screen; between the old and the new one while it counts
 
     public static StatisticsView GetOrAddTo(DrawnPart panel) =>
         panel.Object.GetComponent<StatisticsView>() ?? panel.Object.AddComponent<StatisticsView>(view => view.panel = panel);

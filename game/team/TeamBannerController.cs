@@ -26,8 +26,8 @@ public sealed class TeamBannerController : InterfaceComponent
     });
 
     /// <summary>
-    /// Gives half of the confetti the shirt's first colour that isn't pale, or its last one if all are pale. The other half gets its second
-    /// colour.
+    /// Gives half of the confetti the shirt's first colour that isn't pale, or its last one if all are pale. The other half gets the
+    /// shirt's second colour.
     /// </summary>
     public void SetConfettiColors(Jersey jersey)
     {

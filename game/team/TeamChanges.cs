@@ -16,7 +16,7 @@ public sealed class TeamChanges : Component
 
     private static TeamChanges? current;
 
-    private readonly List<int[]> unconfirmed = []; // teams sent but not confirmed, oldest first
+    private readonly List<int[]> unconfirmed = []; // ids of players and kit in each unconfirmed change, oldest first
     private Routine? restoring, leaving;
     private int userId;
 

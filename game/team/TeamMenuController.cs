@@ -64,7 +64,7 @@ public sealed class TeamMenuController : ScreenView
 
     private void AddGlitter()
     {
-        const float floor = -150; // pixels from the middle of the line-up
+        const float floor = -150; // height of the floor, in pixels from the middle of the line-up
         glitter = Widgets.Effect(Page["team-view"].Box, "EliteTeam", unit: 100, FiguresDepth);
         glitter.Transform.LocalPosition = new Vector3(0, floor, 0);
     }

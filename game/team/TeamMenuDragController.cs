@@ -47,7 +47,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
 
     protected override void OnWake()
     {
-        // While a card is being dragged, this layer catches the pointer for everything else.
+        // While a card is being dragged, this layer blocks the pointer for everything else.
         pointerBlocker = Widgets.PointerCatcher(Transform).Object;
         pointerBlocker.SetActive(false);
         var page = Widgets.DrawnPart(Transform, "team-drag");

@@ -8,11 +8,11 @@ public sealed class AdManager : Singleton<AdManager>
 {
     private const float PermissionTimeout = 3;     // real seconds
     private const float WaitingPanelDelay = 0.4f;  // real seconds
-    // Real seconds to wait for the permission after the server's answer, because it arrives separately.
+    // Real seconds to wait for the permission after the request was answered. The permission isn't in that answer, but in a notification.
     private const float LatePermissionTime = 0.2f;
 
-    // Midroll adverts play between two matches, without a request by the user. Events that pass a number pass the AdType of the latest
-    // reward advert; OnMidRollAdSkipped does so, too.
+    // Midroll adverts play between two matches, without a request by the user. The number that some events pass is the AdType of the latest
+    // reward advert, even for OnMidRollAdSkipped.
     public readonly Listeners OnAdvertisementStarting = new(), OnAdvertisementFinished = new();
     public readonly Listeners OnMidrollAdRequested = new(), OnMidrollAdCompleted = new(), OnMidrollAdFailed = new();
     public readonly Listeners<int> OnMidRollAdSkipped = new();

@@ -1,7 +1,7 @@
 namespace Orvane.Monetization;
 
 /// <summary>A poster: one picture, or several that follow each other.</summary>
-/// <param name="FrameTime">Seconds for each picture.</param>
+/// <param name="FrameTime">Seconds for which each picture is shown.</param>
 /// <param name="Link">Name of the cartoon to play, or address to open, when the user presses the button "more"; empty for none.</param>
 public sealed record BillboardAd(string Name, Sprite[] SpriteFrames, float FrameTime = 0, string Link = "")
 {

@@ -13,7 +13,7 @@ public sealed class BundleButtonController : Component
     public bool autoDisplayType = true; // true to show few items side by side, and many one after another
     public int minItemsForFanDisplay = 5;
     public BundleButtonDisplayType displayType;
-    public float fanCycleTime = 3; // seconds per item
+    public float fanCycleTime = 3; // seconds for which each item is shown, if they appear one after another
 
     private DrawnPart drawn = null!;
     private string template = "";

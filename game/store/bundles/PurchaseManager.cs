@@ -19,7 +19,7 @@ public sealed class PurchaseManager : ScreenView
         itemList = Page["contents"].Rows();
         if (bundle is null) return;
         var display = BundleButtonController.AddTo(Page, "bundle-details/card");
-        // The screen has room for one item at a time.
+        // Shows the items one after another, as the screen has room for only one.
         (display.autoDisplayType, display.displayType) = (false, BundleButtonController.BundleButtonDisplayType.FanCards);
         display.Draw(bundle);
     }

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class DailyBoxController : ScreenView
 {
     private const int Boxes = 3, Days = 7;
-    private const float Bob = 8, BobSpeed = 6; // up-and-down motion of the arrow: canvas units, and radians a second
+    private const float Bob = 8, BobSpeed = 6; // up-and-down motion of the arrow: distance in canvas units, speed in radians a second
     private const float UnpackDelay = 1.6f; // seconds to look into the box before the gift is unpacked
 
     private readonly DailyGiftBoxButtonController[] buttonControllers = new DailyGiftBoxButtonController[Boxes];
@@ -86,7 +86,7 @@ public sealed class DailyBoxController : ScreenView
             static () => DataManager.Instance.TrackAdjustEvent(DataManager.AdjustEventType.DailyBoxClaimed), () => opened = null);
     }
 
-    /// <summary>Reveals the boxes. The chosen one holds today's gift, the others those of the next days.</summary>
+    /// <summary>Opens all boxes. The chosen one contains today's gift, the others contain the gifts of the next days.</summary>
     private void ShowRewards(int chosen, int day)
     {
         revealed = true;

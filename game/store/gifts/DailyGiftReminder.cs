@@ -36,7 +36,7 @@ public sealed class DailyGiftReminder : Component
     private void Show()
     {
         isQueued = false;
-        // On other screens nothing opens: the user can still reach the gift from the home view.
+        // Opens nothing if the user isn't at the home view. A button there leads to the gift.
         if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
         LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Clock.RealTime);
         MiniMenuController.instance.Open<DailyRewardController>();

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class DailyRewardController : ScreenView
 {
     private const int DaysInWeek = 7;
-    private const float FirstYard = 30, YardWidth = 57.45f; // canvas units on the runner's track: its start, and the width of one day
+    private const float FirstYard = 30, YardWidth = 57.45f; // canvas units: position where the runner starts, and distance for each day
     private const float RunTime = 0.8f;
 
     private DailyRewardCardController[] cards = [];
@@ -49,9 +49,9 @@ public sealed class DailyRewardController : ScreenView
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;
         nextGift = gifts[claimed];
-        // After a claim, the screen keeps showing that gift's week until the next gift is due, even after the last of all gifts.
+        // After the last of all gifts, claimed is 0 again. Until the next gift is due, the screen still shows all gifts as claimed.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
-        // Number of gifts in the weeks before the one that is shown.
+        // Number of gifts before the week that is shown. Until the next gift is due, this is the week of the last claimed gift.
         var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek;
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;
         claimedShown = state.DailyGiftLevel;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Popup for missing cash or coins. Its buttons lead to the store and to an advert for free cash.</summary>
 public sealed class InsufficientFundsPanelController : PopupView
 {
-    private const float PurseOpens = 0.35f, MothWakes = 0.4f, MothSleeps = 5; // seconds; the popup shows an empty purse with a moth in it
+    private const float PurseOpens = 0.35f, MothWakes = 0.4f, MothSleeps = 5; // seconds before the sounds of an empty purse and its moth
 
     private Bundle.BundleCurrency currency = Bundle.BundleCurrency.Coins;
 
@@ -14,7 +14,7 @@ public sealed class InsufficientFundsPanelController : PopupView
 
     public static void ShowPanel(Bundle.BundleCurrency currency)
     {
-        // Opens no second popup after a double click.
+        // A double click opens only one popup.
         if (MenuPopupManager.instance is not { } popups) return;
         if (popups.TopPopup.OrNull()?.GetComponent<InsufficientFundsPanelController>() is { Panel.IsClosing: false }) return;
         popups.Open<InsufficientFundsPanelController>(panel => panel.currency = currency);

@@ -8,8 +8,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MenuBarController : Component
 {
-    private const float CountDelay = 0.6f; // seconds after the menu has loaded until changes are counted
-    // Seconds to wait after a pack or popup has closed, before changes are counted. Often another one opens at once.
+    private const float CountDelay = 0.6f; // seconds from the loading of the menu until the balance begins to count up or down
+    // Seconds from the closing of a pack or popup until the balance counts up or down. Often another pack or popup opens at once.
     private const float CoverPause = 0.4f;
 
     /// <summary>The balance on the screen; null in scenes without one.</summary>
@@ -21,10 +21,10 @@ public sealed class MenuBarController : Component
     private int promisedShown;
     private Currency? pendingBalance; // latest balance that isn't on display yet, as something still covers the menu
     private float secondsUncovered = CoverPause; // seconds since a pack or popup covered the whole menu
-    private BalanceChangeOrigin origin; // source of the latest change
+    private BalanceChangeOrigin origin; // source of the latest change of the balance
     // For each source of money, the element from which new money flies to the balance.
     private readonly Dictionary<BalanceChangeOrigin, Transform> effectReferences = [];
-    private readonly List<int> unacknowledged = []; // notifications to acknowledge when the balance has been counted
+    private readonly List<int> unacknowledged = []; // ids of notifications to acknowledge when the balance has reached its new value
 
     /// <summary>True if the user can pay this amount. Takes no money.</summary>
     /// <param name="showPanel">

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>The box that fills with a ball for each touchdown of the user. It can be opened when it is full.</summary>
 public sealed class TDBoxController : InterfaceComponent
 {
-    private const float BallDelay = 0.09f; // real seconds between two balls that come in
+    private const float BallDelay = 0.09f; // real seconds between two balls that appear in the box
     private const int Across = 5, Touchdowns = 15;
     private const float PulseTime = 0.8f, PulseSize = 0.03f;
 

@@ -94,7 +94,7 @@ public sealed class UserChestController : InterfaceComponent
     public bool Chosen { set => slot.Picture("plate").Sprite = Widgets.Sprite(value ? "plate-gold" : "plate-blue"); }
 
     /// <param name="locked">True if any pack, even this one, is being unlocked or is ready to be opened.</param>
-    /// <param name="isNew">Drops the pack in, as the user hasn't seen it here yet.</param>
+    /// <param name="isNew">True to drop the pack in, as the user hasn't seen it in this slot yet.</param>
     public void Draw(UserChest? chest, bool locked, bool isNew)
     {
         if (chest is not null && IsShowing(chest, locked)) return;

@@ -31,7 +31,7 @@ public sealed class DealsTab : StoreTab
         generatedAt = deals[0].GeneratedAt;
         for (var i = 0; i < Places; i++)
         {
-            if (isRenewed) Page.Show($"deal-{i}", false); // A control that appears anew ignores a press that was meant for the old deal.
+            if (isRenewed) Page.Show($"deal-{i}", false); // a card that has just appeared ignores presses meant for the old deal
             Page.Show($"deal-{i}");
             (cards[i] ??= IAPDailyDealController.AddTo(AddCard($"deal-{i}", "deal-0"), Page[$"deal-{i}"])).Draw(deals[i], user);
         }

@@ -11,7 +11,7 @@ public sealed class IAPCardController : InterfaceComponent
     private DrawnPart card = null!;
     private bool chosen;
     private string? unavailableText; // replaces the price; null while the card can be bought
-    private bool wasShown;           // SetUnavailable has been called before
+    private bool wasShown;           // true after the first call of SetUnavailable, which plays no sound
 
     private ProductInfo? sale;
 

@@ -62,7 +62,7 @@ public sealed class IAPDailyDealController : Component
     {
         if (deal.Kind == Kind.Chest)
         {
-            // Only several packs are unpacked here. ChestController unpacks a single pack by itself when the server has sent its contents.
+            // Unpacks two or more packs. ChestController unpacks a single pack by itself when the server has sent its contents.
             if (deal.Quantity > 1)
                 ChestController.instance?.StartLevelUpRewards(new Dictionary<int, int> { [deal.ItemId] = deal.Quantity });
             return;

@@ -200,7 +200,7 @@ public sealed partial class ChestController : Component
             if (!screen.Destroyed) screen.Object.Destroy();
             if (!World.Ending) MenuPopupManager.instance?.RestoreFocus(selected);
         }
-        if (waiting.Count > 0) showing = StartRoutine(ShowAll()); // queued while the unpacking screen was fading out
+        if (waiting.Count > 0) showing = StartRoutine(ShowAll()); // shows prizes that were queued while the unpacking screen faded out
         else if (latePacks > 0)
         {
             var what = latePacks == 1 ? "pack comes as soon as it is" : $"{latePacks} packs come as soon as they are";

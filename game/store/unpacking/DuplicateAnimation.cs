@@ -8,7 +8,7 @@ namespace FumbleStar;
 internal static class DuplicateAnimation
 {
     private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f; // real seconds
-    private const int MostCards = 6; // most cards that fly to the bar
+    private const int MostCards = 6; // greatest number of cards that fly to the bar
 
     /// <param name="stage">Component that runs the animation. The animation ends if this component is destroyed.</param>
     public static IEnumerator<Wait> Show(Component stage, DrawnPart page, Prize prize) =>

@@ -90,7 +90,7 @@ public sealed class RewardCardController : InterfaceComponent
 
     public void Move(string trigger) => face.Object.GetOrAddAnimator("reward-card").SetTrigger(trigger);
 
-    /// <summary>Writes the quantity in the upper right corner.</summary>
+    /// <summary>Writes the quantity, such as "X3", in the upper right corner of the card.</summary>
     private static void Count(RectTransform face, Prize prize)
     {
         var height = face.Size.Y / 2 - (prize.IsNew ? 80 : 20);

@@ -35,7 +35,7 @@ public sealed class DraftCardController : InterfaceComponent
             draft.card = Widgets.Card<PlayerItemCardController>(player["Front"].Box).Pinned(Anchors.Center);
             draft.card.Transform.LocalScale = new Vector3(player.Box.Size.X / draft.card.RectTransform.Size.X);
             player["Stamp"].Object.GetOrAddComponent<CanvasGroup>();
-            draft.card.Button.Destroy(); // the button around the card turns it over instead
+            draft.card.Button.Destroy(); // replaced by the button around the card, which turns the card over
             draft.card.Object.GetOrAddComponent<CanvasGroup>().CatchesPointers = false;
             player.Button().Clicked.Add(draft.CardButton_OnClick);
         });

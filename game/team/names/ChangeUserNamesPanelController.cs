@@ -33,7 +33,7 @@ public abstract class ChangeUserNamesPanelController : ScreenView
     {
         Page["sign"].Picture("emblem").Sprite = CurrentUser.Instance.Team?.GetEmblem();
         if (shown || user.DisplayName == "" && user.FirstName == "") return;
-        shown = true; // later updates don't replace what has been typed
+        shown = true; // later updates of the user's data don't replace what has been typed
         var (first, second) = NameOf(user);
         names.Show(first, second);
         ShowSign();

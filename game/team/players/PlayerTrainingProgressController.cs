@@ -12,12 +12,12 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
     private Image progressBar = null!;
     private Player? player;
     private PlayerProgress progress;
-    private float cards; // number on the screen, which may still be counting
+    private float cards; // number of cards on the screen; between the old and the new one while it counts
     private ValueTween? counting;
 
     public Button Upgrade { get; private set; } = null!;
 
-    /// <param name="panel">Must have "level", "cards", "xp" and "cost", a bar's "amount" and a button "upgrade".</param>
+    /// <param name="panel">Must have texts "level", "cards", "xp" and "cost", a picture "amount" and a button "upgrade".</param>
     public static PlayerTrainingProgressController AddTo(DrawnPart panel) =>
         panel.Object.AddComponent<PlayerTrainingProgressController>(training =>
         {

@@ -2,7 +2,7 @@ using Orvane.Audio;
 
 namespace FumbleStar;
 
-/// <summary>A chalkboard with the description of a play and a doodle. Both are wiped off before those of another play appear.</summary>
+/// <summary>A chalkboard with the description of a play and a doodle. Both are wiped off before the board shows another play.</summary>
 public sealed class Chalkboard : InterfaceComponent
 {
     private DrawnPart board = null!;

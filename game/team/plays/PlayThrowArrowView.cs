@@ -9,7 +9,7 @@ public sealed class PlayThrowArrowView : InterfaceComponent
     private const float velocity = 1.7f, angle = 14 * Angles.ToRadians, g = 9.81f;
     private const float HandAhead = 72; // pixels from the player's middle to the throwing hand
 
-    private static readonly Vector2 hand = new(20, 100), end = new(566, 92); // both ends of the dashed line
+    private static readonly Vector2 hand = new(20, 100), end = new(566, 92); // ends of the dashed line, in pixels from the upper left
 
     private Image way = null!;
     private RectTransform ball = null!;

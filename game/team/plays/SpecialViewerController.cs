@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// The specials of the user's team on a chalkboard. For the chosen one it shows the effect, and the key that fires it or the level that
-/// unlocks it.
+/// The specials of the user's team on a chalkboard. Describes the chosen special, and shows the key that fires it or the level that unlocks
+/// it.
 /// </summary>
 public sealed class SpecialViewerController : InterfaceComponent
 {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamSelectController : ScreenView
 {
-    private string chooser = ""; // name of the chooser that opened this screen
+    private string chooser = ""; // name of the TeamChooserController that opened this screen
 
     private Team[] teams = []; // the user's own first
     private TeamRow cards = null!;

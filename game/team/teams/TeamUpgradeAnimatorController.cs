@@ -59,7 +59,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         EnableButton();
     }
 
-    /// <summary>Enables the button after a skipped animation, as a more urgent popup may have stopped the delay for it.</summary>
+    /// <summary>Enables the button at once if another popup has interrupted the delay after a skipped animation.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();
