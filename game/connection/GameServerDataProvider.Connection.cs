@@ -10,7 +10,7 @@ public sealed partial class GameServerDataProvider
     private const int WorkingSeconds = 8, FailedSeconds = 6, FirstSeconds = 1;
 
     private const int LoginSeconds = 20; // seconds until the first login counts as failed
-    private const int LoginSteps = 5;    // number of status texts shown until then
+    private const int LoginSteps = 5;    // number of status texts shown during a slow first login
     private const int FailuresUntilOffline = 4;
 
     private int failedConnectionChecks;

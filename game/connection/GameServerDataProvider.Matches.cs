@@ -79,7 +79,7 @@ public sealed partial class GameServerDataProvider
             return;
         }
         UnconfirmedMatchEnds.Remove(fields);
-        // If another match has begun, the server counts scores for the one that has just ended.
+        // If another match is running already, the scores in the server's answers belong to the match that was reported here.
         if (gameInProgress) CountsThisMatch = false;
         PaysLatestMatch = fields == latestEnd;
         ProcessAnswer(answer);

@@ -5,7 +5,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Builds the title screen: the game's name in front of the stadium, and players who float around it. Any key closes it.
+/// Builds the title screen: the game's name in front of the stadium, and players who float around it. Any key closes the title screen.
 /// </summary>
 public static class TitleScene
 {

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameModeButtonController : InterfaceComponent
 {
-    private const float PadlockShare = 0.6f, MostPadlock = 84; // padlock's size as a share of the button's height; its limit in pixels
+    private const float PadlockShare = 0.6f, MostPadlock = 84; // padlock's size: share of the button's height, at most this many pixels
 
     public Feature Feature;
 

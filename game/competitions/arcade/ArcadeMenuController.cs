@@ -124,7 +124,7 @@ public sealed class ArcadeMenuController : ScreenView
         playing = true;
         GameSettings.Instance.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, level);
         PlaySound("coinSlot");
-        Page["levels"].Box.SetAsLastSibling(); // the machine will fill the window
+        Page["levels"].Box.SetAsLastSibling(); // draws the machine in front, as it will fill the window
         var seconds = card.Begin();
         yield return Wait.RealSeconds(seconds / 2);
         PlaySound("machineStarts");

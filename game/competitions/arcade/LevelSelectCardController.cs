@@ -9,7 +9,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
-    private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8; // seconds
+    private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8; // seconds; pauses between two kicks
     private const float RingWidth = 18; // pixels
     // Position and size, in pixels, of the legs that stick out of the machine.
     private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157);

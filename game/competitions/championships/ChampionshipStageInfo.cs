@@ -40,7 +40,7 @@ internal sealed class ChampionshipStageInfo
         (info.Text("number").Text, info.Text("name").Text) = ("YOUR TROPHY", $"+{coins} COINS");
     }
 
-    /// <summary>True if the time ran out before the user had won the previous bowl game.</summary>
+    /// <summary>True for a bowl game that the user can't reach any more, as the time ran out before the previous one was won.</summary>
     private static bool IsLost(ChampionshipStageController card, UserChampionship? run) =>
         card.Type == StageType.Cup && run is { Active: true, RemainingTime: <= 0 } && run.BowlProgress < card.stageIndex - 1;
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Text on the button that leads to the challenges: the number of goals reached and the time left, in turn.</summary>
 public sealed class ChallengeButtonController : Component
 {
-    private const int CountShown = 10, TimeShown = 5; // seconds
+    private const int CountShown = 10, TimeShown = 5; // seconds for which the number of goals and the time left are shown
 
     public Label label = null!;
 

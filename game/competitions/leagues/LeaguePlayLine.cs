@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Second line of the league's PLAY button: the league's name and, while a season runs, the time left, in turn.</summary>
 public sealed class LeaguePlayLine : InterfaceComponent
 {
-    private const float Width = 600, Height = 40; // pixels; the visible area
+    private const float Width = 600, Height = 40; // size of the visible area in pixels
 
     private Label name = null!, time = null!;
     private Animator rolling = null!;

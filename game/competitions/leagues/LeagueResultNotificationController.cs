@@ -100,8 +100,8 @@ public class LeagueResultNotificationController : StepwisePopup
     }
 
     /// <summary>
-    /// The prizes to show, two at most. If there is also a pack, only the larger of the two amounts, cash or coins, is shown. The user gets
-    /// both.
+    /// The prizes to show, two at most. If there is also a pack, only the larger of the two amounts, cash or coins, is shown. The user
+    /// still gets both amounts.
     /// </summary>
     private List<(Action<DrawnPart> Draw, string Amount)> Prizes
     {

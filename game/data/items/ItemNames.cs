@@ -18,7 +18,7 @@ public static class ItemNames
     public static string FullName(this Item item) => $"{item.FirstName} {item.SecondName}".Trim();
 
     /// <summary>
-    /// Short name, such as "Fringe" for a helmet or "Yak" for an emblem. Fits where a picture or text shows the kind of item.
+    /// Short name, such as "Fringe" for a helmet or "Yak" for an emblem. Used where a picture or another text shows the kind of item.
     /// </summary>
     public static string ShortName(this Item item) => item is Emblem or Level ? item.FirstName : item.SecondName;
 

@@ -39,7 +39,7 @@ public sealed class StadiumView : Component
 
     protected override void OnLateFrame()
     {
-        World.Interface.IsBackgroundScaled = true; // set in each frame, as the previous menu may reset it when it is destroyed
+        World.Interface.IsBackgroundScaled = true; // set in each frame, as the previous menu may reset it while it is being destroyed
         var distance = GetDistance();
         displayCamera.Backdrop = null;
         if (MathF.Abs(distance) >= 1) return;

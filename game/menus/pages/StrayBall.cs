@@ -7,7 +7,7 @@ public sealed class StrayBall : InterfaceComponent
 {
     private const float Size = 92, FlightDistance = 1200, FlightHeight = 160, TopOfHead = 0.6f;
     private const float FlightTime = 0.8f, BounceTime = 0.5f, DazeTime = 1.4f, CheerTime = 1.8f; // seconds
-    private const float FirstDelay = 10, ShortestDelay = 20, LongestDelay = 50; // seconds before the first ball, and between two
+    private const float FirstDelay = 10, ShortestDelay = 20, LongestDelay = 50; // seconds before the first ball, and between two balls
 
     public UIPlayerCharacterController[] Targets = [], Others = [];
 

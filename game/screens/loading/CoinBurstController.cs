@@ -8,8 +8,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CoinBurstController : InterfaceComponent
 {
-    // Seconds before the first coin. Then, for each coin, seconds of the throw, of the pause in the air and of the flight to its target.
-    // FadeTime is the duration of its fade-in.
+    // Seconds. After StartDelay, each coin is thrown up, stays in the air for HangTime, and flies to its target.
+    // It fades in within FadeTime.
     private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
     private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units

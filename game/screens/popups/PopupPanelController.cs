@@ -16,7 +16,7 @@ public sealed class PopupPanelController : Component
     public string animatorShowTrigger = "", animatorHideTrigger = "";
     public float animatorHideDuration;            // length of the hide animation in seconds
 
-    internal SceneObject? LastFocus;              // had the focus when another popup opened, and gets it back if this one had to wait
+    internal SceneObject? LastFocus;              // control to focus when this popup is shown again after another one
 
     private Routine? hideRoutine;
 

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
-    // Real seconds after the last step for which presses, or quickly repeated ones, don't close the popup.
+    // Real seconds after the last step in which presses don't close the popup. LongLookTime is for quickly repeated presses.
     private const float LookTime = 0.4f, LongLookTime = 1;
 
     private Routine? steps;
