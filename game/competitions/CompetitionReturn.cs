@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>After a cup or championship match, opens the menu's screen with its result and the next game.</summary>
+/// <summary>After a cup or championship match, opens that competition's screen, with the match's result and the next game.</summary>
 public sealed class CompetitionReturn : Component
 {
     private const float ResultTimeout = 8; // seconds to wait for the server to report the match's result

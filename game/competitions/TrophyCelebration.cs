@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class TrophyCelebration : InterfaceComponent
 {
     private const float LeapTime = 0.6f, CheerTime = 2.5f; // seconds
-    private const int FirstCheers = 2; // cheers before news and other popups may cover the celebration
+    private const int FirstCheers = 2; // number of cheers after which news and other popups may cover the celebration
     private const float LeapHeight = 160, WinnerSize = 540; // pixels
     private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // size and height above the ground, as shares of the winner's height
     private const float FeetHeight = -280, TitleSize = 120, TitleHeight = -235; // pixels; both heights from the middle of the page

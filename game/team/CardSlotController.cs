@@ -45,7 +45,7 @@ public sealed class CardSlotController : InterfaceComponent
         card.Animate("FlipY");
     }
 
-    /// <summary>Makes the card wobble while another player can be put here.</summary>
+    /// <summary>Makes the card wobble while another player can be put in this slot.</summary>
     public void SetReceiveCard(bool receive) => card.IsWobbling = receive && Player is not null;
 
     public void SetShowCardSlot(bool show) => place.Object.SetActive(show);

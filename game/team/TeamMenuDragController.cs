@@ -11,7 +11,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
     private const int Order = 8000; // sorting order in front of the rest of the screen
 
     private const float SwitchTime = 0.35f, HideDelay = 0.45f; // real seconds
-    private const float Reach = 0.75f; // distance from a card's middle, as a share of its size, within which another can be dropped on it
+    private const float Reach = 0.75f; // greatest distance from a card's middle for a drop on it, as a share of the card's size
     private const float TiltTime = 0.08f, MaxTilt = 16, TiltOfSpeed = 0.012f;
 
     private static readonly Vector2 grip = new(-28, 86); // pixels from the pointer to the middle of the dragged card
@@ -231,7 +231,9 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
         }).Ease(Curve.InOut).OnRealTime().Then(() => card.LocalScale = Vector3.One);
     }
 
-    /// <summary>Hides the cards, and shows the players' figures again. Stopped if the user picks up another card first.</summary>
+    /// <summary>
+    /// Hides the cards, and shows the players' figures again. PickUp stops this routine if the user drags another card first.
+    /// </summary>
     private IEnumerator<Wait> HideCards(float after = 0, Player? newcomer = null)
     {
         const float hideTime = 0.17f;

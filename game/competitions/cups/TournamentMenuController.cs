@@ -20,7 +20,7 @@ public sealed class TournamentMenuController : ScreenView
     private int wins = -1; // games won, as shown on the screen; -1 until a cup is drawn
     private Tournament? activeTournament;
     private DrawnPart[] rivals = [];
-    private Vector2[] rivalPlaces = []; // where the opponents are drawn
+    private Vector2[] rivalPlaces = []; // positions of the opponents in the screen's layout
     private RectTransform user = null!;
     private Routine? winAnimation;
     private TrophyCelebration? celebration;

@@ -8,7 +8,7 @@ public sealed class AdvertView : PopupView
 {
     private const float CurtainTime = 0.5f; // real seconds
 
-    private const float CurtainOverlap = 12; // canvas units
+    private const float CurtainOverlap = 12; // canvas units by which the two curtains overlap
 
     private static readonly string[] cartoons = ["fish", "burger"];
 

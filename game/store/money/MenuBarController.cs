@@ -3,8 +3,8 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the user's cash and coins at the top of the menu, and checks whether they cover a price. Changes are counted up or down with a
-/// sound. Money earned in a match is counted when the user is back in the menu.
+/// Shows the user's cash and coins at the top of the menu, and checks whether they cover a price. When the balance changes, the numbers
+/// count up or down with a sound. Money earned in a match is added when the user is back in the menu.
 /// </summary>
 public sealed class MenuBarController : Component
 {

@@ -12,7 +12,7 @@ internal sealed class MoneyCounter
     // LongestCount. Counting down takes ShortestCount.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
-    private const int FewestIcons = 4; // flying icons for a small payment
+    private const int FewestIcons = 4; // least number of icons that fly for a payment
     private const int Notes = 4;       // number of pitches in which each sound is recorded
 
     private readonly int step, mostIcons;
@@ -57,7 +57,7 @@ internal sealed class MoneyCounter
     /// <summary>True if this amount is higher than the one on display.</summary>
     public bool IsBelow(int amount) => balance.HasValue && amount > Balance;
 
-    /// <param name="from">Element from which the money flies; null for the label with the change.</param>
+    /// <param name="from">Element from which the money flies; null for the label that shows the change.</param>
     public void Show(int amount, Transform? from)
     {
         notesPlayed = 0;

@@ -4,7 +4,8 @@ namespace FumbleStar;
 
 /// <summary>
 /// Card for a product in the store; one press buys it. The card that the pointer or focus reached last is gold. Its price button is green,
-/// unless the user can't afford the product. The card's layout needs a "face", a "name", and the price twice: as "price" and as "buy".
+/// unless the user can't afford the product. The layout needs the parts "face", "name", "price" and "buy"; the last two both show the
+/// price.
 /// </summary>
 public sealed class IAPCardController : InterfaceComponent
 {

@@ -7,7 +7,7 @@ public sealed class IAP_PackCardController : Component
 {
     private IAPCardController card = null!;
     private Chest pack = null!;
-    private SceneObject? badge; // marks the pack as free; null on cards that sell
+    private SceneObject? badge; // marks the pack as free; null on the cards of packs that cost cash
 
     private static bool FreePackAvailable => CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: true };
 

@@ -7,7 +7,7 @@ public sealed class FlagChooserController : InterfaceComponent
 {
     private const int RowsAbove = 2, FlagsInRow = 5; // rows kept visible above a flag that is scrolled to, and flags in each row
 
-    private static readonly Vector2 NameRoom = new(180, 44); // pixels; the names of some countries need two lines
+    private static readonly Vector2 NameRoom = new(180, 44); // size of a country's name in pixels; some names need two lines
 
     private readonly Dictionary<string, DrawnPart> tiles = []; // tiles by flag name; each is created when it comes near to the visible part
     private DrawnRows rows = null!;

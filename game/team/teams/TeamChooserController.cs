@@ -9,7 +9,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamChooserController : InterfaceComponent
 {
-    private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds, pixels
+    private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds; HopHeight in pixels
 
     private DrawnPart panel = null!;
     private ArrowChooser arrows = null!;
