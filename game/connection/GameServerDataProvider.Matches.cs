@@ -24,7 +24,7 @@ public sealed partial class GameServerDataProvider
 
     private void AnnounceMatch(int gameType, int levelId)
     {
-        // Set here and in BeginMatch, since new users can leave a match before it begins.
+        // Set here already, and not only in BeginMatch: if a new user leaves the match before it begins, AbortMatch sends the type.
         (this.gameType, this.levelId, coinsFound) = (gameType, levelId, 0);
         SendEventLogData(EventID.GameType, gameType, levelId);
     }

@@ -224,7 +224,7 @@ public sealed partial class GameServerDataProvider
         Send(EventID.TeamUpgradeRequest, code, "", $"{team?.TeamLevel}");
     }
 
-    // The same request opens a prize or buys more time. The remaining time that the user sees decides which of them is meant.
+    // The same request claims a stage's prize, or buys more time if the time is up. So it contains the remaining time that the user sees.
     private void ContinueChampionship()
     {
         var active = CurrentUser.Instance.user?.Championships.FirstOrDefault(static run => run.Active);

@@ -9,7 +9,7 @@ public sealed class InputAxisSelector : Component
     // Names of actions in content/settings/controls.json; empty for none.
     public string NavigationAxis = "", SubmitAxis = "", CancelAxis = "";
 
-    public SceneObject? LockSelectionToObject; // gets the keyboard focus again whenever it has lost it
+    public SceneObject? LockSelectionToObject; // object that gets the keyboard focus back whenever it has lost it
 
     public readonly Listeners OnEnabled = new(), OnNavigatePrevious = new(), OnNavigateNext = new(), OnSubmit = new(), OnCancel = new();
 

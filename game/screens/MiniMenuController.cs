@@ -11,7 +11,7 @@ public sealed class MiniMenuController : Component
     public const string Home = "menu";
 
     internal const float LeaveTime = 0.15f; // duration of the closing animation in seconds
-    private const float RefocusDelay = 0.3f; // seconds without focus before a control gets it
+    private const float RefocusDelay = 0.3f; // seconds without a focused control until one gets the focus
 
     public sealed class MenuPanel
     {
@@ -132,7 +132,7 @@ public sealed class MiniMenuController : Component
         var view = BringIn(wanted, back);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
-        // A popup keeps the focus.
+        // While a popup is open, it keeps the focus.
         if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : "");
     }
 

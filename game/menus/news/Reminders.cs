@@ -34,7 +34,7 @@ internal sealed class Reminders : Component
         if (!league.HasSeasons) return;
         var end = DateTimeOffset.FromUnixTimeSeconds(league.EndTime);
         var due = end.AddMinutes(-seasonEnd.subtractMinutes);
-        if (due < Clock.Now) return; // no reminder in the last hour, when the menu shows the time left
+        if (due < Clock.Now) return; // too late for a reminder: the menu already shows the time left
         remindedSeason = (league.Id, league.EndTime);
         var (message, time) = (World.CosmeticRandom.Pick(seasonEnd.messages), end.LocalDateTime);
         var words = string.Format(CultureInfo.InvariantCulture, message, time.ToString("dddd, HH:mm", CultureInfo.InvariantCulture));

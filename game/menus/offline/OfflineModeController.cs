@@ -127,7 +127,7 @@ public sealed class OfflineModeController : ScreenView
         words.RectTransform.AnchoredPosition = connectPlace + new Vector2(serverAnswers ? 0 : PlugWidth, 0);
     }
 
-    /// <summary>Returns to the server. A user who exists only on this machine is dropped.</summary>
+    /// <summary>Connects to the server again. Signs out a user who exists only on this machine.</summary>
     private static void Connect()
     {
         if (CurrentUser.Instance.user is { Id: 0 }) CurrentUser.Instance.user = null;

@@ -195,7 +195,7 @@ public sealed class CoinBurstController : InterfaceComponent
             .Then(() => Arrive(coin, label));
     }
 
-    /// <summary>Removes a coin that has reached its target. The first coin to arrive starts the count of the label.</summary>
+    /// <summary>Removes a coin that has reached its target. When the first coin arrives, the label begins to count.</summary>
     private void Arrive(RectTransform coin, Label? label)
     {
         if (!coins.Remove(coin)) return; // removed by Abort

@@ -35,7 +35,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     private ScrollingBackground backgroundBars = null!;
     private MatchMakingTeam own = null!, opponent = null!;
     private UI_DelayEnabler tagEnabler = null!; // shows the tags of the opponent's players, one after another
-    private UI_DelayEnabler search = null!;     // hides the parts of the search
+    private UI_DelayEnabler search = null!;     // hides the parts that are only shown during the search
 
     /// <summary>True when both teams are in place.</summary>
     public bool AreTeamsReady { get; private set; }

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Popup that shows step by step what has happened, and what the user has won. An early press skips to the end, and only the next one
-/// closes the popup. For a second, quick presses count as one.
+/// closes the popup. Quick presses within a second count as one.
 /// </summary>
 public abstract class StepwisePopup : PopupView
 {
