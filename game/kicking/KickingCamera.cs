@@ -49,7 +49,7 @@ internal sealed class KickingCamera : Component
         if (Match.ball is not { } ball) return;
         // Before a kick, and if nothing is left to hit, this point centres the view.
         target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0);
-        // The coins of popped balloons fly to the kicker after the last kick.
+        // After the last kick, the camera follows the kicker, to whom the coins of popped balloons fly.
         var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;
         var followed = isLastKickOver && Match.Player1Characters is [var kicker, ..] ? kicker.Transform : ball.rb.Transform;
         if (cameraController.targetsArray is not [var seen, _] || seen != followed) cameraController.targetsArray = [followed, target];

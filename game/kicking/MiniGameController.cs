@@ -19,7 +19,7 @@ public abstract class MiniGameController : Component
     /// <summary>Delays in seconds: before the first ball, after each kick, and before the result screen.</summary>
     private const float StartDelay = 0.5f, PauseAfterKick = 0.6f, EndDelay = 0.8f;
 
-    /// <summary>Slow motion of the last ball: distance to the target at which it starts, time scale, and real seconds.</summary>
+    /// <summary>Slow motion for the last ball: distance to the target at which it starts, time scale, and length in real seconds.</summary>
     private const float SlowMotionDistance = 2, SlowMotionScale = 0.25f, SlowMotionTime = 0.7f;
 
     /// <summary>Distance from the middle of the field at which a ball is off the screen.</summary>

@@ -18,7 +18,7 @@ public sealed class PinballHouse : Component
     /// <summary>Outline of the roof's left eave. The right one is its mirror image.</summary>
     private static readonly Vector2[] EaveOutline = [new(14, 34), new(52, 15), new(130, 66), new(130, 98), new(92, 89), new(16, 66)];
 
-    /// <summary>Number of pegs between the walls in each row, from the top. Rows of three have another peg in each wall.</summary>
+    /// <summary>Number of pegs between the walls in each row, from the top. Rows of three also have a peg in each wall.</summary>
     private static readonly int[] PegsInRow = [3, 4, 3, 4];
 
     private static readonly PhysicsMaterial smoothMaterial = new() { Friction = 0.05f, FrictionCombine = MaterialCombine.Minimum };
@@ -120,7 +120,7 @@ public sealed class PinballHouse : Component
 
     private void PlayNextNote()
     {
-        const int firstRepeated = 4; // index of the first note that is repeated when the tune is over
+        const int firstRepeated = 4; // after the last note, the tune repeats from the note with this index
         var notes = Resources.Sounds("pegHit");
         var note = touchedPegs < notes.Count ? touchedPegs : firstRepeated + (touchedPegs - notes.Count) % (notes.Count - firstRepeated);
         touchedPegs++;

@@ -16,7 +16,7 @@ public sealed class TargetPiece : Component
     private const float CrackShake = 0.06f, BreakShake = 0.2f, Sparks = 0.6f;
 
     /// <summary>
-    /// Shards: share of the ball's velocity that they take, highest spin in degrees per second, and seconds until they vanish.
+    /// Shards take over VelocityShare of the ball's velocity, spin at up to MaxSpin degrees per second, and vanish after LyingTime seconds.
     /// </summary>
     private const float VelocityShare = 0.3f, MaxSpin = 500, LyingTime = 2.5f;
 
@@ -59,7 +59,9 @@ public sealed class TargetPiece : Component
         shatter.myPieces = [.. shards.Select(shard => AddShard(shard, picture.Pivot))];
     }
 
-    /// <summary>Adds a shard at its place in the whole piece. The place follows from the pivots of both sprites.</summary>
+    /// <summary>
+    /// Adds a shard at its place in the whole piece, which follows from the pivots of the shard's and the piece's sprites.
+    /// </summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
         var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // this layer doesn't collide with players

@@ -17,7 +17,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams that are shown, from 0
 
-    /// <summary>Returns a row of the table, and the position that moves this row to the top.</summary>
+    /// <summary>Returns a row of the table, and the position that this row would have at the top of the table.</summary>
     private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
         (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
@@ -86,7 +86,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // timeline.Then calls each step at once with 0; only the first may move the rows
+            if (done == 0 && begin < from) return; // Then calls each new step with 0; only the first may move the rows at once
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });

@@ -9,7 +9,7 @@ public abstract class MatchEndController : ScreenView
     private const int FrontPlayer = 1;
     private const float StampTime = 0.25f, StampSize = 1.6f;
     private const float SumTime = 0.8f, ExperienceTime = 0.6f;
-    internal const float PayTimeout = 0.5f; // seconds without the server's pay after which the screen says that the pay comes later
+    internal const float PayTimeout = 0.5f; // seconds until the screen says that the pay comes later, if the server hasn't answered yet
 
     private Button firstButton = null!;
     private float waited; // real seconds that the screen has waited for the pay
@@ -65,7 +65,8 @@ public abstract class MatchEndController : ScreenView
     }
 
     /// <summary>
-    /// Runs a button's action, unless a scene is already loading. First shows the rest of the result, as the action may close it.
+    /// Runs a button's action, unless a scene is already loading. First skips the rest of the animations, as the action may close the
+    /// screen.
     /// </summary>
     private void RunUnlessLoading(Action action)
     {

@@ -8,7 +8,8 @@ public sealed class MatchEndKOController : KnockoutEndController
     private const float RollTime = 0.9f; // seconds in which the helmets roll off the shelf
 
     /// <summary>
-    /// RollDistance: canvas units until the last helmet is off the screen. Circumference: canvas units for a full turn of a helmet.
+    /// RollDistance: canvas units that the helmets roll until all have left the screen. Circumference: canvas units for a full turn of a
+    /// helmet.
     /// </summary>
     private const float RollDistance = 1900, Circumference = 600;
 
@@ -34,7 +35,7 @@ public sealed class MatchEndKOController : KnockoutEndController
     /// <summary>Shows the latest wins of this run as helmets on the shelf. A crown marks the place of the user's best run.</summary>
     private void FillShelf()
     {
-        Team[] beaten = [.. Game.beatenTeams.TakeLast(Places - 1)]; // the last place stays empty
+        Team[] beaten = [.. Game.beatenTeams.TakeLast(Places - 1)]; // leaves at least one place empty, for the next win
         var earlierWins = Game.beatenTeams.Count - beaten.Length;
         var bestPlace = Math.Max(Match.ending.StateBeforeMatch.Stats?.HighScore ?? 0, Wins) - earlierWins;
         NumberPlaces(first: earlierWins + 1, taken: beaten.Length);

@@ -22,7 +22,7 @@ public abstract class MatchEndStatisticsController : MatchEndController
 
     protected override void ShowPay(UserMatchStats pay)
     {
-        Page.Show("rewards", pay.XP > 0); // matches that don't count bring no experience
+        Page.Show("rewards", pay.XP > 0); // matches that don't count bring none, such as a championship match without lives
         Page.Show("cash");
         ShowPack(FindPack());
         ShowTotal(pay);

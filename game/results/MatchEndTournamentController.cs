@@ -60,7 +60,7 @@ public sealed class MatchEndTournamentController : MatchEndController
         else ShowNextOpponent(path, played + 1, cup.TeamOf(played + 1));
     }
 
-    /// <summary>Writes the next opponent's name below that team's place on the cup path. In the drawing, it is below the final.</summary>
+    /// <summary>Writes the next opponent's name, and moves it below that opponent's place on the cup path.</summary>
     private static void ShowNextOpponent(DrawnPart path, int game, Team? opponent)
     {
         var words = path["next-opponent"];

@@ -11,7 +11,7 @@ public sealed class RevealTimeline : Component
     private sealed record Step(float From, float Time, Action<float> Show);
 
     private readonly List<Step> steps = [];
-    private float now, nextStart; // real seconds on the timeline
+    private float now, nextStart; // real seconds since the timeline began: the current time, and the start of the next step
     private bool skipping;
 
     /// <summary>Adds a step that starts when the last step added by Then is over.</summary>

@@ -89,7 +89,7 @@ public sealed class SocialUserRowController : Component
     }
 
     /// <summary>
-    /// Moves the focus to the first rival in the list. Does nothing if the user has selected anything but the button for leaving.
+    /// Moves the focus from the button for leaving to the first rival in the list. Does nothing if the user has already moved the focus.
     /// </summary>
     protected override void OnStart()
     {
