@@ -51,8 +51,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     }
 
     /// <summary>
-    /// Applies the user's answer to the question for consent. Only after a yes, the server receives the ids of session and match. They link
-    /// telemetry to the server's own records.
+    /// Applies the user's answer to the question for consent. Only after a yes, the game's server receives the ids of session and match.
+    /// They link telemetry to the server's own records.
     /// </summary>
     private void ApplyConsent(int targetedAds)
     {
@@ -124,7 +124,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     private static (int Cash, int Coins)? BalanceOf(User? user) => user?.Currency is { } currency ? (currency.Cash, currency.Coins) : null;
 
-    /// <summary>Records an opened gift. A number below 1 is no gift, but a request for the state of the gifts.</summary>
+    /// <summary>Records an opened daily gift. Ignores numbers below 1, with which the game only requests the state of the gifts.</summary>
     private void OnDailyGiftOpened(int number)
     {
         if (number > 0) Record(new DailyGiftRecord(number));

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <param name="WithLog">Adds the end of the log, and the path of the file with all of it.</param>
 public sealed record FeedbackMail(string To, string Subject, string Text, bool WithLog)
 {
-    /// <summary>Longest address in characters. Some systems cut off longer ones.</summary>
+    /// <summary>Longest "mailto:" address in characters. Some systems cut off longer ones.</summary>
     private const int MaxAddressLength = 2000;
 
     /// <summary>The message as a "mailto:" address. All text is escaped.</summary>

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewUserPanelController : ScreenView
 {
-    private const int OrdersOfPlayers = 2000; // sorting orders of the players' sprites; the list of flags is drawn in front of them
+    private const int OrdersOfPlayers = 2000; // sorting orders reserved for the players; the list of flags is drawn above them
     private const int Emblems = 10, Flags = 5;
     private const float LongestWait = 2; // longest wait for the server to save the choices, in seconds
 
@@ -128,7 +128,7 @@ public sealed class NewUserPanelController : ScreenView
     private void ChooseFlag(string chosen)
     {
         flag = chosen;
-        if (!flags.Contains(flag)) flags[^1] = flag; // a flag from the full list replaces the last one
+        if (!flags.Contains(flag)) flags[^1] = flag; // a flag picked from the full list replaces the last flag on this screen
         for (var i = 0; i < Flags; i++)
         {
             Page[$"flag-{i + 1}"].Picture("flag").Sprite = SpriteManager.Instance.GetFlagSprite(flags[i]);

@@ -17,7 +17,7 @@ public sealed class LessonBoard : Component, ICancelTarget
 
     private DrawnPart page = null!;
     private readonly List<Press> presses = [];
-    private Vector2 pressPlace; // final position of the panel with the keys
+    private Vector2 pressPlace; // position of the panel with the keys, to which it rises from below the screen
 
     internal static LessonBoard Create(Transform screen)
     {

@@ -21,13 +21,14 @@ public sealed partial class NewUserTutorialController
     /// </summary>
     private const float GuardPlace = 11, GuardRoom = 5, WarningDistance = 5;
 
-    /// <summary>Distance from the middle of the screen at which the user's player is still visible.</summary>
+    /// <summary>Largest distance from the middle of the screen at which the user's player is visible.</summary>
     private const float VisibleDistance = 5;
 
-    private const int AllowedFailures = 2; // failed jumps or passes before the tutorial makes it easier
+    private const int AllowedFailures = 2; // failed jumps or passes after which the tutorial makes the step easier
 
     /// <summary>
-    /// Distance at which a loose ball counts as lost, seconds until the tutorial throws it back, and the angle of that throw in degrees.
+    /// Distance from the user's player at which a loose ball counts as lost, seconds until the tutorial throws it back, and the angle of
+    /// that throw in degrees.
     /// </summary>
     private const float LostDistance = 5, ReturnDelay = 3, ReturnAngle = 55;
 
@@ -170,7 +171,7 @@ public sealed partial class NewUserTutorialController
             if (owner == hero)
             {
                 thrown = true;
-                // A short press throws in the direction that the player faces.
+                // Makes a standing player face forwards, as a short press throws in the direction that the player faces.
                 if (!hero.isRunning) hero.ChangeFacingDirection(faceForwards: true);
             }
             else if (owner == mate)
