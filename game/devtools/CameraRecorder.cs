@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Measures the camera in a match: the share of time in which the action is in view, and how abruptly the picture moves.</summary>
+/// <summary>
+/// Measures the camera in a match: the share of time in which the ball and the nearest opponent are in view, and how abruptly the picture
+/// moves.
+/// </summary>
 internal sealed class CameraRecorder(LevelController match)
 {
     /// <summary>Horizontal positions at which the picture's movement is measured, as shares of its width.</summary>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A measured value of a player. The meaning names its unit, and the target if there is one.</summary>
+/// <summary>A measured value of a player. Meaning names the unit, and the target value if there is one.</summary>
 public readonly record struct CharacterMetric(string Name, double Value, string Meaning);
 
 /// <summary>

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class DeveloperToolsKey : Component
 {
-    private GameplayController? matchWithPanel; // the match in which the debug panel last opened without F12; once per match is enough
+    private GameplayController? matchWithPanel; // the match in which the debug panel has already opened by itself
 
     public static int? Seed { get; private set; }
 

@@ -17,8 +17,8 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private enum Side { Nobody, Own, Theirs }
 
     /// <summary>
-    /// The situation at a moment. Ball and Own are x positions; for a loose ball, that of its landing point. Opponent is the distance to
-    /// the next opponent ahead. CanPass is true if a teammate would catch a quick throw.
+    /// The match at one moment. Ball and Own are the x positions of the ball and of the user's player. For a loose ball, Ball is its
+    /// landing point. Opponent is the distance to the next opponent ahead. CanPass is true if a teammate would catch a quick throw.
     /// </summary>
     private readonly record struct Situation(
         double Time, Side Carrier, float Ball, float BallHeight, float Own, float Opponent, bool CanPass);

@@ -61,7 +61,7 @@ public sealed class KickingSimulation
 
     private KickingMetrics Play(MiniGameController game)
     {
-        var (began, points) = (0.0, new List<int>()); // points before each kick
+        var (began, points) = (0.0, new List<int>()); // time of the first kick, and the points before each kick
         while (!game.IsOver && world.Clock.RealTime < LongestGame)
         {
             world.RunFrame(FrameTime);

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Collects the statistics of a simulated match: those that the match counts, and more from events and frames.</summary>
 internal sealed class MatchRecorder : IDisposable
 {
-    private const float LeastMovement = 0.3f; // distance from which on a character counts as moving
+    private const float LeastMovement = 0.3f; // shortest distance that counts as movement
 
     /// <summary>Where and when a character last moved, to measure for how long it is stuck.</summary>
     private sealed class Trace

@@ -6,7 +6,9 @@ namespace FumbleStar;
 /// </summary>
 public static class EffectScene
 {
-    /// <summary>Second at which the sheet is drawn. Each copy of an effect has then reached the age that it shows.</summary>
+    /// <summary>
+    /// Seconds from the start of the scene until the sheet is drawn. Each copy of an effect has then reached the age that it shows.
+    /// </summary>
     public const float SheetTime = 8;
 
     private const int Columns = 3, Moments = 5, Gap = 6;

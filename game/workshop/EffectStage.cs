@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a particle effect with the camera's view, the cause and the flight that its entry "show" in effects.json describes.
+/// Shows a particle effect. Its entry "show" in effects.json describes the area in view, what causes the effect, and how it flies.
 /// </summary>
 public sealed class EffectStage : Component
 {

@@ -104,8 +104,8 @@ public static class MenuSample
             }
             ChangeUser();
             if (View is null) yield break;
-            yield return Wait.RealSeconds(0.1f); // changing the user opens the home screen first
-            WaitingPanelController.instance!.StopWaiting(); // the home screen would hide the waiting panel, but closes before that
+            yield return Wait.RealSeconds(0.1f); // waits for the home screen, which opens after each change of the user
+            WaitingPanelController.instance!.StopWaiting(); // hides the waiting panel; the home screen would do so, but closes before that
             Open(View);
         }
 

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public static class TrainingScene
 {
-    private const float CameraLimit = 30; // largest distance of the camera from the middle; the grass ends behind it
+    private const float CameraLimit = 30; // largest distance of the camera from the middle of the field; the grass ends beyond it
     private const float FieldOfView = 16; // degrees
 
     public static void Build(Scene scene)

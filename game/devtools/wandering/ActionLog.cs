@@ -34,7 +34,7 @@ internal sealed class ActionLog(Action<string>? trace)
     }
 
     /// <summary>
-    /// Records a fault. Leaves it out if the same rule had the same message at the same place before. Numbers may differ.
+    /// Records a fault. Leaves it out if the same rule was broken at the same place before, with the same message apart from numbers.
     /// </summary>
     public void AddFault(double second, string rule, string message, string place)
     {

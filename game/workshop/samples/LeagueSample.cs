@@ -16,7 +16,7 @@ internal static class LeagueSample
         (items.LeaderboardHighScores, items.LeaderboardKOWins) = (Leaderboard(items, 148, 0, user), Leaderboard(items, 212, 40));
     }
 
-    /// <summary>All medals, each between its third and fourth target, or before its last one.</summary>
+    /// <summary>All medals, each partly on the way from its third target to the fourth, or to its last target if it has fewer.</summary>
     private static UserAchievement[] MedalsInProgress(ItemCollection items)
     {
         return [.. items.Achievements.Select(static (achievement, i) =>

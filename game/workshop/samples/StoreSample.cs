@@ -82,7 +82,7 @@ internal static class StoreSample
             CurrentUser.Instance.user!.NewUserStage = User.IntroductionDone;
             DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
             PrivacyPopupController.SetTargetedAds(false);
-            yield return Wait.RealSeconds(2 * LookSeconds); // a promotion may open in this time
+            yield return Wait.RealSeconds(2 * LookSeconds); // time in which a promotion may open, which is then closed
             MenuPopupManager.instance!.HideAllPopups();
             MiniMenuController.instance!.Open<DailyRewardController>();
             yield return Wait.RealSeconds(LookSeconds);
