@@ -21,7 +21,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
     public int SecondsUntilEndOf(int day)
     {
         var left = (day + 1L) * DaySeconds - SecondsSinceFirstDay;
-        return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before.
+        return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before the day is over.
     }
 
     private static long UtcOffset(long time) =>

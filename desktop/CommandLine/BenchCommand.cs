@@ -79,7 +79,7 @@ public sealed class BenchCommand : Command
         report.Add($"{name}Megabytes", scene.Megabytes, "megabytes of memory in use", "under 400");
     }
 
-    /// <summary>Starts the whole program five times, and returns the median time in seconds.</summary>
+    /// <summary>Starts and closes the whole program five times, and returns the median time that this takes, in seconds.</summary>
     private static double StartSeconds()
     {
         var times = new double[5];

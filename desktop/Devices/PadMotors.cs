@@ -54,7 +54,8 @@ public static partial class PadMotors
             };
             if (Control(file, UploadEffect, &effect) < 0)
             {
-                // A controller that has rumbled before was unplugged. When it is plugged in again, it has another device file.
+                // The controller has rumbled before, so it has been unplugged since. It gets another device file when it is plugged in
+                // again.
                 if (pads[pad].Effect >= 0) CloseFileOf(pad);
                 return;
             }

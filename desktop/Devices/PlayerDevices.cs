@@ -62,7 +62,7 @@ public sealed class PlayerDevices(Input input)
         bool down = Raylib.IsMouseButtonDown(MouseButton.Left);
         var quick = clicked && !down && !mouseDown && Raylib.IsCursorOnScreen() && GameWindow.IsFocused;
         if (quick || down && !mouseDown) input.Push(InputEvent.PointerDown(mouse));
-        // A release because the window has lost the focus is no click.
+        // If the button is released because the window has lost the focus, the press doesn't count as a click.
         if (quick || !down && mouseDown)
             input.Push(GameWindow.IsFocused ? InputEvent.PointerUp(mouse) : InputEvent.PointerCancel(mouse));
         mouseDown = down;
@@ -102,7 +102,7 @@ public sealed class PlayerDevices(Input input)
 
     private void SetPad(int pad, Key key, float value)
     {
-        if (!GameWindow.IsFocused) value = 0; // without the focus, the system still reports controllers
+        if (!GameWindow.IsFocused) value = 0; // ignores controllers while the window has no focus, as the system still reports their state
         ref var known = ref padValues[pad, (int)key];
         if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
         known = value;

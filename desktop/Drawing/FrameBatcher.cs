@@ -54,7 +54,7 @@ internal sealed class FrameBatcher(TextureStore textures)
 {
     private GpuVertex[] vertices = new GpuVertex[16384];
     private readonly List<DrawBatch> batches = [];
-    private readonly List<int> batchEnds = []; // for each view: number of batches up to its last one
+    private readonly List<int> batchEnds = []; // for each view: index after its last batch
     private readonly List<MaskShape> maskShapes = [];
     private readonly List<MaskSet?> clipShapes = []; // masks of each clipping area, by its index; null until they are needed
     private readonly List<(int FirstVertex, int Mask)> activeMasks = [];

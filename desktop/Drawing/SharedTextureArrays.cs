@@ -9,7 +9,8 @@ namespace Desktop;
 internal sealed class SharedTextureArrays
 {
     /// <summary>
-    /// Arrays are merged if less than FullShare of them is in use, and if that frees at least LeastFreedLayers. A layer has about 5 MB.
+    /// An array is sparse if less than FullShare of it is in use. Sparse arrays are merged if that frees at least LeastFreedLayers layers.
+    /// A layer has about 5 MB.
     /// </summary>
     private const float FullShare = 0.9f;
     private const int LeastFreedLayers = 4;

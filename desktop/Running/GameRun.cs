@@ -92,7 +92,7 @@ public sealed class GameRun(RunSettings settings)
             if (world.Clock.FrameCount > 1) CollectAll(); // not after the first scene, as it leaves no garbage and the user is waiting
         });
         if (quality is { } level) QualitySettingsController.Instance.SetQualityLevel(level);
-        MatchConfig.Save(); // the first scene may already be a match
+        MatchConfig.Save(); // the first scene may be a match, which reads these settings
         world.Scenes.Load(scene);
     }
 

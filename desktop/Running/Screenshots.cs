@@ -66,7 +66,7 @@ public sealed unsafe class Screenshots
         var png = Raylib.ExportImageToMemory(picture, kind.AsPointer(), &length);
         try
         {
-            // Written by .NET: on Windows, Raylib can't open a path with letters of foreign scripts.
+            // .NET writes the file, because Raylib can't open paths with non-ASCII characters on Windows.
             File.WriteAllBytes(file, new ReadOnlySpan<byte>(png, length));
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)

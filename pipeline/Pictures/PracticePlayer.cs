@@ -7,7 +7,7 @@ public static class PracticePlayer
     private static readonly Color Ink = Color.Html("#1d2233"), Skin = Color.Html("#f3bd92");
     private static readonly Color Shirt = Color.Html("#e8402f"), Trousers = Color.Html("#f6f3e8"), Shell = Color.Html("#ffc531");
 
-    /// <summary>Bone, picture and colour, from back to front. The hands' pictures follow the clip.</summary>
+    /// <summary>Bone, picture and colour of each sprite, from back to front. Clips can replace the pictures of the hands.</summary>
     private static readonly (string Bone, string Picture, Color Tint)[] Parts =
     [
         .. Arm("L"),

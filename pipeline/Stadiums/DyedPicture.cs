@@ -66,8 +66,8 @@ internal sealed class DyedPicture(SKRectI area)
     }
 
     /// <summary>
-    /// Finds the longest range of rows that are opaque up to the end of the picture nearer to X = 0, on both sides. Returns an empty range
-    /// if there are none.
+    /// Finds the longest range of rows that are opaque between −X and X. X is the distance from the middle to the nearer end of the
+    /// picture. Returns an empty range if there are no such rows.
     /// </summary>
     public (int Top, int Bottom) FindOpaqueRows()
     {

@@ -102,7 +102,10 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
         return laid;
     }
 
-    /// <summary>Returns the opaque rows of still pictures. Leaves out those that smooth scaling mixes with other rows.</summary>
+    /// <summary>
+    /// Returns the first and last Y of the rows in which still pictures are opaque. Leaves out rows that smooth scaling mixes with their
+    /// neighbours.
+    /// </summary>
     private static float[] OpaqueRowsOf(LayerMerger merger)
     {
         const int mixedRows = 2;

@@ -63,7 +63,7 @@ public sealed class Season(RequestContext context)
         Announce(rank, step, trophies, reward, leagueReward);
     }
 
-    /// <summary>True if enough wins, or the league's points, save the user from relegation.</summary>
+    /// <summary>True if the user can't be relegated, because of enough wins or as many league points as the league requires.</summary>
     private bool IsSafe =>
         context.League.Wins * 100 >= context.League.Games * rules.SafeWinPercent
         || context.Stats.LeaguePoints >= OwnLeague.EntryRequirement;
@@ -152,7 +152,7 @@ public sealed class Season(RequestContext context)
 
     /// <summary>
     /// All leagues, each with the start and end time of the user's season. In the lowest league, which has no seasons, the end is always 30
-    /// days ahead. Once the end has passed, the game would wait for a result.
+    /// days ahead. If it passed, the game would wait for a season's result.
     /// </summary>
     public IEnumerable<League> LeaguesToSend => context.Catalogue.Leagues.Select(league =>
     {

@@ -163,7 +163,8 @@ public sealed class Championships(RequestContext context)
     }
 
     /// <summary>
-    /// Picks a random pack of the stadium, at least the second best. A championship must be worth more than a single match.
+    /// Picks a random pack of the stadium, but at least the one of its second-highest rarity. A championship must be worth more than a
+    /// single match.
     /// </summary>
     private Chest DrawPack(int levelId)
     {

@@ -79,7 +79,9 @@ public sealed class Teams(RequestContext context)
         context.Ratings.Renew();
     }
 
-    /// <summary>True if the emblem exists in this colour variant. Variant 0 is the original, which every emblem has.</summary>
+    /// <summary>
+    /// True if the emblem exists in this colour variant. Variant 0 stands for the emblem's own colours, which always exist.
+    /// </summary>
     private bool HasVariant(int emblem, int variant) =>
         variant == 0 || context.Catalogue.EmblemVariants.Any(known => (known.EmblemId, known.Variant) == (emblem, variant));
 
