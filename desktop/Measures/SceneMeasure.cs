@@ -32,7 +32,7 @@ public sealed class SceneMeasure
     /// <summary>Longest pause for garbage collection in milliseconds. Pauses while a score is celebrated don't count.</summary>
     public double LongestPause { get; private set; }
 
-    /// <summary>Megabytes in use at the end.</summary>
+    /// <summary>Megabytes of memory in use at the end of the measurement.</summary>
     public double Megabytes { get; private set; }
 
     /// <param name="way">Input to play before the measurement, such as the way from the menu into a match; null for none.</param>

@@ -81,7 +81,9 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
             Tap(Key.Space, now + chance.Range(0, 2 * LargestTimingError));
     }
 
-    /// <summary>True shortly before the best moment for a tap. People can anticipate it, as arrow and power move regularly.</summary>
+    /// <summary>
+    /// True shortly before the best moment to stop the kick meter. People can anticipate it, as arrow and power move regularly.
+    /// </summary>
     private bool IsAlmostRight(KickMeter meter)
     {
         var lead = LargestTimingError * Match.levelSetting.gameTimescale;

@@ -79,7 +79,8 @@ public class MatchMetrics
     public void Round() => Fill(GetType(), this, [this], static values => Math.Round(values.Single(), 3));
 
     /// <summary>
-    /// Sets each number of a record to a value made from the same field of other records, such as their mean. Nested records are set, too.
+    /// Sets each numeric field of a record to a value computed from the same field of other records, such as their mean. Includes nested
+    /// records.
     /// </summary>
     private static void Fill(Type type, object record, List<object> others, Func<IEnumerable<double>, double> make)
     {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Result screen after a match without the server, which pays nothing.</summary>
+/// <summary>Result screen after an offline match, which pays nothing.</summary>
 public sealed class MatchEndOfflineController : MatchEndStatisticsController
 {
     protected override bool IsPaid => false;

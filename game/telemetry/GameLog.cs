@@ -14,15 +14,15 @@ public static class GameLog
 
     private static readonly ConcurrentQueue<string> lines = new(); // lines can come from any thread
 
-    /// <summary>Starts to collect lines.</summary>
+    /// <summary>Starts to collect the lines of the log.</summary>
     public static void Begin() => EngineLog.Written += static (level, text) =>
     {
         lines.Enqueue(level == LogLevel.Message ? text : $"{level}: {text}");
         if (lines.Count > MaxLines) lines.TryDequeue(out _);
     };
 
-    /// <summary>Returns the last lines whose total length doesn't exceed a limit.</summary>
-    /// <param name="length">Returns the length of a text, in the unit of the limit.</param>
+    /// <summary>Returns the latest lines of the log that fit into the given room, measured by <paramref name="length"/>.</summary>
+    /// <param name="length">Returns the length of a text, in the unit of <paramref name="room"/>, such as characters.</param>
     public static string ReadEnd(int room, Func<string, int> length)
     {
         var last = new List<string>();
@@ -34,7 +34,7 @@ public static class GameLog
         return string.Join('\n', last);
     }
 
-    /// <summary>Writes the lines to the file. Returns false if that fails.</summary>
+    /// <summary>Writes the collected lines to the log file. Returns false if that fails.</summary>
     public static bool Save() => Saving.Try(Path, static () =>
         AtomicFile.Write(Path, Encoding.UTF8.GetBytes(string.Join('\n', lines)), onlyForOwner: true));
 }
