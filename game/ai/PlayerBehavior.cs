@@ -60,7 +60,7 @@ public sealed partial class PlayerBehavior : Component
 
     private int prevIndex = -1;
     private bool allowActionMessageUpdate = true;
-    private float team2PreventControlTimer; // seconds for which a character of team 2 keeps its role
+    private float team2PreventControlTimer; // remaining seconds after a kick-off for which a character of team 2 keeps its role
     private GameState prevState;
 
     private SeededRandom GameRandom => World.GameRandom;

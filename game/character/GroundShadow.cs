@@ -8,7 +8,7 @@ public sealed class GroundShadow : Component
     /// <summary>Fraction of the shadow's size that is lost for each unit between the object and the ground.</summary>
     private const float ShrinkPerUnit = 0.15f;
 
-    /// <summary>Scale of the shadow while the object is on the ground; 1 is the size of the sprite.</summary>
+    /// <summary>Scale of the shadow sprite while the object is on the ground.</summary>
     public float Size = 1;
 
     protected override void OnLateFrame()

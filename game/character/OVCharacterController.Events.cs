@@ -49,7 +49,7 @@ public partial class OVCharacterController
     // --- Callbacks for derived classes, called together with the events ---
 
     /// <summary>
-    /// Called when the character's upright body begins or stops touching a solid collider. The last argument is its velocity, scaled to
+    /// Called when the character's upright body begins or stops touching a solid collider. The velocity is the character's, scaled to
     /// length 1.
     /// </summary>
     protected internal virtual void HitColliderTagCallback(string tag, Vector3 point, Vector3 velocity) { }

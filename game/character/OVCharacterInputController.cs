@@ -40,8 +40,8 @@ public sealed partial class OVCharacterInputController : Component
     public ButtonState leftButton, rightButton, jumpButton, tackleButton, throwButton, puntButton;
 
     private float jumpTimer, throwTimer;
-    private bool checkJump, checkThrow; // OnFrame still has to handle the release of the button
-    private ControlButton? earlyButton; // button of the last press, if that had no effect yet; otherwise null
+    private bool checkJump, checkThrow; // true until OnFrame has handled the release of the button
+    private ControlButton? earlyButton; // button of the last press, if that press had no effect yet; otherwise null
     private double earlyPressTime;      // real time of the last press
 
     /// <summary>True if the throw button was released and <see cref="OnFrame"/> has not handled that yet.</summary>

@@ -11,7 +11,7 @@ namespace Orvane.Character;
 /// </summary>
 public sealed class OVCharacterMarker : Component
 {
-    /// <summary>Height of a standing character, at which the circle has its original size.</summary>
+    /// <summary>Height of a standing character's middle above the ground. At this height, the circle has its original size.</summary>
     private const float StandingHeight = 0.88f;
 
     // --- How it looks ---
@@ -21,7 +21,9 @@ public sealed class OVCharacterMarker : Component
     /// <summary>Scale that a pulse adds, then the real seconds for which the marker grows, and those for which it shrinks.</summary>
     public float pulseScaleMod, pulseIncreaseTime, pulseDecreaseTime;
 
-    /// <summary>Share of its size that the circle loses with each unit that the character rises, and the circle's least scale.</summary>
+    /// <summary>
+    /// Fraction of the circle's size that is lost for each unit that the character rises, and the smallest scale of the circle.
+    /// </summary>
     public float CircleScaleFactor, CircleMinScale = 0.1f;
 
     /// <summary>Always show or always hide the marker. Hiding takes precedence.</summary>

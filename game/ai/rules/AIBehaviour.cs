@@ -45,7 +45,7 @@ public class StoredVariable
     public PlayerState playerStateValue;
 }
 
-/// <summary>Argument of an action: its own value, or a stored variable.</summary>
+/// <summary>Argument of an action. It holds a value itself, or names a stored variable.</summary>
 public sealed class AIVariable : StoredVariable
 {
     public bool useStoredVariable;

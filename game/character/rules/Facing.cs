@@ -1,6 +1,6 @@
 namespace Orvane.Character;
 
-/// <summary>Direction that a character faces: usually where it runs, but it may run backwards and watch the ball.</summary>
+/// <summary>Determines which way a character faces. Usually this is the way it runs, but it may run backwards and watch the ball.</summary>
 internal sealed class Facing(OVCharacterController character)
 {
     /// <summary>A ball within this distance along the field is overhead, and characters don't turn for it.</summary>

@@ -64,7 +64,7 @@ internal sealed class Throwing(OVCharacterController character)
         if (Settings.useReceiveRunning && character.isPlayer1) character.passRoutes.SendTeammates();
     }
 
-    /// <summary>Selects the release velocity that a state charges, or none. During a long throw, the selection doesn't change.</summary>
+    /// <summary>Selects the release velocity to charge in a state, or none. During a long throw, the selection doesn't change.</summary>
     public void BeginCharge(OVCharacterStateAction action)
     {
         if (!ChargingLong) ChargedVelocity = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;

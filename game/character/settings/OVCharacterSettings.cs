@@ -17,7 +17,7 @@ public sealed class OVCharacterSettings
     public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
     public bool animateChangeDirection = true;              // play an animation for a turn at speed
     public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for the turn animation
-    public float animationJumpForce;                        // push upwards when a clip says "Jump"
+    public float animationJumpForce;                        // upward impulse when an animation clip has the event "Jump"
     public float holdingAttachableSpeedReduction = 0.1f;    // share of acceleration and top speed that is lost while carrying the ball
     public bool useVelocityThrottle;                        // limit velocities to velocityThrottle
     public Vector3 velocityThrottle;
@@ -36,7 +36,7 @@ public sealed class OVCharacterSettings
 
     // --- Jumping ---
 
-    public float jumpForceCooldownPercent;                  // percentage of a jump's force by which a quick next jump is weaker
+    public float jumpForceCooldownPercent;                  // percentage of a jump's force that a quick next jump lacks
     public float jumpForceCooldownRestoreTime;              // seconds until jumps have their full force again
 
     // --- Bounds and gravity ---
@@ -61,7 +61,7 @@ public sealed class OVCharacterSettings
     public float forceStandUpTime = 2;                      // seconds on the ground after which characters get up even if limbs move
     public float maxStandingUpAnchorVelocityMagnitude = 0.01f; // greatest speed at which a fallen character gets up
     public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of the limbs for getting up
-    public bool resetRigidbodyPositionsOnStanding;          // move limbs back to their joints
+    public bool resetRigidbodyPositionsOnStanding;          // move the limbs back to their joints when a character gets up
     public bool resetRigidbodyRotationsOnStanding;          // unused
     public bool transferAnchorVelocityToRagdoll;            // falling characters keep their velocity
     public bool ragdollGroundSlide;                         // characters that hit the ground fast slide on
@@ -84,10 +84,10 @@ public sealed class OVCharacterSettings
     public float holdBreakTorque;                           // torque that breaks the tackler's grip
     public bool adjustArmRendererLayersWhenHolding;         // draw the far arm behind the held opponent
     public float minXVelocityForHolding;                    // least speed at which a tackler holds on to an opponent
-    public float minColliderDistanceForHolding;             // least distance along the field from the hand to the point of contact
+    public float minColliderDistanceForHolding;             // a hand holds on only if the point of contact is farther away than this
     public Vector2 minMaxHoldTime;                          // least and greatest seconds for which a tackler holds on
     public float collisionRagdollVelocityMultiplier;        // share of the tackler's velocity that the falling opponent gets
-    public bool setTacklerVelocityOnCollision;              // the tackler gets the same velocity as the opponent
+    public bool setTacklerVelocityOnCollision;              // after a hit, the tackler gets the same velocity as the opponent
 
     // --- Carrying ---
 
@@ -127,10 +127,10 @@ public sealed class OVCharacterSettings
     public bool scaleMaxVelocityByControlStat;              // the greatest speed of a throw depends on the player's ball control
     public Vector3 minimumMaxVelocity;                      // least value of a throw's greatest speed, for players with little ball control
     public OVCharacterReleaseVelocity[] releaseVelocities = []; // velocities of thrown and kicked balls, by name
-    public Vector3 throwReleasePoint;                       // predicted release point of throws, from the body's middle, when facing right
+    public Vector3 throwReleasePoint;                       // release point relative to the body's middle, when facing right
     public float throwReactionTime;                         // seconds after a throw in which opponents can't catch
     public bool allowOvercharge;                            // a throw that is charged for too long gets extra velocity
-    public float startOverchargeAtChargeTime;               // seconds of charging after which a throw is overcharged
+    public float startOverchargeAtChargeTime;               // seconds of charging after which a throw gets extra velocity
     public float overchargeTime;                            // seconds from the start of overcharging until its full effect
     public Vector3 overchargeVelocity;                      // velocity that full overcharging adds to a throw
     public bool overchargeInverseYVelocity;                 // subtract the vertical part of overchargeVelocity, for a flatter throw
@@ -142,8 +142,8 @@ public sealed class OVCharacterSettings
     public bool enableDebrisParticles;                      // boots throw up turf
     public bool debrisRequiresOnGround;                     // unused
     public int debrisRateOverDistance;                      // pieces of turf that a running character throws up per unit of distance
-    public int changeDirectionEmitDebrisParticles;          // pieces of turf at a turn
-    public int landingEmitDebrisParticles;                  // pieces of turf at a landing
+    public int changeDirectionEmitDebrisParticles;          // pieces of turf that the boots throw up at a turn
+    public int landingEmitDebrisParticles;                  // pieces of turf that the boots throw up at a landing
     public bool useJumpTrail;                               // jumps leave a trail
     public float jumpTrailTime;                             // seconds that the trail lasts
     public bool enableFidgeting;                            // standing characters fidget
@@ -159,11 +159,11 @@ public sealed class OVCharacterSettings
     public float engagementChance;                          // chance of a pushing contest when two characters meet, 0 to 1
     public float engagementMaxBallRange;                    // greatest distance to the ball, along the field, for a pushing contest
     public PlayerState[] allowEngagementInStates = [];
-    public PlayerState engagementPushingState;              // state of the stronger character
-    public PlayerState engagementBeingPushedState;          // state of the weaker character
+    public PlayerState engagementPushingState;              // state of the stronger character in a pushing contest
+    public PlayerState engagementBeingPushedState;          // state of the weaker character in a pushing contest
     public bool faceTowardsEngagedCharacter;
     public bool engagementDynamicArms;                      // the arms sway while pushing
-    public float dynamicArmMovement;                        // angle of the sway, in degrees
+    public float dynamicArmMovement;                        // angle by which the arms sway while pushing, in degrees
     public bool onlyEngageEnemies;
     public bool onlyEngageFacingEnemies;                    // only characters that face each other push
     public bool allowMultipleEngagements;                   // several characters may push the same one
@@ -209,11 +209,11 @@ public sealed class OVCharacterSettings
 public sealed class OVCharacterReleaseVelocity
 {
     public string name = "";
-    public Vector3 currentVelocity; // present velocity while a throw is charged
+    public Vector3 currentVelocity; // velocity that a throw has reached while it is charged
     public Vector3 fixedVelocity;   // velocity of a throw that isn't charged; zero for throws that are charged
     public Vector3 minVelocity;     // velocity when charging begins
-    public Vector3 maxVelocity;     // greatest velocity
-    public Vector3 chargePerSecond; // velocity gained per second
+    public Vector3 maxVelocity;     // greatest velocity that a throw can reach by charging
+    public Vector3 chargePerSecond; // velocity that a throw gains per second of charging
 }
 
 /// <summary>
@@ -233,15 +233,15 @@ public sealed class OVAttachableRicochetSettings
 
     public string name = "";
     public string attachableTag = "";           // tag of the objects to which the rule applies
-    public Vector3 attachableVelocityMin;       // least speed of the ball along each axis
-    public Vector3 characterVelocityMin;        // least speed of the character along each axis
+    public Vector3 attachableVelocityMin;       // least speed of the ball along each axis for a fumble
+    public Vector3 characterVelocityMin;        // least speed of the character along each axis for a fumble
     public bool ballInEnemyRocketThrow;         // only for a flaming ball from an opponent's rocket throw
-    public float ricochetDistanceFromThrowerMax; // greatest distance to the thrower; 0 for any distance
+    public float ricochetDistanceFromThrowerMax; // greatest distance along the field from the thrower for a fumble; 0 for any distance
     public float probability;                   // chance of a fumble if the other conditions hold, 0 to 1
     public FumbleForceMode fumbleForceMode;
-    public Vector3 ricochetVelocityMin;         // for MinMaxVelocity: least velocity
-    public Vector3 ricochetVelocityMax;         // for MinMaxVelocity: greatest velocity
-    public Vector2 ricochetDistanceMinMax;      // for DistanceAndAngle: least and greatest distance
+    public Vector3 ricochetVelocityMin;         // for MinMaxVelocity: least velocity of the ball
+    public Vector3 ricochetVelocityMax;         // for MinMaxVelocity: greatest velocity of the ball
+    public Vector2 ricochetDistanceMinMax;      // for DistanceAndAngle: least and greatest distance that the ball should fly
     public Vector2 ricochetAngleMinMax;         // for DistanceAndAngle: least and greatest launch angle, in degrees
     public Vector2 ricochetSpinMinMax;          // least and greatest spin, in degrees per physics step
     public float ricochetPreventCatchTimer;     // seconds after a fumble in which the ball can't be caught

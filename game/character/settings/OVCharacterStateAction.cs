@@ -51,7 +51,7 @@ public sealed class OVCharacterStateAction
     public bool trackAttachables;                  // the hands reach for a ball
     public string[] attachableTags = [];           // unused
     public float trackingRangeFront;               // greatest distance to a ball in front of the character
-    public float trackingRangeBehind;              // greatest distance to a ball behind the character
+    public float trackingRangeBehind;              // greatest distance to a ball behind the character's back
     public CatchingArms catchingArms;              // hands that reach for a ball
     public bool releaseAttachment;                 // the state's clip releases the ball
     public string releaseAttachableTag = "";       // unused

@@ -10,12 +10,12 @@ public sealed class ChaseBall : LooseBallTask
 
     public Shared<float> jumpCollectChance = 0, jumpCollectHeight = 0; // chance of a jump for a ball, and the least height of that ball
 
-    // Jumps over an opponent on the way to a high ball: chance, and greatest distances to the opponent and to the ball.
+    // Chance to jump over an opponent on the way to a high ball, and greatest distances to that opponent and to the ball.
     public Shared<float> chaseEvadeJumpChance = 0, chaseEvadeJumpDistanceToEnemy = 0, chaseEvadeJumpDistanceToBall = 0;
 
     public Shared<bool> hangBack = false;
 
-    private float jumpCollectChanceRoll; // compared with jumpCollectChance; rolled again only after a jump, or while the ball isn't loose
+    private float jumpCollectChanceRoll; // random number for jumpCollectChance; renewed after a jump, or while the ball isn't loose
 
     protected override void OnWake()
     {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public abstract class DefencePostTask : ActionTask
 {
     /// <summary>
-    /// X of the ball at which the guarded area changes by all of <see cref="defencePositionRange"/>. At −BallRange, it doesn't change.
+    /// The guarded area changes by all of <see cref="defencePositionRange"/> if the ball is at this x, and not at all at −BallRange.
     /// </summary>
     private const float BallRange = 20;
 

@@ -16,7 +16,7 @@ public sealed class InterceptPass : LooseBallTask
             Press(Towards(ThisX, ball.rb.Position.X));
             thisPlayer.Jump();
         }
-        else if (ballAtJump.X <= JumpedX) Press(Direction.Left); // a jump would end to the right of the ball; otherwise, wait for the ball
+        else if (ballAtJump.X <= JumpedX) Press(Direction.Left); // a jump would end to the right of the ball, so run left first
         return TaskResult.Success;
     }
 }

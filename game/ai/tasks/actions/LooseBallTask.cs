@@ -3,7 +3,8 @@ namespace FumbleStar;
 /// <summary>Base of tasks that go for a loose ball. Predicts whether the character would meet the ball by a jump.</summary>
 public abstract class LooseBallTask : ActionTask
 {
-    // Point that a jump reaches, relative to the character; seconds until then; and how near to that point the ball must be.
+    // A jump reaches the point (jumpX, jumpY), relative to the character, after jumpToYTime seconds. The character catches a ball that is
+    // within jumpCatchAccuracy of that point.
     public Shared<float> jumpX = 0, jumpY = 0, jumpToYTime = 0, jumpCatchAccuracy = 0;
 
     /// <summary>Returns where the ball will be after some seconds of free flight.</summary>

@@ -10,27 +10,27 @@ public sealed class PassOrRunWithBall : ActionTask
     /// <summary>Height above which a rising character may start a somersault.</summary>
     private const float FlipHeight = MatchField.GroundHeight + 2.7f;
 
-    // Distance within which the character may evade an opponent, and the chance that it tries.
+    // Distance within which the character may evade an opponent, and the chance that it jumps or throws to do so.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
     public Shared<bool> useEvadeCheckHold = false;                      // true to pause after each decision
     public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest seconds of a pause
     public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
     public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent
 
-    // Chances to consider throwing the ball away: the first one counts anywhere, the second one near the opponents' end zone.
+    // Chances to consider a throw when an opponent comes near: anywhere on the field, and near the opponents' end zone.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
     public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw if a teammate is ahead, and if none is
 
-    // Stepping away from an opponent is possible in the opponents' half, and up to this distance behind the middle of the field.
+    // The character steps away from opponents only in their half, and in its own half within this distance of the middle of the field.
     public Shared<float> startEvadingAtDistance = 0;
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
 
-    // Long passes: the chance, the least distances to the receiver and to the end zone, and the most seconds of aiming.
+    // Chance of a long pass, least distances to the receiver and to the opponents' end zone, and greatest number of seconds for aiming.
     public Shared<float> throwChance = 0, minLongPassDistance = 0, minDistanceToGoalForLongPass = 0, maxLongPassChargeTime = 0;
     public Shared<float> chargingPassTargetRange = 0;                                     // how near the receiver a pass must land
     public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // distance and chance to step away while aiming
-    public Shared<float> chargingPassForceReleaseDistance = 0;                            // throw at once if an opponent is nearer
+    public Shared<float> chargingPassForceReleaseDistance = 0;                            // while aiming, throw if an opponent is nearer
 
     // Distance within which the opponents' end zone is near, and the chance to step away from an opponent there.
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
@@ -53,7 +53,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // compared with throwChance; kept until the next throw, as a low chance would soon succeed otherwise
+    private float throwChanceRoll; // random number for throwChance; renewed only after a throw, as one per frame would soon succeed
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Tackles an opponent who waits near this character's own end zone, by chance, when the ball comes near that opponent.</summary>
 public sealed class TackleGoalHanger : ActionTask
 {
-    /// <summary>Distance from the middle of the field from which on the character is near its own end zone.</summary>
+    /// <summary>A character in its own half is near its own end zone if it is at least this far from the middle of the field.</summary>
     private const float OwnEndDistance = 12;
 
     public Shared<float> tackleOffBallChance = 0;                                         // chance of a tackle, 0 to 1

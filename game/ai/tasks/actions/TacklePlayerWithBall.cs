@@ -25,7 +25,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
-    // Jumping at a carrier who jumps: least and greatest delay in seconds, and the height difference within which to tackle in the air.
+    // A defender jumps at a carrier who jumps, after a random delay between the first two values, in seconds. In the air, the defender
+    // tackles if the height difference is at most jumpForceTackleHeightTolerance.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
     // allowTracking: retreat from the carrier for a few frames before the tackle. trackOnGround: also while the carrier is on the ground.
@@ -33,8 +34,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
 
-    // Settings for defenders who aren't the nearest to the carrier.
-    public Shared<float> positionTolerance = 0; // distance that the last defender may have from the place to guard
+    // Settings for defenders other than the one who is nearest to the carrier.
+    public Shared<float> positionTolerance = 0; // greatest distance of the last defender from the place that it guards
     public Shared<bool> useMarking = false;
 
     // Carrier, updated every frame. The target is the carrier's position, or the landing place while the carrier is in the air.

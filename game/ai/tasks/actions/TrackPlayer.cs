@@ -18,14 +18,14 @@ public sealed class TrackPlayer : ActionTask
     // Settings for the distance to the opponent, measured along the field.
     public Shared<float> maxDistance = 0;                                           // distance that the character keeps from the opponent
     public Shared<bool> faceTowardsPlayer = false;
-    public Shared<float> forceTackleDistance = 0;                                   // tackle if the opponent is nearer
-    public Shared<float> tackleDistanceToEndZone = 0;                               // tackle if the character's own end zone is nearer
+    public Shared<float> forceTackleDistance = 0;                                   // tackle if the opponent is nearer than this
+    public Shared<float> tackleDistanceToEndZone = 0;                               // tackle if the own end zone is nearer than this
 
     // True to jump when the opponent jumps.
     public Shared<bool> matchJumpState = false;
     public Shared<float> minDistanceToMatchJump = 0, jumpDelayMin = 0, jumpDelayMax = 0;
-    public bool checkJumpTackleChance = true;   // jump by chance; if false, always jump
-    public float minJumpTackleChance = 0.4f;    // least chance of a jump, 0 to 1
+    public bool checkJumpTackleChance = true;   // decide by chance whether to jump with the opponent; if false, always jump
+    public float minJumpTackleChance = 0.4f;    // least chance of a jump with the opponent, 0 to 1
     public Shared<bool> forceTackleAtHeightMatchInAir = false;
     public Shared<float> forceTackleHeightTolerance = 0;
 
