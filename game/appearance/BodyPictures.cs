@@ -1,11 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Sprites of a player's body below the face, and of what is worn on the skin.</summary>
+/// <summary>Sprites of a player's neck, arms and hands, and of the socks, gloves and armbands.</summary>
 public static class BodyPictures
 {
     private const string Body = "BodyParts-Normal-";
 
-    /// <summary>Returns all parts except the forearms with their hands.</summary>
+    /// <summary>Returns the neck, the upper arms and the socks.</summary>
     public static ItemPicture[] Of(Player player)
     {
         var skin = ColorUtils.ColorFromInt(player.SkinColor);

@@ -4,7 +4,7 @@ namespace FumbleStar;
 /// <param name="Part">Name of the part, such as "LeftEye".</param>
 /// <param name="Place">Offset of its pivot from the head's pivot, to the right and up, in drawing units.</param>
 /// <param name="Scale">Scale relative to the drawing.</param>
-/// <param name="Turn">Degrees about the vertical axis.</param>
+/// <param name="Turn">Rotation about the vertical axis, in degrees.</param>
 public readonly record struct FacePicture(
     string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
 
@@ -72,7 +72,7 @@ public sealed class FacePictures
         if (AddStyled("Hair", "Hairs-Hair_", player.GetOwnPicture("Hair")) is not { } hair) return;
         AddOverLast("OutlineHair", sprites.GetOutlineSprite($"{hair}_Outline"), Palette.Ink);
         if (!helmet) return;
-        // Long hair hangs out behind the helmet.
+        // Long hair hangs out behind the helmet, in a sprite of its own.
         AddOverLast("HairTail", sprites.GetCharacterSprite($"{hair}_Helmet"), ColorUtils.ColorFromInt(player.HairColor));
         AddOverLast("OutlineHairTail", sprites.GetOutlineSprite($"{hair}_Helmet_Outline"), Palette.Ink);
     }
@@ -138,7 +138,7 @@ public sealed class FacePictures
 
         public Vector2 ScaleOf(Sprite sprite) => size / sprite.Size;
 
-        /// <summary>Returns the pivot's position when the sprite fills the box.</summary>
+        /// <summary>Returns the position of the sprite's pivot if the sprite fills the bounding box.</summary>
         public Vector2 PivotOf(Sprite sprite)
         {
             var pivot = sprite.Pivot;

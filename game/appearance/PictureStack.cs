@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Renderers that move behind or in front of others together, and keep the order among themselves.</summary>
+/// <summary>Renderers whose sorting orders change together, so that their order among themselves stays the same.</summary>
 public sealed class PictureStack
 {
     private readonly List<(Renderer Picture, int Place)> pictures = [];

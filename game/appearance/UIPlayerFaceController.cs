@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows a portrait of a player in the team's shirt on an image: head and shoulders. The expression can change.</summary>
 public sealed class UIPlayerFaceController : Component
 {
-    private const float ExpressionTime = 0.75f; // seconds
+    private const float ExpressionTime = 0.75f; // seconds for which ShowBriefly shows an expression
 
     private static readonly Color greyTint = Color.Html("#6f7686");
 

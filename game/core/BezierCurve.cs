@@ -12,7 +12,7 @@ public sealed class BezierCurve : Component
     public Vector3 GetVelocity(float t) =>
         Transform.ToWorldPoint(Bezier.GetFirstDerivative(points[0], points[1], points[2], points[3], t)) - Transform.Position;
 
-    /// <summary>Returns a unit vector along the curve; zero where the velocity is zero.</summary>
+    /// <summary>Returns the direction of movement as a unit vector; zero where the velocity is zero.</summary>
     public Vector3 GetDirection(float t)
     {
         var velocity = GetVelocity(t);

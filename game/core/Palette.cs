@@ -10,7 +10,7 @@ public static class Palette
     public static readonly Color QuietText = Color.Html("#b9c7dc");
     public static readonly Color Gold = Color.Html("#ffc531");
     public static readonly Color Well = Color.Html("#14213f");
-    public static readonly Color PaleText = Color.Html("#9fd0ff"); // for blue menus; others have a light shade of their own colour
+    public static readonly Color PaleText = Color.Html("#9fd0ff"); // for blue menus; StyleColorizer replaces it in menus of another colour
     public static readonly Color OffText = Color.Html("#8797ba");
 
     /// <summary>Colour of gains, and of things that are ready.</summary>

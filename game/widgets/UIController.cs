@@ -15,7 +15,7 @@ public class UIController : Component
 
     private Animator? animator;
     private Listeners thenShown = new(), thenHidden = new(); // callbacks for the next time that the panel is shown or hidden
-    private bool? requested; // true to show, false to hide; null once the animation has reacted
+    private bool? requested; // what the animation has yet to do: true to show, false to hide; null for nothing
 
     protected override void OnWake()
     {
@@ -40,7 +40,7 @@ public class UIController : Component
             }
             requested = value;
             var wanted = value ? "Show" : "Hide";
-            // Plays at once, or the panel would be visible for a frame before its animation.
+            // Starts the animation in this frame. Otherwise, the panel would be fully visible for one frame before it.
             if (animator.CurrentState.Name == "Init") animator.Play(wanted);
             else animator.SetTrigger(wanted);
         }

@@ -10,9 +10,9 @@ public sealed class ServiceSettings
 
     public static ServiceSettings Current => File.Value;
 
-    public string remoteConfigAddress = ""; // answers with a JSON object: "maintenance" and "server_url"
-    public string serverAddress = ""; // start of the game server's addresses, up to a "/"; remote configuration can replace it
-    public string countryAddress = ""; // answers with the user's country: {"country":{"code":"US","region":"CA"}}
+    public string remoteConfigAddress = ""; // returns a JSON object with "maintenance" and "server_url"
+    public string serverAddress = ""; // beginning of all addresses of the game server, up to a "/"; remote configuration can replace it
+    public string countryAddress = ""; // returns the user's country: {"country":{"code":"US","region":"CA"}}
 
     public string googleClientId = ""; // the game's ID at Google
     public string storeAddress = ""; // store page of the game
@@ -37,5 +37,5 @@ public sealed class ServiceSettings
 public sealed class TelemetryKeys
 {
     public string game = "";
-    public string secret = ""; // signs the events
+    public string secret = ""; // key with which events are signed
 }

@@ -19,7 +19,7 @@ public sealed class AudioManager : Component
     // --- Settings of the scene ---
 
     public List<SoundClip> SFXClips = [];
-    public bool UseInstancesForSFX; // PlaySFX plays each sound on an object of its own, so that no other sound cuts it off
+    public bool UseInstancesForSFX; // PlaySFX plays each sound with an audio source of its own, so that no other sound cuts it off
     public List<SoundClip> MusicClips = [];
     public AudioOutputChannel? MasterChannel, MusicChannel, SFXChannel, CommentaryChannel;
     public bool PlayMusicAtStart, LoopMusic;
@@ -103,7 +103,7 @@ public sealed class AudioManager : Component
         MusicIsPlaying = false;
     }
 
-    /// <summary>Plays a jingle. The music pauses for the length of the jingle plus the delay, in seconds.</summary>
+    /// <summary>Plays a jingle. Meanwhile, and for the delay in seconds afterwards, the music pauses.</summary>
     public void PlayMusicInstance(SoundClip? clip, float delay)
     {
         musicSource.Pause();
@@ -130,7 +130,7 @@ public sealed class AudioManager : Component
     public void PlayClip(SoundClip? clip, float volumeScale) => sfxSource.PlayOneShot(clip, volumeScale);
     public void PlayCommentary(SoundClip? clip, float volumeScale) => commentarySource.PlayOneShot(clip, volumeScale);
 
-    /// <summary>Plays a sound on an object of its own, so that no other sound cuts it off.</summary>
+    /// <summary>Plays a sound with an audio source of its own, so that no other sound cuts it off.</summary>
     public void PlaySFXInstance(SoundClip? clip, float volumeScale)
     {
         if (clip is null) return;
@@ -154,7 +154,7 @@ public sealed class AudioManager : Component
         if (clips.Count > 0) PlaySFXInstance(World.CosmeticRandom.Pick(clips), 1);
     }
 
-    /// <summary>Plays one note of a sound whose variants form a scale. Steps beyond the last note repeat it.</summary>
+    /// <summary>Plays one note of a sound whose variants are the notes of a scale. Steps beyond the last note repeat that note.</summary>
     /// <param name="step">Index of the note; 0 for the first one.</param>
     public void PlayNote(string name, int step)
     {

@@ -6,7 +6,7 @@ namespace Orvane.Badwords;
 public sealed class Badword
 {
     public string word = "";
-    public string language = ""; // "en"
+    public string language = ""; // language code, such as "en"
 }
 
 public sealed class BadwordList
@@ -29,7 +29,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
 
     public char maskCharacter = '*';
     public bool caseSensitive;
-    public string[] filterLanguages = []; // languages whose bad words are masked if the caller names no languages
+    public string[] filterLanguages = []; // languages whose bad words are masked by default
 
     // Allowed and bad words from the server, for all languages. Names that the game suggests are allowed too.
     public List<string> allowList = [];

@@ -12,7 +12,7 @@ public class RandomNameGenerator : Component
     public string[] firstNames = [];
     public string[] secondNames = [];
     public bool initialized;
-    public bool addToAllowedWords; // exempts the names from the bad-word filter
+    public bool addToAllowedWords; // true to exempt the names from the bad-word filter
 
     protected override void OnWake()
     {

@@ -31,11 +31,11 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
     internal static string BackOf(Player player) =>
         $"card-player-{player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" }}";
 
-    /// <summary>Places the portrait. An elite player's hair may reach beyond the frame.</summary>
+    /// <summary>Places the portrait. On the cards of elite players, and on very large cards, hair may reach beyond the frame.</summary>
     private void PlaceFace(Image face, bool isElite)
     {
         Face.headroom = HasOversizedPortrait || isElite ? 70 : 0;
-        // Broad shoulders end behind the plate with the name.
+        // The plate with the name covers the lower edge of the portrait, where broad shoulders are cut off.
         if (HasOversizedPortrait) face.Sized(420, 255 + Face.headroom).Placed(-75, 13 - Face.headroom);
         else if (isElite) face.Sized(222, 250 + Face.headroom).Placed(17, 18 - Face.headroom);
         else face.Sized(192, 220).Placed(32, 48);

@@ -50,7 +50,7 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
 
     private Shine AddShine()
     {
-        const float pause = 4; // seconds between two shines
+        const float pause = 4; // seconds between two streaks of light
         var light = Shine.AddTo(Card.Picture("back"));
         light.Transform.SetParent(Transform); // draws the shine in front of everything on the card
         light.Object.SetActive(false);

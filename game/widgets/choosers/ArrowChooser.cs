@@ -7,7 +7,7 @@ namespace Orvane.UI;
 public sealed class ArrowChooser : Component
 {
     public TabToggleGroupController? CollectionParent; // the tabs to step through; null for options without tabs
-    public bool WrapAround = true;                     // true to go on at the other end; false to hide the arrow at each end
+    public bool WrapAround = true;                     // true to go on from the last option to the first; false to hide the arrow there
     public Color[] ArrowColors = [];                   // colour of both arrows for each option
     public int CurrentIndex;
     public InputPlayer? Keys;                          // player whose left and right keys step through the options; null for no keys

@@ -3,7 +3,7 @@ namespace Orvane.UI;
 /// <summary>Switches on a toggle in a scroll view after it has been scrolled into view. Scrolling away switches all toggles off.</summary>
 public sealed class ScrollToggleChooser : InterfaceComponent
 {
-    public float scrollTolerance = 0.05f; // how far the user can scroll before the toggles are switched off, as a share of the whole range
+    public float scrollTolerance = 0.05f; // share of the scroll range by which the user can scroll before the toggles are switched off
 
     /// <summary>Invoked with the toggle that has been scrolled into view.</summary>
     public readonly Listeners<Transform> OnSnap = new();

@@ -6,8 +6,8 @@ public sealed class SelectUIObject : Component
     private const float Delay = 0.1f; // real seconds to wait if DelaySelect is set
 
     public SceneObject? DefaultSelected;
-    public SceneObject? FallbackSelected; // used while DefaultSelected is not active
-    public bool DelaySelect;              // true to wait until the panel has been laid out
+    public SceneObject? FallbackSelected; // gets the focus if DefaultSelected is not active
+    public bool DelaySelect;              // true to wait for Delay, until the panel has been laid out
     public bool SelectOnEnable, SelectOnStart;
 
     protected override void OnEnable() => Select(SelectOnEnable);

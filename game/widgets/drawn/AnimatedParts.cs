@@ -9,7 +9,7 @@ public sealed class AnimatedParts : InterfaceComponent
 {
     /// <param name="Name">Name of the part in the state machine; empty for the root object of the animation.</param>
     /// <param name="About">Pivot of rotation and scale, relative to the part's position.</param>
-    /// <param name="Stride">Factor by which this part's movement is multiplied.</param>
+    /// <param name="Stride">Factor for the distance that this part moves.</param>
     public readonly record struct Part(string Name, RectTransform Drawn, Vector2 About = default, float Stride = 1);
 
     private sealed record Follower(Part Part, RectTransform StandIn, CanvasGroup? Fades, Vector2 Place, Quaternion Turn, Vector3 Scale);

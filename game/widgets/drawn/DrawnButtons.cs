@@ -56,7 +56,7 @@ internal static class DrawnButtons
         return button;
     }
 
-    /// <summary>Adds a ring behind everything else in a box, around its background.</summary>
+    /// <summary>Adds a ring around the background of a box, behind all its contents. It marks a control that is highlighted.</summary>
     public static Image Ring(RectTransform box, RectTransform? ground)
     {
         const float width = 8;
@@ -82,7 +82,7 @@ internal static class DrawnButtons
     private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // Ring from the layout file, which only boxes of an unusual shape have. Null for all others.
+        // Only boxes of an unusual shape have a ring in the layout file. For all others, this is null.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);

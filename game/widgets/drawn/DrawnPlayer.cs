@@ -13,7 +13,7 @@ public sealed class DrawnPlayer : InterfaceComponent
     internal string Code = ""; // name in the layout file, such as the short code of a player
     internal float Height;  // height of an average player, in canvas units
     internal bool IsFlipped;  // true if the player looks to the left
-    internal int Order;     // sorting order of the canvas behind the player
+    internal int Order;     // sorting order of the canvas on which the parts behind the player are drawn
 
     /// <summary>The player's figure, which is created on first use.</summary>
     public UIPlayerCharacterController Figure => field ??= Create();

@@ -121,16 +121,16 @@ public sealed class DrawnRows : InterfaceComponent
         if (World.Interface.Selected is not null) focusBefore = null; // the focus needn't return to a removed row any more
     }
 
-    /// <param name="popsUp">True to animate the row in its turn. Rows outside the window appear without an animation.</param>
+    /// <param name="popsUp">True to let the row pop up after those before it. Rows outside the window appear without an animation.</param>
     private void BuildRow(Row row, int number, bool popsUp)
     {
         var drawn = row.Made = Widgets.DrawnPart(scroll.Content, $"{drawing}/{row.Pattern}");
         drawn.Box.Pivot = Anchors.Center; // the row is scaled about its middle
         drawn.Box.AnchoredPosition = row.Place.Center * new Vector2(1, -1);
         row.Show?.Invoke(drawn);
-        // Tiles appear one diagonal after another.
+        // Tiles of a grid appear diagonal by diagonal, from the upper left on.
         if (popsUp) delayEnabler.Enable(drawn.Object, number / rowsPerLine + number % rowsPerLine);
-        // The focus moves from row to row instead of along the bar.
+        // If rows have controls, keys move the focus from row to row, so the scroll bar needs no focus.
         if (scroll.VerticalBar is { IsSelectable: true } bar && drawn.Object.GetComponentInChildren<Control>() is not null)
             bar.IsSelectable = false;
         if (FrontRow is { } front) rows[front].Made?.Box.SetAsLastSibling();

@@ -7,7 +7,7 @@ public sealed class ConfettiRain : InterfaceComponent
 {
     private const int Pieces = 70;
     private const float Shading = 45; // largest change of a piece's brightness, on a scale to 255
-    private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels per second; Swing in pixels
+    private const float Swing = 40, Slowest = 160, Fastest = 380; // pixels to each side; falling speed in pixels per second
 
     private static readonly string[] colors = ["#ffc531", "#3ecf6b", "#ef4b4b", "#4fb7f0", "#f6f3e8"];
 

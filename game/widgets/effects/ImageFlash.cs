@@ -31,7 +31,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         if (resetOnEnable) flashCount = 0;
     }
 
-    /// <summary>Leaves the picture at its largest scale and alpha when this component is disabled.</summary>
+    /// <summary>When this component is disabled, leaves the picture at its largest scale and alpha.</summary>
     protected override void OnDisable()
     {
         if (!Object.Destroyed) Show(1, maxAlpha);

@@ -12,7 +12,7 @@ public sealed class SpinUI : Component
 public sealed class MoveSinWave : Component
 {
     public bool move;
-    public float height = 5; // largest distance from the start, in units
+    public float height = 5; // largest distance from the start position, in canvas units
     public float speed = 2;  // radians per second
 
     private Vector3 start;

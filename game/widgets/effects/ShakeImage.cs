@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class ShakeImage : Component
 {
     public float shakeDuration = 0.35f; // seconds
-    public float shakeStrength = 9;     // largest distance from the usual position, in units
+    public float shakeStrength = 9;     // largest distance from the usual position, in canvas units
 
     private Routine? shaking;
 

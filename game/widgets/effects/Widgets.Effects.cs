@@ -3,8 +3,8 @@ namespace FumbleStar;
 public static partial class Widgets
 {
     /// <summary>Adds a particle effect to the interface. It has to be started by code, and runs on real time.</summary>
-    /// <param name="unit">Pixels per unit of the effect.</param>
-    /// <param name="above">Difference between the sorting orders of the effect and the canvas.</param>
+    /// <param name="unit">Pixels on the canvas for each unit of the effect.</param>
+    /// <param name="above">Number by which the effect's sorting order is higher than that of the canvas.</param>
     public static ParticleSystem Effect(Transform parent, string name, float unit, int above)
     {
         var canvas = parent.Object.GetComponentInParent<Canvas>()!;

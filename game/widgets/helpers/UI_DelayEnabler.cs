@@ -101,7 +101,7 @@ public sealed class UI_DelayEnabler : Component
     /// Makes an active object pop up in its turn. Only objects that are passed in the same frame as the first object are animated. Later
     /// objects, such as rows to which the user scrolls, appear at once.
     /// </summary>
-    /// <param name="turn">Position in the order.</param>
+    /// <param name="turn">Position of the object in the order in which the objects appear.</param>
     public void Enable(SceneObject thing, int turn)
     {
         firstPop ??= (Clock.RealTime, turn);
@@ -111,7 +111,7 @@ public sealed class UI_DelayEnabler : Component
     private void Pop(SceneObject thing, float delay)
     {
         var group = thing.GetOrAddComponent<CanvasGroup>();
-        if (animated.FindIndex(known => known.Thing == group) is >= 0 and var before) // completes an animation that still runs
+        if (animated.FindIndex(known => known.Thing == group) is >= 0 and var before) // completes an animation that has not ended
         {
             (thing.Transform.LocalScale, group.Alpha) = (animated[before].Size, animated[before].Alpha);
             animated.RemoveAt(before);

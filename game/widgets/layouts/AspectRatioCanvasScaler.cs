@@ -13,7 +13,7 @@ public sealed class AspectRatioCanvasScaler : Component
     }
 
     public bool scaleCanvasWithAspectRatio = true;
-    public float aspectRatioSplit;            // a screen is wide if its short side divided by its long side is smaller
+    public float aspectRatioSplit;            // a screen is wide if its short side divided by its long side is less than this
     public float wideAspectCanvasScaleFactor; // on wide screens: 0 scales the canvas by the screen's width, 1 by its height
     public float tallAspectCanvasScaleFactor; // on screens that aren't wide: 0 scales the canvas by the screen's width, 1 by its height
     public AspectObjectScaleMod[] aspectObjectScaleMods = [];

@@ -6,7 +6,7 @@ namespace Orvane.UI;
 /// </summary>
 public sealed class ParallaxScroller : InterfaceComponent
 {
-    public Vector2 speed = new(10, 10);     // units per second along each axis
+    public Vector2 speed = new(10, 10);     // canvas units per second along each axis
     public Vector2 direction = new(-1, 0);
 
     private readonly List<RectTransform> backgroundPart = []; // the part that leaves first is at the front of the list

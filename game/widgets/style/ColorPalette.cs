@@ -19,10 +19,10 @@ public sealed class ColorPalette
     public ColorPaletteGenerationAlgorithm generationAlgorithm;
     public int colorCount = 10;
     public Color mixColor1, mixColor2, mixColor3;
-    public float mixGreyControl = 0.5f;                       // weight factor of a random colour in each mixture: lower means less grey
+    public float mixGreyControl = 0.5f;                       // weight factor of one random colour in each mixture: lower means less grey
     public Color offsetColor;
-    public float offsetOffset = 10;                           // largest change of brightness, of 255
-    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // shifts of the second and third range of hues, in degrees
+    public float offsetOffset = 10;                           // largest change of brightness, on a scale to 255
+    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees by which the second and the third range of hues are shifted
     public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // widths of the ranges of hues, in degrees
     public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
 

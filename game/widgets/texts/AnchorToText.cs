@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class AnchorToText : InterfaceComponent
 {
     public Label target = null!;
-    public float buffer; // distance from the end of the text
+    public float buffer; // distance between the end of the text and the element
 
     public static AnchorToText Attach(Graphic thing, Label text) => thing.Object.AddComponent<AnchorToText>(anchor =>
         (anchor.target, anchor.buffer) = (text, thing.Transform.LocalPosition.X - EndOf(text, (RectTransform)thing.Transform.Parent!)));

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Opens the link under a click on a text, such as the privacy policy. Only http and https addresses are opened.</summary>
 public sealed class OpenHyperlinks : Component, IClickable
 {
-    /// <summary>Invoked with the address that was opened.</summary>
+    /// <summary>Invoked with a link's address after the system was asked to open it.</summary>
     public readonly Listeners<string> Opened = new();
 
     private Label label = null!;

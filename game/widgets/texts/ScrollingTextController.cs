@@ -10,12 +10,12 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ScrollingTextController : InterfaceComponent
 {
-    public float speed = -110;          // units per second; negative to the left, as for news
-    public float spacing = 64;          // units between two texts
-    public bool beginsFull = true;      // true to start with texts on the whole strip, false with an empty one
+    public float speed = -110;          // canvas units per second; negative to the left, as for news
+    public float spacing = 64;          // canvas units between two texts
+    public bool beginsFull = true;      // true to start with texts all over the strip, false to start with an empty strip
     public string[] timedStrings = [];  // texts from which SpawnOneShot picks one
 
-    /// <summary>Pattern for the style and the height of all texts. It is hidden itself.</summary>
+    /// <summary>Hidden label whose style and height all texts have.</summary>
     public Label textPrefab = null!;
 
     private sealed class ScrollingText
@@ -23,7 +23,7 @@ public sealed class ScrollingTextController : InterfaceComponent
         public required Label Text;
         public required float Length;
         public bool Once;
-        public float Distance; // distance of the text's rear end from the edge at which it enters
+        public float Distance; // distance between the edge where the text enters and the text's rear end
     }
 
     private readonly List<string> scrollingStrings = [];

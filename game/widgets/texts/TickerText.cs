@@ -5,12 +5,12 @@ public sealed class TickerText : Component
 {
     public enum TickDirection { Left = 1, Right = 2 }
 
-    public float tickDistance = 30; // units per tick
+    public float tickDistance = 30; // canvas units per tick
     public float tickTime = 0.1f;   // real seconds per tick
     public TickDirection direction = TickDirection.Left;
     public bool loop = true, resetOnEnd = true;
 
-    // Colours of the text and of the background in successive rounds; empty for no change.
+    // Colours of the text and of the background. Each round uses the next colour. Empty for no change.
     public Color[] textColors = [], bgColors = [];
 
     public Label textObject = null!;

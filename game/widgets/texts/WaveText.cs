@@ -53,7 +53,7 @@ public sealed class WaveText : Component
             .Ease(Curve.Out).After(delay).Repeat(2, thereAndBack: true).OnRealTime();
     }
 
-    /// <summary>Puts a label of its own over each letter, and hides the text.</summary>
+    /// <summary>Creates a separate label for each letter, and hides the original text.</summary>
     private void SplitLetters()
     {
         var whole = GetComponent<Label>()!;
