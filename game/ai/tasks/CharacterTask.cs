@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Base of tasks for a character in a match.</summary>
 public abstract class CharacterTask : BehaviorTask
 {
-    /// <summary>Character to steer; null for the owner of the tree.</summary>
+    /// <summary>Character to steer; null for the character that runs the tree.</summary>
     public Shared<SceneObject?> targetCharacter = new();
 
     private PlayerController? character;

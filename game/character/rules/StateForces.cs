@@ -3,9 +3,7 @@ namespace Orvane.Character;
 /// <summary>Applies the force with which a state begins, such as that of a jump or a dive.</summary>
 internal sealed class StateForces(OVCharacterController character)
 {
-    /// <summary>
-    /// Running speed at which a state's forward force reaches its full strength. If the state's top speed is lower, that counts instead.
-    /// </summary>
+    /// <summary>Running speed, or the state's top speed if that is lower, at which a state's forward force has its full strength.</summary>
     private const float FullForceSpeed = 7;
 
     private Routine? pending;

@@ -18,8 +18,8 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Clip that can be picked if at least one of four values is within its range. (0, 0) stands for no range. A clip without a range for the
-/// distance can always be picked.
+/// Clip that can be picked if at least one of four values is in its range. A range of (0, 0) contains no value, except that it contains all
+/// distances to the nearest opponent.
 /// </summary>
 public sealed class AlternateAnimationRules
 {

@@ -9,7 +9,7 @@ public sealed class CharacterBody
         public float mass;
         public Vector2 middle;
         public float length, radius;
-        public bool flat;      // true for a limb along the ground, such as a boot
+        public bool flat;      // true for a limb that points along the ground, such as a boot
         public bool heaps;     // collides with the bodies of other fallen characters
         public Vector2 bend;   // least and greatest angle of the joint, in degrees; equal for a limb without a joint
         public float stiffness;

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Animates a button to draw attention to it. <see cref="AnimationFX"/> repeats one animation until the pointer or the focus is on the
-/// button. <see cref="animateOnTimer"/> plays a random one now and then.
+/// button. <see cref="animateOnTimer"/> plays random animations at random intervals.
 /// </summary>
 public sealed class MenuButtonController : Component
 {

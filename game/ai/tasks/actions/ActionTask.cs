@@ -17,14 +17,14 @@ public abstract class ActionTask : CharacterTask
     /// <summary>X of the end zone that the team defends.</summary>
     protected float OwnEndX => levelController.OwnEndOf(thisPlayer)?.Position.X ?? 0;
 
-    /// <summary>Direction to a place along the field; null if the character is within the tolerance.</summary>
+    /// <summary>Direction in which to run to reach x; null if the character is already within the tolerance.</summary>
     protected Direction? DirectionTo(float x, float tolerance) => DirectionInto(x - tolerance, x + tolerance);
 
     protected Direction? DirectionInto(float from, float to) => ThisX > to ? Direction.Left : ThisX < from ? Direction.Right : null;
 
     /// <summary>
-    /// Direction to a place that moves with play; null if the character should stand. A running character goes on until it can stop at the
-    /// place. A standing one starts only if the place is farther away than the leeway.
+    /// Direction in which to run to a place that moves with play; null to stand. A running character goes on until it can stop at the
+    /// place. A standing one starts only if the place is farther away than <paramref name="leeway"/>.
     /// </summary>
     /// <param name="speed">How fast the place moves along the field.</param>
     protected Direction? DirectionToMovingPlace(float x, float speed, float leeway)
@@ -45,7 +45,7 @@ public abstract class ActionTask : CharacterTask
     /// <summary>Distance at which a running character stops behind a teammate.</summary>
     private const float StopGap = 0.6f;
 
-    /// <summary>Distance to a teammate ahead from which on a waiting character runs again.</summary>
+    /// <summary>A waiting character runs again if the teammate ahead is at least this far away.</summary>
     private const float RunOnGap = 1.3f;
 
     /// <summary>

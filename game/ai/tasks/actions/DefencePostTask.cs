@@ -11,7 +11,7 @@ public abstract class DefencePostTask : ActionTask
     private const float BallRange = 20;
 
     public Shared<float> defencePositionRange = 0; // greatest distance by which the ball's position moves or lengthens the area
-    public float offset, tolerance;                // a character may stand as far from the middle of the area as the sum of both
+    public float offset, tolerance;                // greatest distance from the middle of the area is offset + tolerance
 
     /// <summary>
     /// Distance by which the ball's position moves or lengthens the guarded area. It is 0 with the ball at the left end of the field and

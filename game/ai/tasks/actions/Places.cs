@@ -5,7 +5,7 @@ public sealed class RunToTargetPosition : ActionTask
 {
     public Shared<float> targetPosition = 0;
     public Shared<bool> hangBack = false; // if true, team 2 never goes into the left half
-    public float offset, tolerance;       // the character may stand as far from the place as the sum of both
+    public float offset, tolerance;       // greatest distance from the place is offset + tolerance
 
     protected override TaskResult Play()
     {
