@@ -10,6 +10,9 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 {
     private const int Hour = 3600, DaySeconds = 24 * Hour;
 
+    /// <summary>Time zone in which days begin. Only tests change it.</summary>
+    public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Local;
+
     private long SecondsSinceFirstDay => Now + UtcOffset(Now) - DayBegins * Hour;
 
     /// <summary>The current day in the machine's time zone, counted from 0 on 1 January 1970. Days begin at the hour DayBegins.</summary>
@@ -24,8 +27,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
         return (int)(left + UtcOffset(Now) - UtcOffset(Now + left)); // Daylight saving time may begin or end before the day is over.
     }
 
-    private static long UtcOffset(long time) =>
-        (long)TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
+    private long UtcOffset(long time) => (long)Zone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time)).TotalSeconds;
 
     /// <summary>Converts server time to the time of the machine's clock, which the game uses.</summary>
     public long ToGameTime(long time) => time - Ahead;

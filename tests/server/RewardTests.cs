@@ -293,6 +293,22 @@ public sealed class RewardTests : ServerFixture
             new(database, new Catalogue(), new Rules(), new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0), id: 1);
     }
 
+    [Theory]
+    [InlineData("2027-03-27T12:00Z", 15)] // 13:00; clocks are set forward in the night
+    [InlineData("2027-10-30T12:00Z", 16)] // 14:00; clocks are set back
+    [InlineData("2027-12-30T12:00Z", 16)] // 13:00
+    public void The_countdown_to_a_new_day_includes_a_change_of_daylight_saving_time(string now, int hoursLeft)
+    {
+        var (first, last, change) = (DateTime.MinValue, DateTime.MaxValue.Date, TimeSpan.FromHours(1));
+        var summer = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(first, last, change, On(28, 3, hour: 2), On(31, 10, hour: 3));
+        var zone = TimeZoneInfo.CreateCustomTimeZone("test", TimeSpan.FromHours(1), "", "", "", [summer]);
+        var time = new RequestTime(DateTimeOffset.Parse(now).ToUnixTimeSeconds(), Ahead: 0, DayBegins: 5) { Zone = zone };
+        Assert.Equal(hoursLeft * HourSeconds, time.SecondsUntilEndOf(time.Day));
+
+        static TimeZoneInfo.TransitionTime On(int day, int month, int hour) =>
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, hour, 0, 0), month, day);
+    }
+
     /// <summary>The new time zone repeats some hours of a day whose gifts and deals the user has already taken.</summary>
     [Theory]
     [InlineData(0)]
