@@ -161,7 +161,7 @@ public sealed class RequestHandler : IDisposable
     private string AnswerEvent(RequestContext context, EventID id, string[] values, long time)
     {
         UpdateOverdue(context);
-        if (!new Events(context, time).Handle(id, values, development)) return "Error: unknown event";
+        if (!new Events(context, time).Handle(id, values, development)) return "Error: only a development server accepts this event";
         context.Save();
         return Answer.ForEvent(context);
     }
