@@ -51,8 +51,10 @@ internal sealed class TelemetrySender : Component
             var call = World.Web.Post(Address, ["game", keys.game, "records", text, "signature", Sign(text, keys.secret)]);
             yield return Wait.For(() => call.Done);
             // Errors from 400 to 499 mean that the server refuses these records, so they aren't sent again.
+            // Only 408 (timeout) and 429 (too many requests) are temporary.
+            var isRefused = call.StatusCode is >= 400 and < 500 and not (408 or 429);
             // Records are compared by reference, as a newer record can equal one that was sent.
-            if (call.Error is null || call.StatusCode is >= 400 and < 500)
+            if (call.Error is null || isRefused)
                 unsent.RemoveAll(record => batch.Contains(record, ReferenceEqualityComparer.Instance));
             if (call.Error is null) continue;
             EngineLog.Warning($"Telemetry did not arrive. {call.Error}");

@@ -85,14 +85,16 @@ public sealed class TelemetryTests : GameWithServerFixture
     }
 
     /// <summary>This includes events from before the telemetry server was reachable, and from an earlier run of the game.</summary>
-    [Fact]
-    public void All_telemetry_arrives_once_and_signed()
+    [Theory]
+    [InlineData(HttpStatusCode.ServiceUnavailable)]
+    [InlineData(HttpStatusCode.TooManyRequests)]
+    public void All_telemetry_arrives_once_and_signed(HttpStatusCode firstAnswer)
     {
         var away = true;
         List<(string Records, string Signature)> letters = [];
         using var makers = new TestWebServer(async call =>
         {
-            if (away) call.Response.StatusCode = (int)HttpStatusCode.ServiceUnavailable;
+            if (away) call.Response.StatusCode = (int)firstAnswer;
             var form = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
             var fields = form.Split('&')
                 .Select(static field => field.Split('='))
