@@ -41,6 +41,7 @@ public sealed class UserChampionship
     public bool Active, Completed;
     public int CurrentStage, BowlProgress;
     public int RemainingTime; // hours until the championship's time is up
+    public long EndTime; // time at which it is up, Unix seconds
     public int Lives, Wins, Losses, Touchdowns, FieldGoals, Winnings;
 }
 

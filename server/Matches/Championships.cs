@@ -8,6 +8,12 @@ public sealed class Championships(RequestContext context)
 {
     private const int Hour = 3600;
 
+    /// <summary>
+    /// Seconds after the end for which matches still count. The game begins none after the end, but a bad connection can delay the
+    /// announcement of a match, or lose all messages before its result.
+    /// </summary>
+    private const int LateMatchTime = 10 * 60;
+
     private UserChampionship? Active => context.ChampionshipRows.FirstOrDefault(run => run.Active);
 
     public IEnumerable<UserChampionship> ChampionshipsToSend
@@ -18,6 +24,7 @@ public sealed class Championships(RequestContext context)
             {
                 var secondsLeft = context.Progress.ChampionshipEnds - context.Time.Now;
                 run.RemainingTime = (int)Math.Max(0, (secondsLeft + Hour - 1) / Hour);
+                run.EndTime = context.Time.ToGameTime(context.Progress.ChampionshipEnds);
             }
             return context.ChampionshipRows;
         }
@@ -44,7 +51,7 @@ public sealed class Championships(RequestContext context)
     public int Stadium => Active is { } run ? StageOf(run)?.LevelId ?? 0 : 0;
 
     /// <summary>True if the next match counts: there are lives and time left, and the user can pay the stake.</summary>
-    public bool MayPlay => Active is { Lives: > 0 } run && !TimeIsUp
+    public bool MayPlay => Active is { Lives: > 0 } run && context.Time.Now < context.Progress.ChampionshipEnds + LateMatchTime
         && StageOf(run) is { IsMatch: true } stage && stage.EntryFee <= context.Money.Coins;
 
     private bool TimeIsUp => context.Progress.ChampionshipEnds <= context.Time.Now;
