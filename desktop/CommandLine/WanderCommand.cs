@@ -45,6 +45,7 @@ public sealed class WanderCommand : Command
             all.minutes += result.minutes;
             all.matches += result.matches;
             all.faults += result.faults.Length;
+            foreach (var (what, count) in result.ends) all.ends[what] = all.ends.GetValueOrDefault(what) + count;
         }
         all.minutes = Math.Round(all.minutes, 1);
         Console.WriteLine(JsonRecords.Write(all));

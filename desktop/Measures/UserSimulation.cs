@@ -10,8 +10,8 @@ namespace Desktop;
 /// <summary>Simulates a user of the whole game, without a window, with a new server and new files.</summary>
 public static class UserSimulation
 {
-    /// <summary>All simulations begin on the same Tuesday morning.</summary>
-    private static readonly DateTime begins = new(2026, 12, 1, 9, 0, 0, DateTimeKind.Local);
+    /// <summary>All simulations begin on the same Friday morning, on the first day of a promotion in the store.</summary>
+    private static readonly DateTime begins = new(2026, 12, 4, 9, 0, 0, DateTimeKind.Local);
 
     /// <param name="trace">Called with a line for each action; null for none.</param>
     public static UserSimulationResult Play(int seed, double minutes, Action<string>? trace = null)

@@ -108,6 +108,29 @@ public sealed class MenuCheckTests : GameWithServerFixture
         AssertReports("loading for", new StandstillCheck(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
 
+    /// <summary>The promotion's popup and the championship's screen stop updating, and the server doesn't answer.</summary>
+    [Fact]
+    public void Offers_that_stay_open_after_their_end_are_reported()
+    {
+        DataManager.Instance.ChampionshipController_StartChampionship(1);
+        Frames(1);
+        ChampionshipMenuController.Open();
+        Frames(1);
+        MenuPopupManager.CancelTopPopup(); // the popup that explains championships
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { Delay = 1000 };
+        AssertReports("shows 7 DAYS", new EndedOfferCheck(), 4, () =>
+        {
+            World.FindComponent<ChampionshipMenuController>()!.Enabled = false;
+            ChampionshipMenuController.ActiveRun!.EndTime = 1;
+        });
+
+        ItemCollection.Instance.BundleOfferProducts =
+            [new BundleOfferProduct { BundleOfferId = 7, BundleShortCode = "sale-socks", ButtonRect = "0,-260,420,120" }];
+        var offer = new BundleOffer { Id = 7, Desc = "Sock Sale", ExpiresAt = $"{World.Clock.Now.UtcDateTime.AddSeconds(10):s}" };
+        var popup = BundleOffersController.instance!.DisplayBundleOfferView(offer);
+        AssertReports("Sock Sale has ended", new EndedOfferCheck(), 14, () => popup.Enabled = false);
+    }
+
     public static TheoryData<string?, Action> UnsavedChanges => new()
     {
         { null, static () => { } },

@@ -88,17 +88,18 @@ public sealed class MoneyComparisonTests : GameWithServerFixture
         Assert.Empty(faults);
     }
 
-    /// <summary>Conceding costs the stake shown before the match. Any other sum is a fault.</summary>
+    /// <summary>Conceding costs the stake shown before the match. More time for a championship costs the price at the press.</summary>
     [Theory]
-    [InlineData(75, 0)]
-    [InlineData(80, 1)]
-    public void Conceding_may_cost_exactly_the_stake_shown_before_the_match(int paid, int wrong)
+    [InlineData(EventID.MatchAborted, 75, 0)]
+    [InlineData(EventID.MatchAborted, 80, 1)]
+    [InlineData(EventID.ContinueChampionship, 75, 1)]
+    public void Only_a_stake_may_be_paid_long_after_it_was_shown(EventID what, int paid, int wrong)
     {
         screen.Text = "STAKE: 75";
         comparison.OnPressed(null);
         screen.Text = "CONCEDE?";
         for (var press = 0; press < 5; press++) comparison.OnPressed(null);
-        bank.Pay(EventID.MatchAborted, -paid);
+        bank.Pay(what, -paid);
         CheckBalance();
         Assert.Equal(wrong, faults.Count);
     }

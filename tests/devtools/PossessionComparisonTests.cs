@@ -1,6 +1,7 @@
 using Desktop;
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Kind = FumbleStar.UserNotification.UserNotificationType;
 
 namespace Tests;
@@ -72,6 +73,24 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
         comparison.OnHomeScreen();
         if (words == "") Assert.Empty(reports);
         else Assert.Contains(words, Assert.Single(reports));
+    }
+
+    /// <summary>The server ignores a championship match if the user has begun no championship.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_championship_match_that_does_not_count_is_reported(bool counts)
+    {
+        if (counts) DataManager.Instance.ChampionshipController_StartChampionship(1);
+        Frames(0.5);
+        var comparison = StartComparison<ChampionshipComparison>();
+        LoadingManager.Instance.LoadChampionshipGame();
+        Until(static () => LevelController.instance is { gameState: GameState.playing }, atMost: 60);
+        CurrentGame.Instance.EndCurrentMatch((int)CurrentGame.WinningTeam.Player1);
+        Run(comparison, 2);
+        comparison.OnHomeScreen();
+        if (counts) Assert.Empty(reports);
+        else Assert.Equal("1 championship matches were won or lost, but the server has counted 0", Assert.Single(reports));
     }
 
     [Theory]
@@ -213,12 +232,14 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
     public void A_promotion_shown_twice_is_reported_unless_a_new_session_began(bool isAnother, bool isFault)
     {
         var comparison = StartComparison<NewsComparison>();
+        var offer = new BundleOffer { ExpiresAt = $"{World.Clock.Now.UtcDateTime.AddDays(1):s}" };
+        ItemCollection.Instance.BundleOfferProducts = [new BundleOfferProduct()];
         Promote();
         if (isAnother) comparison.BeginSession(World, this, reports.Add);
         Promote();
         Assert.Equal(isFault ? 1 : 0, reports.Count);
 
-        void Promote() => Show(comparison, static () => MenuPopupManager.instance!.Open<BundleOfferViewController>());
+        void Promote() => Show(comparison, () => BundleOffersController.instance!.DisplayBundleOfferView(offer));
     }
 
     [Fact]

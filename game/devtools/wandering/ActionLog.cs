@@ -14,6 +14,10 @@ internal sealed class ActionLog(Action<string>? trace)
     private ulong hash = Seed;
 
     public int ActionCount { get; private set; }
+
+    /// <summary>How often each season, championship or promotion has ended while the game was open, by the screen.</summary>
+    public SortedDictionary<string, int> Ends { get; } = [];
+
     public UserSimulationFault[] Faults => [.. faults.Values];
 
     /// <summary>
@@ -21,6 +25,12 @@ internal sealed class ActionLog(Action<string>? trace)
     /// so that it can change.
     /// </summary>
     public string Checksum => $"{hash:x16}";
+
+    public void CountEnd(string what)
+    {
+        Ends[what] = Ends.GetValueOrDefault(what) + 1;
+        trace?.Invoke($"the end of the {what}");
+    }
 
     /// <param name="randomState">State of the random numbers. It goes into the hash only.</param>
     public void Add(double second, string action, string place, string randomState)

@@ -7,6 +7,7 @@ namespace FumbleStar;
 internal sealed class Disturbances(SimulatedSession session, UserHabits habits, MatchBot match)
 {
     private const string DeadAddress = "http://127.0.0.1:1/";
+    private const float NearEndShare = 0.2f; // share of actions before which what the screen shows comes close to its end
     public const double Hour = 3600, Day = 24 * Hour; // seconds
 
     private static readonly double[] timeJumps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
@@ -21,6 +22,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
     public void Update()
     {
         if (session.Now > serverReturnsAt) RestoreServer();
+        if (session.Random.NextBool(NearEndShare)) ApproachEnd();
         if (!session.Random.NextBool(habits.DisturbanceShare)) return;
         switch (session.Random.Range(0, 9))
         {
@@ -66,6 +68,20 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 session.LogAction($"the window is resized to {session.World.Screen}");
                 session.RunFor(1 / 30.0); // waits until the interface has its new layout
                 break;
+        }
+    }
+
+    /// <summary>Lets time pass until shortly before the end of the season, championship or promotion that the screen shows.</summary>
+    private void ApproachEnd()
+    {
+        var now = session.WallClock.GetUtcNow();
+        foreach (var (what, end) in TimedChanges.Ends.ToList())
+        {
+            var passed = (end - now).TotalSeconds - session.Random.Range(0.5f, session.Random.Pick([3f, 30f]));
+            if (what != TimedChanges.OnScreen || passed <= 0) continue;
+            session.LogAction($"{passed / Hour:0.##} hours pass until shortly before the end of the {what}");
+            session.AdvanceClock(passed);
+            return;
         }
     }
 

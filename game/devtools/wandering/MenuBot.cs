@@ -7,6 +7,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private const float OtherDeviceShare = 0.15f; // share of presses with the user's other device
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
     private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
+    private const float ChampionshipShare = 0.7f; // share of visits to the home screen after which the user continues a championship
     private const int Candidates = 3;             // number of random controls, of which the least tried is pressed
     private const int MostStepsHome = 20;         // steps back within which the home screen must be reached from any screen
     private const int MostPackPresses = 150;      // presses that must be enough to open all packs
@@ -190,6 +191,13 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             if (MiniMenuController.instance is null) return; // the menu isn't open, for example because a match has begun
             if (IsHome)
             {
+                if (ChampionshipMenuController.HasUnseenTrophy)
+                {
+                    session.LogAction("looks at the trophy");
+                    ChampionshipMenuController.Open();
+                    session.RunFor(10);
+                    continue;
+                }
                 session.AwaitServer();
                 session.RunFor(4); // lets animations end and pending checks finish
                 for (var banners = 0; banners < MostBanners; banners++)
@@ -198,11 +206,13 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
                     session.RunFor(2);
                 }
                 if (IsHome) session.OnHomeScreen();
+                if (IsHome && Random.NextBool(ChampionshipShare)) ContinueChampionship();
                 return;
             }
             session.LogAction("goes back");
             session.OnPress(null);
-            if (!OwnInput.GoBack()) PressForward();
+            if (ConfirmLeavingDraft is { } yes) OwnInput.TryPress(yes);
+            else if (!OwnInput.GoBack()) PressForward();
             session.RunFor(1);
         }
         var serverAnswers = session.Connection.Delay == 0; // otherwise the game may rightly wait for the server
@@ -211,6 +221,22 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         LoadingManager.Instance.LoadMenu();
         session.RunFor(3);
     }
+
+    /// <summary>
+    /// Opens the championship that the user has begun, if there is one, and presses PLAY. That leads to a match, a prize or a draft.
+    /// </summary>
+    private void ContinueChampionship()
+    {
+        if (TimedChanges.Ends.All(static end => end.What != TimedEnd.Championship)) return;
+        session.LogAction("continues the championship");
+        ChampionshipMenuController.Open();
+        session.RunFor(2);
+        if (MiniMenuController.IsIdle && OwnInput.Find("play") is { } play) PressOnceOrRepeatedly(OwnInput, play);
+    }
+
+    /// <summary>Button that confirms leaving a draft, which can't be entered again; null if the question isn't open.</summary>
+    private Control? ConfirmLeavingDraft =>
+        MiniMenuController.instance is { showingMenuAlias: nameof(DraftMenuController) } ? OwnInput.Find("yes") : null;
 
     /// <summary>Confirms a screen without a way back, such as the one for the name of a new team.</summary>
     private void PressForward()

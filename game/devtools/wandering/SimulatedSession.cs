@@ -16,6 +16,7 @@ internal sealed class SimulatedSession
     private readonly GameCheck[] checks;
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
+    private DateTimeOffset lastCount; // wall-clock time
 
     public SimulatedSession(
         World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog,
@@ -29,7 +30,7 @@ internal sealed class SimulatedSession
         [
             errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place),
             new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth,
-            new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world),
+            new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world), new EndedOfferCheck(),
         ];
         foreach (var comparison in comparisons)
             comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
@@ -86,6 +87,7 @@ internal sealed class SimulatedSession
             End?.ThrowIfOver();
             if (Now < nextCheck) continue;
             nextCheck = Now + CheckInterval;
+            CountEnds();
             foreach (var check in checks)
                 if (check.FindFault(Now) is { } wrong) ReportFault(check.GetType().Name, wrong);
             foreach (var comparison in comparisons) comparison.OnTick();
@@ -93,6 +95,18 @@ internal sealed class SimulatedSession
     }
 
     public void RunFor(double seconds) => RunFor(seconds, null);
+
+    /// <summary>
+    /// Counts the seasons, championships and promotions that have ended since the last call, unless the clock was changed.
+    /// </summary>
+    private void CountEnds()
+    {
+        var (before, now) = (lastCount, World.Clock.Now);
+        lastCount = now;
+        if (now - before > TimeSpan.FromSeconds(1)) return;
+        foreach (var (what, end) in TimedChanges.Ends)
+            if (end > before && end <= now) actionLog.CountEnd($"{what} in {TimedChanges.ScreenName}");
+    }
 
     /// <summary>Logs an action of the user, or a disturbance, with the current time and place.</summary>
     public void LogAction(string action) =>

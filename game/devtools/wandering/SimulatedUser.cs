@@ -9,6 +9,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
 {
     private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
     private const float HomeFirstShare = 0.7f;       // share of sessions that begin with a visit to the home screen
+    private const float ChampionshipShare = 0.7f;    // share of users who are no newcomers that begin in a championship
     private const float LevelUpShare = 0.01f;        // probability that the user gets another level before an action
     private const int Money = 500_000;    // cash given to rich users, with a tenth as many coins; poor users lose this much of both
     private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
@@ -21,7 +22,8 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     private readonly ErrorLogCheck errorLog = new(); // also runs while the game starts and closes
     private readonly ListenerLeakCheck listenerLeaks = new();
     private readonly ButtonCheck buttons = new();
-    private readonly ServerComparison[] comparisons = [new MoneyComparison(), new PossessionComparison(), new NewsComparison()];
+    private readonly ServerComparison[] comparisons =
+        [new MoneyComparison(), new PossessionComparison(), new NewsComparison(), new ChampionshipComparison()];
     private readonly Dictionary<string, int> tried = [];
     private UserHabits? habits;
     private int sessions, matches;
@@ -40,7 +42,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     {
         seed = seed, habits = $"{habits}", minutes = PlayedSeconds / 60, speed = PlayedSeconds / took,
         sessions = sessions, actions = actionLog.ActionCount, matches = matches,
-        checksum = actionLog.Checksum, faults = actionLog.Faults,
+        checksum = actionLog.Checksum, ends = actionLog.Ends, faults = actionLog.Faults,
     };
 
     /// <summary>Called after the game has closed. Reports errors from closing, and listeners that are left on static events.</summary>
@@ -118,6 +120,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
         session.RunFor(0.5);
         for (var match = 0; match < EarlierMatches; match++) PlayLeague(session, new Vector2(chance.Range(0, 5), chance.Range(0, 4)));
         if (habits!.StartingProgress == StartingProgress.NearPromotion) WinPromotions(session, chance.Range(1, 5));
+        if (chance.NextBool(ChampionshipShare)) EnterChampionship(session);
         if (habits.StartingProgress == StartingProgress.Poor) data.CurrentUser_OnUserBalanceChange(-Money, -Money);
         if (habits.StartingProgress != StartingProgress.Rich) return;
         data.CurrentUser_OnUserBalanceChange(Money, Money / 10);
@@ -140,11 +143,38 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
             PlayLeague(session, new Vector2(2, 0));
     }
 
-    /// <summary>Sends the result of a league match that the user wins.</summary>
-    /// <param name="touchdowns">Touchdowns of the user (X) and of the opponent (Y).</param>
-    private static void PlayLeague(SimulatedSession session, Vector2 touchdowns)
+    /// <summary>Begins a championship and passes its first stages, often up to a draft. Wins all championships before it.</summary>
+    private void EnterChampionship(SimulatedSession session)
     {
-        DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
+        var data = DataManager.Instance;
+        data.CurrentUser_OnUserBalanceChange(Money / 100, Money / 1000);
+        var last = chance.Pick([0, 1, 2, 2, 2]); // the third championship is the first with a draft
+        var championships = ItemCollection.Instance.Championships.OrderBy(static championship => championship.Index);
+        foreach (var championship in championships.Take(last + 1))
+        {
+            data.ChampionshipController_StartChampionship(championship.Id);
+            session.RunFor(1);
+            var stages = ItemCollection.Instance.ChampionshipStages.Of(championship.Id).ToArray();
+            var draft = Array.FindIndex(stages, static stage => (StageType)stage.StageType == StageType.Draft);
+            var passed = championship.Index < last ? stages.Length
+                : draft > 0 && chance.NextBool(0.8f) ? draft : chance.Range(0, stages.Length);
+            foreach (var stage in stages.Take(passed))
+            {
+                if (stage.IsMatch) Play(session, GameType.Championship, new Vector2(2, 0));
+                else if ((StageType)stage.StageType == StageType.Draft) data.DraftMenuController_OnPlayersDrafted([0]);
+                else data.ChampionshipController_ContinueChampionship();
+            }
+            session.RunFor(1);
+        }
+    }
+
+    private static void PlayLeague(SimulatedSession session, Vector2 touchdowns) => Play(session, GameType.League, touchdowns);
+
+    /// <summary>Sends the result of a match without playing it.</summary>
+    /// <param name="touchdowns">Touchdowns of the user (X) and of the opponent (Y).</param>
+    private static void Play(SimulatedSession session, GameType type, Vector2 touchdowns)
+    {
+        DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)type, 1);
         DataManager.Instance.CurrentGame_OnCurrentMatchEnded(1, new TeamMatchStats { Touchdowns = touchdowns });
         session.RunFor(1); // the server treats equal results within a second as one repeated request
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Times at which the game changes without any input: at midnight, when the server's day begins, and when the league's season ends.
+/// Times at which the game changes without any input: when a day begins, and when a season, a championship or a promotion ends.
 /// </summary>
 internal static class TimedChanges
 {
@@ -12,15 +12,55 @@ internal static class TimedChanges
         now.LocalDateTime.Date.AddHours(dayStarts.Last(hour => hour <= now.LocalDateTime.Hour));
 
     /// <summary>
+    /// Ends of the league's season, of the user's championship and of the running promotions, as the server has sent them.
+    /// </summary>
+    public static IEnumerable<(TimedEnd What, DateTimeOffset At)> Ends
+    {
+        get
+        {
+            if (CurrentUser.Instance.user is not { } user) yield break;
+            if (League.Of(user) is { HasSeasons: true } league)
+                yield return (TimedEnd.Season, DateTimeOffset.FromUnixTimeSeconds(league.EndTime));
+            if (ChampionshipMenuController.ActiveRun is { } run)
+                yield return (TimedEnd.Championship, DateTimeOffset.FromUnixTimeSeconds(run.EndTime));
+            foreach (var offer in ItemCollection.Instance.BundleOffers)
+                yield return (TimedEnd.Promotion, World.Current.Clock.Now + BundleOfferViewController.TimeLeft(offer));
+        }
+    }
+
+    /// <summary>What the current screen or match belongs to; null if that has no end.</summary>
+    public static TimedEnd? OnScreen => (SimulatedSession.Match, MiniMenuController.instance?.TopScreen) switch
+    {
+        ({ GameType: GameType.Championship }, _) => TimedEnd.Championship,
+        (null, ChampionshipMenuController or DraftMenuController) => TimedEnd.Championship,
+        (null, BundleOfferViewController or StoreController) => TimedEnd.Promotion,
+        (null, LeagueTableController) => TimedEnd.Season,
+        _ => null,
+    };
+
+    /// <summary>Name of the current screen or kind of match. Popups other than promotions are ignored.</summary>
+    public static string ScreenName => (SimulatedSession.Match, MiniMenuController.instance) switch
+    {
+        ({ } match, _) => $"{match.GameType} match",
+        (_, null) => "loading",
+        _ when ChestController.instance is { PanelShowing: true } => "pack",
+        (_, { TopScreen: BundleOfferViewController }) => "promotion",
+        (_, { } menu) => menu.showingMenuAlias,
+    };
+
+    /// <summary>
     /// Picks a random change that comes without input, such as the end of a day. Returns the seconds until shortly before it.
     /// </summary>
     public static double PickSecondsUntilChange(DateTimeOffset now, SeededRandom chance)
     {
         var local = now.LocalDateTime;
         var changes = dayStarts.Select(hour => (local.Date.AddHours(hour) - local).TotalSeconds).ToList();
-        if (CurrentUser.Instance.user is { } user && League.Of(user) is { HasSeasons: true } league)
-            changes.AddRange(Enumerable.Repeat((double)(league.EndTime - now.ToUnixTimeSeconds()), dayStarts.Length));
+        foreach (var (_, end) in Ends)
+            if (end > now) changes.AddRange(Enumerable.Repeat((end - now).TotalSeconds, dayStarts.Length));
         var left = chance.Pick(changes) - chance.Range(2f, 90f);
         return left > 0 ? left : left + Math.Ceiling(-left / Disturbances.Day) * Disturbances.Day;
     }
 }
+
+/// <summary>What can end without any input.</summary>
+internal enum TimedEnd { Season, Championship, Promotion }

@@ -41,8 +41,8 @@ public sealed class MoneyComparison : ServerComparison
     private (int Cash, int Coins) balance;
 
     /// <summary>True for payments that come long after their price was shown: stakes of a match, and players picked in a draft.</summary>
-    private static bool IsSettledLater(EventID payment) =>
-        payment is EventID.MatchEnd or EventID.MatchAborted or EventID.ContinueChampionship;
+    private static bool IsSettledLater(PaidAmount price) =>
+        price.For is EventID.MatchEnd or EventID.MatchAborted || price is { For: EventID.ContinueChampionship, IsCoins: true };
 
     /// <summary>
     /// True for the rewards of matches and kicking games. The game sends the results of both until the server answers, even in a later
@@ -160,7 +160,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
-        var agreed = IsSettledLater(price.For) ? sumsAtPresses : SumsAtRecentPresses;
+        var agreed = IsSettledLater(price) ? sumsAtPresses : SumsAtRecentPresses;
         if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount))))
             Report($"{price} was paid, but no such price was visible at the press");
     }

@@ -95,8 +95,10 @@ public sealed class NewsComparison : ServerComparison
     {
         var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.ShownCount > shownCount);
         shownCount = menu.ShownCount;
+        // The popup of a championship that is out of time is no news: it opens at each visit to that championship.
         return popups.popupPanels.Select(static popup => popup.panelController)
             .Where(static popup => popup is { Destroyed: false, IsClosing: false })
+            .Where(static popup => popup.GetComponentInChildren<ChampionshipLivesPopup>() is null)
             .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup)
             .Select(static popup => popup.Object)
             .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));

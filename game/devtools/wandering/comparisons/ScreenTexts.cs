@@ -2,14 +2,15 @@ namespace FumbleStar;
 
 /// <summary>
 /// Finds the texts of news: in popups, while packs are opened, and after matches. Texts on the menu's pages are left out, unless the page
-/// shows results.
+/// shows results or a draft.
 /// </summary>
 internal static class ScreenTexts
 {
     public static IEnumerable<Label> Find(World world)
     {
-        // Leaves out the menu's pages, unless they show results.
-        var pages = MiniMenuController.instance is { TopScreen: not { IsShowingResults: true } } menu ? menu.Transform : null;
+        // Leaves out the menu's pages, unless they show results or a draft.
+        var isResult = MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or DraftMenuController;
+        var pages = isResult ? null : MiniMenuController.instance?.Transform;
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));
     }
 
