@@ -7,7 +7,11 @@ namespace FumbleStar;
 internal sealed class Disturbances(SimulatedSession session, UserHabits habits, MatchBot match)
 {
     private const string DeadAddress = "http://127.0.0.1:1/";
-    private const float NearEndShare = 0.2f; // share of actions before which what the screen shows comes close to its end
+
+    // Shares of actions before which what a screen or popup shows comes close to its end. Popups are soon closed.
+    private const float ScreenEndShare = 0.2f, PopupEndShare = 0.7f;
+    private const float LateEndShare = 0.3f; // share of these ends at which the server is slow
+
     public const double Hour = 3600, Day = 24 * Hour; // seconds
 
     private static readonly double[] timeJumps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
@@ -22,13 +26,13 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
     public void Update()
     {
         if (session.Now > serverReturnsAt) RestoreServer();
-        if (session.Random.NextBool(NearEndShare)) ApproachEnd();
+        var isPopup = MiniMenuController.instance?.TopScreen is BundleOfferViewController;
+        if (session.Random.NextBool(isPopup ? PopupEndShare : ScreenEndShare)) ApproachEnd();
         if (!session.Random.NextBool(habits.DisturbanceShare)) return;
         switch (session.Random.Range(0, 9))
         {
             case 0:
-                session.Connection.Delay = session.Random.Pick([0.3, 1, 3, 6, 15]);
-                DisturbServer($"the server answers {session.Connection.Delay} seconds late");
+                DelayServer();
                 break;
             case 1:
                 RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
@@ -81,8 +85,15 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
             if (what != TimedChanges.OnScreen || passed <= 0) continue;
             session.LogAction($"{passed / Hour:0.##} hours pass until shortly before the end of the {what}");
             session.AdvanceClock(passed);
+            if (session.Random.NextBool(LateEndShare)) DelayServer();
             return;
         }
+    }
+
+    private void DelayServer()
+    {
+        session.Connection.Delay = session.Random.Pick([0.3, 1, 3, 6, 15]);
+        DisturbServer($"the server answers {session.Connection.Delay} seconds late");
     }
 
     private void DisturbServer(string what)
