@@ -972,7 +972,8 @@ public sealed class StoreTests : GameWithServerFixture
         // A click meant for PLAY on the home screen must not buy.
         Assert.False(World.FindComponent<BundleOfferProductButtonController>()!.GetComponentInChildren<Button>()!.IsUsable);
 
-        // On Monday it closes, even while it is shown.
+        // On Monday it closes, even while it is shown and the server doesn't answer.
+        World.Web.BadConnection = new BadConnection(() => World.Clock.RealTime) { Delay = 1000 };
         Wall.Advance(3 * Day);
         Frames(1);
         Assert.False(IsShown<BundleOfferViewController>());
