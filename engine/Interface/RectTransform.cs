@@ -16,9 +16,6 @@ public sealed class RectTransform : Transform
     private Vector2 sizeDelta = new(100);
     private Vector2 size = new(100);
 
-    /// <summary>Incremented when size or pivot change. Cached layouts and meshes compare it.</summary>
-    internal int ShapeVersion { get; private set; }
-
     /// <summary>True while the rectangle is queued for a new layout of its children.</summary>
     internal bool LayoutPending { get; set; }
 
@@ -170,7 +167,6 @@ public sealed class RectTransform : Transform
         }
         if (newSize == size && !shapeChanged) return;
         size = newSize;
-        ShapeVersion++;
         for (var i = 0; i < ChildCount; i++) (Child(i) as RectTransform)?.UpdatePlace();
         Layout.MarkChanged(this);
     }
