@@ -13,15 +13,10 @@ public sealed partial class OVCharacterInputController
     /// <summary>Starts a button's actions at the moment when the button is pressed or released, without a check of hold times.</summary>
     public void ButtonEvent(ControlButton button, ButtonState buttonState)
     {
-        foreach (var actions in table.buttonActions)
+        foreach (var control in ControlsOf(button, buttonState))
         {
-            if (actions.button != button || !actions.enabled) continue;
-            foreach (var control in actions.controls)
-            {
-                if (!Matches(control, buttonState)) continue;
-                CheckConditions(control);
-                if (buttonEventAllowed) StartControl(control);
-            }
+            CheckConditions(control);
+            if (buttonEventAllowed) StartControl(control);
         }
     }
 
@@ -30,26 +25,29 @@ public sealed partial class OVCharacterInputController
     /// </summary>
     private void CheckButtonActions(ControlButton button, ButtonState buttonState, float holdTime)
     {
-        foreach (var actions in table.buttonActions)
+        foreach (var control in ControlsOf(button, buttonState))
         {
-            if (actions.button != button || !actions.enabled) continue;
-            foreach (var control in actions.controls)
-            {
-                if (!Matches(control, buttonState) || holdTime <= control.minHoldTime) continue;
-                if (control.maxHoldTime != 0 && holdTime >= control.maxHoldTime) continue;
-                CheckConditions(control);
-                var fired = firedActionControls.Contains(control);
-                if (control.repeat || !fired) buttonEventAllowed = true;
-                if (control.action == CharacterAction.ReleaseThrow && characterController.preventLongThrow) buttonEventAllowed = false;
-                if (!buttonEventAllowed) continue;
-                if (!fired) firedActionControls.Add(control);
-                StartControl(control);
-            }
+            if (holdTime <= control.minHoldTime || control.maxHoldTime != 0 && holdTime >= control.maxHoldTime) continue;
+            CheckConditions(control);
+            var fired = firedActionControls.Contains(control);
+            if (control.repeat || !fired) buttonEventAllowed = true;
+            if (control.action == CharacterAction.ReleaseThrow && characterController.preventLongThrow) buttonEventAllowed = false;
+            if (!buttonEventAllowed) continue;
+            if (!fired) firedActionControls.Add(control);
+            StartControl(control);
         }
     }
 
-    private bool Matches(ConditionalControl control, ButtonState buttonState) =>
-        control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state);
+    /// <summary>
+    /// Returns the controls of a button that the character's state allows. The state is checked just before each control, as the previous
+    /// one may have changed it.
+    /// </summary>
+    private IEnumerable<ConditionalControl> ControlsOf(ControlButton button, ButtonState buttonState) =>
+        from actions in table.buttonActions
+        where actions.button == button && actions.enabled
+        from control in actions.controls
+        where control.enabled && control.buttonState == buttonState && control.allowedInStates.Contains(characterController.state)
+        select control;
 
     /// <summary>
     /// Sets buttonEventAllowed to true if the control's condition holds, otherwise to false. If the control has several conditions, only
@@ -66,8 +64,11 @@ public sealed partial class OVCharacterInputController
     {
         if (LevelController.instance is null) return;
         UpdateButton(ControlButton.Throw, throwButton, ref throwTimer, ref checkThrow);
-        if (throwTimer > QuickThrowTime && !characterController.chargingLongThrow && !characterController.preventLongThrow)
+        if (throwButton == ButtonState.Down && throwTimer > QuickThrowTime
+            && !characterController.chargingLongThrow && !characterController.preventLongThrow)
+        {
             characterController.StartChargingLongThrow();
+        }
         UpdateButton(ControlButton.Jump, jumpButton, ref jumpTimer, ref checkJump);
     }
 
@@ -93,17 +94,12 @@ public sealed partial class OVCharacterInputController
     /// <summary>
     /// Greatest number of seconds for which the throw button is held for a quick throw. Holding it longer starts a long throw.
     /// </summary>
-    private float QuickThrowTime
-    {
-        get
-        {
-            foreach (var actions in table.buttonActions)
-                if (actions.button == ControlButton.Throw)
-                    foreach (var control in actions.controls)
-                        if (control.action == CharacterAction.QuickThrow) return control.maxHoldTime;
-            return 0;
-        }
-    }
+    private float QuickThrowTime =>
+        (from actions in table.buttonActions
+         where actions.button == ControlButton.Throw
+         from control in actions.controls
+         where control.action == CharacterAction.QuickThrow
+         select control.maxHoldTime).FirstOrDefault();
 
     // --- Actions ---
 
