@@ -88,6 +88,12 @@ public abstract partial class Component : EngineObject
         return slot = StartRoutine(body);
     }
 
+    /// <summary>Starts the routine in <paramref name="slot"/>, unless the one there is still running.</summary>
+    public void StartUnlessRunning(ref Routine? slot, IEnumerator<Wait> body)
+    {
+        if (slot is null or { Done: true }) slot = StartRoutine(body);
+    }
+
     public void StopRoutines() => World.Routines.StopAllOf(this);
 
     /// <summary>

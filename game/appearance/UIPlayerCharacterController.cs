@@ -114,7 +114,7 @@ public sealed class UIPlayerCharacterController : Component
     {
         if (hasHelmetOn != on) Sprites.helmetFaceMaskController.ChangeMask();
         // Changes the helmet back if that was requested during the animation.
-        if (on != wearsHelmet && helmetRoutine is not { Done: false }) RestartRoutine(ref helmetRoutine, ChangeHelmet());
+        if (on != wearsHelmet) StartUnlessRunning(ref helmetRoutine, ChangeHelmet());
     }
 
     protected override void OnEnable()

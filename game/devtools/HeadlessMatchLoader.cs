@@ -60,7 +60,7 @@ internal sealed class HeadlessMatchLoader(World world)
     {
         request();
         var question = world.Web.LatestPost;
-        WaitFor(() => question is not { Done: false });
+        WaitFor(() => question is null or { Done: true });
         world.RunFrame(FrameTime);
     }
 

@@ -92,10 +92,7 @@ public sealed class TeamChanges : Component
     /// Calls an action when the server has confirmed the last change. If that takes too long, drops the changes, tells the user, and calls
     /// the action all the same.
     /// </summary>
-    public void RunWhenConfirmed(Action then)
-    {
-        if (leaving is not { Done: false }) leaving = StartRoutine(WaitAndLeave(then));
-    }
+    public void RunWhenConfirmed(Action then) => StartUnlessRunning(ref leaving, WaitAndLeave(then));
 
     private IEnumerator<Wait> WaitAndLeave(Action then)
     {

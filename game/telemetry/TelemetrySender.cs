@@ -30,7 +30,7 @@ internal sealed class TelemetrySender : Component
         if (Address == "") return;
         unsent.Add(record);
         if (unsent.Count > MaxUnsent) unsent.RemoveAt(0);
-        if (sending is not { Done: false }) sending = StartRoutine(SendAll());
+        StartUnlessRunning(ref sending, SendAll());
     }
 
     /// <summary>Deletes the unsent records, including those in the preferences.</summary>

@@ -38,7 +38,7 @@ public sealed class AchievementPopup : InterfaceComponent
     public void AddPopup(UserGoal goal)
     {
         if (!popupQueue.Contains(goal)) popupQueue.Add(goal);
-        if (showing is not { Done: false }) showing = StartRoutine(ShowAll());
+        StartUnlessRunning(ref showing, ShowAll());
     }
 
     /// <summary>Removes all goals from the queue, because another match begins.</summary>

@@ -69,7 +69,7 @@ public sealed class HomeHints : Component
         {
             DataManager.Instance.ClaimStarterPack();
             var question = World.Web.LatestPost;
-            yield return Wait.For(() => question is not { Done: false });
+            yield return Wait.For(() => question is null or { Done: true });
             yield return Wait.RealSeconds(HintDelay);
             if (question is not { Error: not null } and not { Text: AuthenticationResult.Needed }) yield break;
             yield return Wait.RealSeconds(RetryDelay);

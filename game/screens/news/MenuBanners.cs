@@ -18,7 +18,7 @@ public sealed class MenuBanners : InterfaceComponent
     private Routine? showing;
 
     /// <summary>True if no banner is visible or waiting.</summary>
-    internal bool AllSeen => showing is not { Done: false };
+    internal bool AllSeen => showing is null or { Done: true };
 
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
@@ -28,7 +28,7 @@ public sealed class MenuBanners : InterfaceComponent
     public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
     {
         queue.Enqueue((drawing, fill, onSeen));
-        if (AllSeen) showing = StartRoutine(ShowAll());
+        StartUnlessRunning(ref showing, ShowAll());
     }
 
     private IEnumerator<Wait> ShowAll()

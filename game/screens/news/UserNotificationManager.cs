@@ -70,7 +70,7 @@ public sealed class UserNotificationManager : Component
     public void RunWhenIdle(Action show)
     {
         waiting.Enqueue(show);
-        if (!IsShowing) showing = StartRoutine(ShowWaiting());
+        StartUnlessRunning(ref showing, ShowWaiting());
     }
 
     private IEnumerator<Wait> ShowWaiting()

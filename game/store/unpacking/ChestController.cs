@@ -172,7 +172,7 @@ public sealed partial class ChestController : Component
         Prize.Compare(prizes);
         pack ??= FindPack("Rookie") ?? new Chest { Name = "Rookie", Rarity = 1 };
         waiting.Enqueue(new PrizeBatch(pack, isSealed, prizes, withBonus, seen));
-        if (!PanelShowing) showing = StartRoutine(ShowAll());
+        StartUnlessRunning(ref showing, ShowAll());
     }
 
     private IEnumerator<Wait> ShowAll()

@@ -38,7 +38,7 @@ public sealed class ScrollToggleChooser : InterfaceComponent
 
     private void ScrollPositionChanged(Vector2 position)
     {
-        if (snapping is not { Done: false } && Vector2.Distance(position, lastPosition) > scrollTolerance) CloseToggles();
+        if (snapping is null or { Done: true } && Vector2.Distance(position, lastPosition) > scrollTolerance) CloseToggles();
     }
 
     public void CloseToggles() => GetComponentInChildren<BetterToggleGroup>()?.SetAllTogglesOff();
