@@ -24,14 +24,15 @@ public sealed class MatchEndTwoPlayersController : MatchEndController
         if (Won) wins.First++;
         if (Lost) wins.Second++;
         StampTitle(Won ? "P1 WINS!" : Lost ? "P2 WINS!" : "DRAW!", MaxTitleWidth);
-        ShowFrontPlayer("winner", Lost ? Match.team2 : Match.team1, Celebrates ? Expression.Happy : Expression.Angry, bareHead: true);
-        ShowFrontPlayer("loser", Lost ? Match.team1 : Match.team2, Celebrates ? Expression.Sad : Expression.Angry, bareHead: true);
+        (Team? Team, int Score, int Wins) left = (Match.team1, Game.Team1Score, wins.First);
+        (Team? Team, int Score, int Wins) right = (Match.team2, Game.Team2Score, wins.Second);
+        if (Lost) (left, right) = (right, left); // the winner stands on the left
+        ShowFrontPlayer("winner", left.Team, Celebrates ? Expression.Happy : Expression.Angry, bareHead: true);
+        ShowFrontPlayer("loser", right.Team, Celebrates ? Expression.Sad : Expression.Angry, bareHead: true);
         if (Celebrates) AnimateCheer("winner");
         else Page.Show(["cloud", "tears"], false); // a draw has no loser
-        // The winner stands on the left, so player 2's score moves there after a win.
-        var (left, right) = Lost ? (Game.Team2Score, Game.Team1Score) : (Game.Team1Score, Game.Team2Score);
-        (Page.Text("p1-score").Text, Page.Text("p2-score").Text) = ($"{left}", $"{right}");
-        Page["tonight"].Text().Text = $"TONIGHT {(Lost ? wins.Second : wins.First)} : {(Lost ? wins.First : wins.Second)}";
+        (Page.Text("p1-score").Text, Page.Text("p2-score").Text) = ($"{left.Score}", $"{right.Score}");
+        Page["tonight"].Text().Text = $"TONIGHT {left.Wins} : {right.Wins}";
         Page["loser-bubble"].Text().Text = Celebrates ? World.CosmeticRandom.Pick(remarks) : "AGAIN. NOW.";
     }
 
