@@ -263,15 +263,14 @@ public sealed partial class CurrentGame : Component
     private bool IsTimeUp =>
         !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
 
-    private bool EndsByClock =>
-        GameType is GameType.League or GameType.Social or GameType.Offline or GameType.Arcade or GameType.Championship;
+    private bool IsEndedByUsers => GameType is GameType.LocalMultiplayer or GameType.MiniGame;
 
     /// <summary>True if the match ends by the local clock or by a score. Other matches are ended by the server or by their users.</summary>
-    public bool EndsByItself => EndsByClock && GameType != GameType.Social || GameType is GameType.Tournament or GameType.Knockout;
+    public bool EndsByItself => !IsEndedByUsers && GameType != GameType.Social;
 
     private void MatchTimeElapsed()
     {
-        if (!EndsByClock) return;
+        if (IsEndedByUsers) return;
         if (Team1Score == Team2Score) ActivateSuddenDeath();
         else EndWithPresentScore();
     }
@@ -287,8 +286,12 @@ public sealed partial class CurrentGame : Component
     // --- The end ---
 
     /// <summary>The leading team. In a knockout run, that is the user's team if it has any points, or else the opponent's.</summary>
-    internal WinningTeam Leader => GameType == GameType.Knockout ? Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2
-        : Team1Score > Team2Score ? WinningTeam.Player1 : Team2Score > Team1Score ? WinningTeam.Player2 : WinningTeam.Draw;
+    internal WinningTeam Leader => GameType switch
+    {
+        GameType.Knockout => Team1Score > 0 ? WinningTeam.Player1 : WinningTeam.Player2,
+        _ when Team1Score == Team2Score => WinningTeam.Draw,
+        _ => Team1Score > Team2Score ? WinningTeam.Player1 : WinningTeam.Player2,
+    };
 
     /// <summary>
     /// True if the score ends the match: a lead in sudden death, a score of the opponent in a knockout run, or enough points in a cup
