@@ -29,9 +29,8 @@ internal sealed class Facing(OVCharacterController character)
     }
 
     private bool CanTurn =>
-        character.IsAnimated && !character.hasTackled && !character.hasBeenTackled && !character.chargingLongThrow
-        && character.state is not (PlayerState.Tackling or PlayerState.Throwing or PlayerState.Flipping)
-        && character.state is not (PlayerState.Ragdoll or PlayerState.StandingUp)
+        character.running.CanMove && !character.chargingLongThrow
+        && character.state is not (PlayerState.Throwing or PlayerState.Flipping or PlayerState.Ragdoll or PlayerState.StandingUp)
         && !(character.receiveRunning && character.settings.faceBallWhenReceiveRunning);
 
     private void SetDirection(Direction direction)

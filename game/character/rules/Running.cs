@@ -13,7 +13,8 @@ internal sealed class Running(OVCharacterController character)
     public bool IsRunning { get; private set; }
     public Direction Direction { get; private set; }
 
-    private bool CanMove =>
+    /// <summary>False while the character tackles, falls, lies or gets up.</summary>
+    public bool CanMove =>
         character.IsAnimated && character.state != PlayerState.Tackling && !character.hasTackled && !character.hasBeenTackled;
 
     /// <summary>Direction whose button is pressed; null if both or neither are pressed.</summary>

@@ -129,9 +129,8 @@ internal sealed class Tackling(OVCharacterController character)
     private static Vector3 LimitVelocity(Vector3 velocity, OVCharacterStateAction action)
     {
         var (min, max) = (action.collisionVelocityMin, action.collisionVelocityMax);
-        return new Vector3(
-            velocity.X > 0 ? MathF.Max(min.X, MathF.Min(velocity.X, max.X)) : MathF.Min(-min.X, MathF.Max(velocity.X, -max.X)),
-            velocity.Y > 0 ? MathF.Max(min.Y, MathF.Min(velocity.Y, max.Y)) : MathF.Min(min.Y, MathF.Max(velocity.Y, max.Y)), 0);
+        var speed = Math.Clamp(MathF.Abs(velocity.X), min.X, max.X);
+        return new Vector3(velocity.X > 0 ? speed : -speed, velocity.Y > 0 ? Math.Clamp(velocity.Y, min.Y, max.Y) : min.Y, 0);
     }
 
     // --- Holding on ---
