@@ -118,14 +118,14 @@ public sealed class LeagueTableController : ScreenView
         var falling = league.DemotionPositions > 0 ? League.GroupSize - league.DemotionPositions + 1 : int.MaxValue;
         var ownRank = Array.FindIndex(group, member => member.UserId == user.Id) + 1; // 0 if the user isn't in the group
         int? own = null;
-        for (var rank = 1; rank <= group.Length; rank++)
+        foreach (var (index, member) in group.Index())
         {
-            var (member, place) = (group[rank - 1], rank);
+            var rank = index + 1;
             if (rank == falling) rows.Add(ownRank >= falling && user.League is { IsSafe: true } ? "rivals-move-down" : "move-down");
             var isOwn = rank == ownRank;
             var zone = rank <= rising ? LeagueEntryZone.promotion : rank < falling ? LeagueEntryZone.midTable : LeagueEntryZone.demotion;
             var template = LeagueEntryController.TemplateFor(rank, zone, isOwn);
-            var row = rows.Add(template, row => new LeagueEntryController(row).Draw(place, member, isOwn));
+            var row = rows.Add(template, row => new LeagueEntryController(row).Draw(rank, member, isOwn));
             if (isOwn) own = row;
             if (rank == rising) rows.Add("move-up");
         }
