@@ -26,7 +26,7 @@ public sealed class MiniMenuController : Component
     public static MiniMenuController? instance { get => field.OrNull(); private set; }
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or scene transition.</summary>
-    public static bool IsIdle =>
+    public static bool IsUncovered =>
         !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling
         && MenuPopupManager.instance?.TopPopup is null && MenuPopupManager.UnpackingScreen is null
         && WaitingPanelController.instance is not { waiting: true };

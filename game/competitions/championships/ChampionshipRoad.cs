@@ -112,7 +112,7 @@ public sealed class ChampionshipRoad : InterfaceComponent
     private IEnumerator<Wait> Walk()
     {
         yield return Wait.RealSeconds(WalkDelay);
-        yield return Wait.For(static () => MiniMenuController.IsIdle);
+        yield return Wait.For(static () => MiniMenuController.IsUncovered);
         while (Reached < goal)
         {
             var (from, place) = (PlaceOf(Reached), PlaceOf(Reached + 1));

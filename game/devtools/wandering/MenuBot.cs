@@ -177,7 +177,8 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         return false;
     }
 
-    private static bool IsHome => MiniMenuController.IsIdle && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
+    private static bool IsHome =>
+        MiniMenuController.IsUncovered && MiniMenuController.instance is { showingMenuAlias: MiniMenuController.Home };
 
     /// <summary>
     /// Returns to the home screen, and runs the checks there. If that takes too many steps, or packs can't be opened, reloads the menu.

@@ -27,7 +27,7 @@ public sealed class HomeHints : Component
     private IEnumerator<Wait> RunHints()
     {
         yield return Wait.For(static () =>
-            CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsIdle);
+            CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsUncovered);
         while (CurrentUser.Instance.user is { NewUserStage: < User.IntroductionDone } user)
         {
             if (user is { NewUserStage: >= User.PacksExplained, Stats.LeagueGames: > FirstMatches })
@@ -40,7 +40,7 @@ public sealed class HomeHints : Component
             var stage = user.NewUserStage;
             if (stage == User.FirstMatchBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
             ChestController.instance?.ShowFoundItems(); // shows newly won players first, as a later hint leads to them
-            yield return Wait.For(static () => MiniMenuController.IsIdle); // if the user leaves the page now, this hint starts again later
+            yield return Wait.For(static () => MiniMenuController.IsUncovered); // if the user leaves now, this hint starts again later
             yield return Wait.For(StartRoutine(ShowHint(stage, user)));
             if (stage + 1 == User.IntroductionDone) FeatureUnlockController.instance?.ToggleButtons(true);
             SaveStage(stage + 1);
@@ -100,7 +100,7 @@ public sealed class HomeHints : Component
     private IEnumerator<Wait> SpeakHint(Transform thing, string key, int number = 0)
     {
         // Waits until there is no news, as that has banners at the same place.
-        yield return Wait.For(static () => MiniMenuController.IsIdle && UserNotificationManager.instance is not { HasNews: true });
+        yield return Wait.For(static () => MiniMenuController.IsUncovered && UserNotificationManager.instance is not { HasNews: true });
         PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
         for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
         {

@@ -28,7 +28,7 @@ public sealed class StrayBall : InterfaceComponent
     }
 
     /// <summary>True if nothing covers the menu, and no hint waits for a press.</summary>
-    private bool IsQuiet => MiniMenuController.IsIdle && World.FindComponent<TapPrompt>() is null;
+    private bool IsQuiet => MiniMenuController.IsUncovered && World.FindComponent<TapPrompt>() is null;
 
     private IEnumerator<Wait> ThrowBalls()
     {

@@ -101,7 +101,7 @@ public sealed class UserNotificationManager : Component
     /// True if all changes of the last match have been shown, nothing covers the menu, and no press is still taking effect.
     /// </summary>
     internal static bool IsMenuSettled =>
-        MiniMenuController.IsIdle
+        MiniMenuController.IsUncovered
         && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
         && !IsOtherNewsShown;
 

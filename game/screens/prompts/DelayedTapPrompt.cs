@@ -29,7 +29,7 @@ public sealed class DelayedTapPrompt : InterfaceComponent
 
     protected override void OnFrame()
     {
-        if (World.Input.AnythingPressed || !MiniMenuController.IsIdle) HideTapPrompt();
+        if (World.Input.AnythingPressed || !MiniMenuController.IsUncovered) HideTapPrompt();
         else if ((idleTime += Clock.RealDelta) > delay && !hint.ActiveSelf && ToggleSettings.IsOn(ToggleSettings.Hints))
         {
             hint.SetActive(true);

@@ -194,7 +194,7 @@ public sealed class DraftMenuController : ScreenView
             if (HasNoMorePicks)
             {
                 auctioneer.Speak(LeaveHint, ChatterTime);
-                if (MiniMenuController.IsIdle) MiniMenuController.instance!.topBarButtonController?.Back.Select();
+                if (MiniMenuController.IsUncovered) MiniMenuController.instance!.topBarButtonController?.Back.Select();
                 yield return Wait.RealSeconds(ChatterTime);
                 continue;
             }

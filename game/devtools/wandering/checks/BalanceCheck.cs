@@ -7,7 +7,7 @@ public sealed class BalanceCheck() : GameCheck(patience: 3)
 
     protected override string? Check(double now)
     {
-        if (CurrentUser.Instance.user?.Currency is not { } money || !MiniMenuController.IsIdle) return null;
+        if (CurrentUser.Instance.user?.Currency is not { } money || !MiniMenuController.IsUncovered) return null;
         if (MenuBarController.instance is not { Object.ActiveInHierarchy: true } bar) return null;
         var isNew = lastBalance != (money.Cash, money.Coins);
         lastBalance = (money.Cash, money.Coins);

@@ -17,7 +17,7 @@ public sealed class LoginDataCheck : GameCheck
 
     protected override string? Check(double now)
     {
-        if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsIdle) return null;
+        if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsUncovered) return null;
         var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has created a new account meanwhile
         userBefore = null;
         if (!isSame) return null;
