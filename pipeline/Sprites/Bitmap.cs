@@ -110,33 +110,27 @@ public sealed class Bitmap(int width, int height)
         var distances = new int[width * height];
         for (var i = 0; i < distances.Length; i++) distances[i] = Pixels[i * 4 + 3] < Faint ? int.MaxValue / 2 : 0;
 
-        void Take(int to, int from, int step)
-        {
-            if (distances[from] + step >= distances[to]) return;
-            distances[to] = distances[from] + step;
-            Pixels.AsSpan(from * 4, 3).CopyTo(Pixels.AsSpan(to * 4));
-        }
-
         for (var y = 0; y < height; y++)
-        {
-            for (var x = 0; x < width; x++)
-            {
-                var i = y * width + x;
-                if (x > 0) Take(i, i - 1, 2);
-                if (y > 0) Take(i, i - width, 2);
-                if (x > 0 && y > 0) Take(i, i - width - 1, 3);
-                if (x < width - 1 && y > 0) Take(i, i - width + 1, 3);
-            }
-        }
+            for (var x = 0; x < width; x++) TakeFromNeighbours(x, y, -1);
         for (var y = height - 1; y >= 0; y--)
+            for (var x = width - 1; x >= 0; x--) TakeFromNeighbours(x, y, 1);
+
+        // Compares the four neighbours that this pass has visited before. A diagonal step counts 3, any other 2.
+        void TakeFromNeighbours(int x, int y, int back)
         {
-            for (var x = width - 1; x >= 0; x--)
+            var to = y * width + x;
+            Take(x + back, y, 2);
+            Take(x, y + back, 2);
+            Take(x + back, y + back, 3);
+            Take(x - back, y + back, 3);
+
+            void Take(int fromX, int fromY, int step)
             {
-                var i = y * width + x;
-                if (x < width - 1) Take(i, i + 1, 2);
-                if (y < height - 1) Take(i, i + width, 2);
-                if (x < width - 1 && y < height - 1) Take(i, i + width + 1, 3);
-                if (x > 0 && y < height - 1) Take(i, i + width - 1, 3);
+                if (fromX < 0 || fromX >= width || fromY < 0 || fromY >= height) return;
+                var from = fromY * width + fromX;
+                if (distances[from] + step >= distances[to]) return;
+                distances[to] = distances[from] + step;
+                Pixels.AsSpan(from * 4, 3).CopyTo(Pixels.AsSpan(to * 4));
             }
         }
     }
