@@ -232,7 +232,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         session.LogAction("continues the championship");
         ChampionshipMenuController.Open();
         session.RunFor(2);
-        if (MiniMenuController.IsIdle && OwnInput.Find("play") is { } play) PressOnceOrRepeatedly(OwnInput, play);
+        if (MiniMenuController.IsUncovered && OwnInput.Find("play") is { } play) PressOnceOrRepeatedly(OwnInput, play);
     }
 
     /// <summary>Button that confirms leaving a draft, which can't be entered again; null if the question isn't open.</summary>
