@@ -101,7 +101,7 @@ internal sealed class TextureStore
     }
 
     /// <summary>
-    /// True if a page can share a texture array. Pages of letters can't, as they have one byte per pixel instead of four.
+    /// True if a page can share a texture array: it has mipmaps and four bytes per pixel, unlike pages of letters, and fits on a layer.
     /// </summary>
     private static bool CanShareArray(Texture texture) =>
         !texture.HasNoMipmaps && !PagePixels.IsGray(texture) && PageAllocator.Fits(texture);

@@ -9,7 +9,8 @@ public readonly record struct ItemPicture(string Part, string Sheet, string Name
 }
 
 /// <summary>
-/// Sprites of kit items, from back to front. Parts with several styles have the style number at the end of the name; 0 means no sprite.
+/// Sprites of kit items, from back to front. For a part with several styles, the sprite's name ends in the number of the style. Style 0 has
+/// no sprite.
 /// </summary>
 public static class ItemPictures
 {

@@ -25,8 +25,8 @@ public abstract class TreeNode
     protected internal virtual bool IsTest => false;
 
     /// <summary>
-    /// True if a <see cref="Selector"/> doesn't repeat this failed node while a later child runs.
-    /// A random test that was repeated in every frame would soon succeed.
+    /// True for random tests. After such a test has failed, a <see cref="Selector"/> doesn't repeat it while a later child runs. Otherwise,
+    /// one of the repetitions would soon succeed.
     /// </summary>
     protected internal virtual bool FailureLasts => false;
 

@@ -8,7 +8,9 @@ internal sealed class Falling(OVCharacterController character)
     /// </summary>
     private const float MaxGroundWait = 3;
 
-    /// <summary>Least number of seconds for which the computer's characters lie.</summary>
+    /// <summary>
+    /// Least number of seconds until a character of the computer may get up, however much its settings shorten that time.
+    /// </summary>
     private const float MinLyingTime = 0.1f;
 
     /// <summary>Speed from which a limb throws up turf when it hits the ground, and least seconds between two such effects.</summary>

@@ -3,12 +3,15 @@ namespace Orvane.Character;
 /// <summary>Applies the force with which a state begins, such as that of a jump or a dive.</summary>
 internal sealed class StateForces(OVCharacterController character)
 {
-    /// <summary>Running speed, or the state's top speed if that is lower, at which a state's forward force has its full strength.</summary>
+    /// <summary>
+    /// Running speed from which a state with scaleXForceByVelocity applies its full forward force. Slower characters get a part of it. If
+    /// the state's top speed is lower, that speed counts instead.
+    /// </summary>
     private const float FullForceSpeed = 7;
 
     private Routine? pending;
 
-    /// <summary>Amount by which the next jump is weaker because of quick jumps before it. Reset at <see cref="cooldownEnd"/>.</summary>
+    /// <summary>Force that the next jump lacks if it quickly follows another one. 0 again from <see cref="cooldownEnd"/> on.</summary>
     private float jumpCooldownForce;
     private double cooldownEnd;
 

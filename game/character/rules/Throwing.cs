@@ -64,7 +64,10 @@ internal sealed class Throwing(OVCharacterController character)
         if (Settings.useReceiveRunning && character.isPlayer1) character.passRoutes.SendTeammates();
     }
 
-    /// <summary>Selects the release velocity to charge in a state, or none. During a long throw, the selection doesn't change.</summary>
+    /// <summary>
+    /// Called when a state begins. Selects the state's release velocity, which grows while the character aims; null if it has none. A long
+    /// throw keeps its velocity.
+    /// </summary>
     public void BeginCharge(OVCharacterStateAction action)
     {
         if (!ChargingLong) ChargedVelocity = action.chargeVelocity ? FindVelocity(action.chargeVelocityName) : null;

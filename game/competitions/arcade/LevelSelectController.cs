@@ -13,10 +13,10 @@ public sealed class LevelSelectController : Component
 
     public MinimalScrollViewController Row { get; private set; } = null!;
 
-    /// <summary>Called when another machine comes to the middle, and when the machines have been updated.</summary>
+    /// <summary>Raised when another arcade machine comes to the middle of the row, and when the machines have been updated.</summary>
     public readonly Listeners OnLevelChanged = new();
 
-    /// <summary>The machine in the middle.</summary>
+    /// <summary>The arcade machine in the middle of the row.</summary>
     public LevelSelectCardController Card => levelCards[Row.Current];
 
     private static int UserLevel => CurrentUser.Instance.user?.Stats?.UserLevel ?? 1;

@@ -49,7 +49,9 @@ internal sealed class MatchInterruption(GameplayController match)
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>Simulates play for the time that the user was away while the match was loading. Team 2 may score in this time.</summary>
+    /// <summary>
+    /// If the user left the program while the match was loading, skips the same time on the match clock. Team 2 may score in this time.
+    /// </summary>
     public void SimulateMatchmakingTime()
     {
         if (!Settings.usePlaySimulationOnAppPause) return;

@@ -65,7 +65,8 @@ internal sealed class TeamSpawning(GameplayController match)
     private OpponentAI? PickLineUp(bool team2)
     {
         if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
-        // Compares DifficultyLevel, as the indices in behaviourSettings change while newcomers have an extra easy level.
+        // A newcomer's extra easy level shifts the indices in behaviourSettings. So line-ups are chosen by the DifficultyLevel of the
+        // settings.
         OpponentAI[] fitting =
             [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.GameRandom.Pick(fitting) : null;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Angle of an arrow that swings between two limits while charging.</summary>
+/// <summary>Angle of the kick meter's arrow. While the user aims, the arrow swings between two limits.</summary>
 public sealed class LinearAngleMeter
 {
     public float chargeRate = 50; // degrees a second
@@ -17,7 +17,7 @@ public sealed class LinearAngleMeter
     }
 }
 
-/// <summary>Filled share of a bar that fills and empties while charging.</summary>
+/// <summary>Filled share of the kick meter's arrow. While the user sets the power, the arrow fills and empties.</summary>
 public sealed class LinearFillMeter
 {
     public float chargeRate = 1; // share of the bar that fills per second

@@ -17,7 +17,7 @@ public sealed class StadiumView : Component
 
     private Camera stadiumCamera = null!, displayCamera = null!;
     private int lastColumn;
-    private bool hasMoved; // true if the camera has moved in this frame, so that all columns were drawn
+    private bool hasMoved; // true if the camera has moved in this frame, and the whole texture was redrawn
     private string shownScreen = MiniMenuController.Home;
     private StadiumBackdrop? backdrop; // null if the current screen has another background than the stadium
 

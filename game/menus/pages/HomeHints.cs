@@ -48,8 +48,8 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
-    /// Shows the remaining hints to users who have played on instead of following them. Sets the last stage first, so that news and rewards
-    /// no longer wait for the hints.
+    /// Shows the remaining hints to users who have played on instead of following them. Before that, saves the introduction as done,
+    /// because news and rewards wait until then.
     /// </summary>
     private IEnumerator<Wait> ShowRemainingHints(User user)
     {

@@ -53,7 +53,8 @@ public static class MatchConfig
         : throw new MatchConfigException($"The difficulty level must be 0 to 4, not {difficulty}.");
 
     /// <summary>
-    /// Replaces the difficulty levels from the menu by the fixed ones, and switches off adaptive difficulty. Does nothing if none is fixed.
+    /// Replaces the difficulty levels from the menu by those of <see cref="ChooseDifficulty"/>, and switches off adaptive difficulty. Does
+    /// nothing if ChooseDifficulty has set no level.
     /// </summary>
     internal static void FixDifficulty()
     {

@@ -28,7 +28,7 @@ public sealed class Chalkboard : InterfaceComponent
         GetComponent<Animator>()!.SetTrigger("Write");
     }
 
-    /// <summary>Writes the new play. Called by the animation when the board is empty.</summary>
+    /// <summary>Writes the new play. The animation calls this when the old one is wiped off.</summary>
     public void Wiped()
     {
         if (play is null) return;

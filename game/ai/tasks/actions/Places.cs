@@ -53,7 +53,7 @@ public sealed class RunToRandomPointInZone : ActionTask
     private const int NotChosen = 0, OnTheWay = 1, Arrived = 2;
 
     public Shared<int> zoneIndex = 0;
-    public Shared<int> PlayerState = NotChosen; // NotChosen, OnTheWay or Arrived; the tree sets NotChosen (0) to have another place chosen
+    public Shared<int> PlayerState = NotChosen; // NotChosen (0), OnTheWay or Arrived; the task chooses a new place while this is 0
     public Shared<float> storeValue = 0;        // x of the chosen place
     public float tolerance;
 

@@ -44,7 +44,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     private float distanceToBall;
 
     private bool iJumped;         // true from the jump until the tackle
-    private bool tracking = true; // true while the character may still give way instead of attacking
+    private bool tracking = true; // true while the character may retreat; false once maxTrackingTime is over, or near the goal line
     private float trackingTimer;
     private int currentHesitationCount, nextMaxHesitations;
     private float jumpTackleRoll;
@@ -144,7 +144,7 @@ public sealed class TacklePlayerWithBall : ActionTask
 
     private bool IsLevelInAir => iJumped && MathF.Abs(thisPlayer.anchorRigidbody.Position.Y - target.Y) <= jumpForceTackleHeightTolerance;
 
-    /// <summary>True while the character should give way to a moving carrier instead of tackling.</summary>
+    /// <summary>True while the character should retreat from a moving carrier instead of tackling.</summary>
     private bool WantsToShadow =>
         allowTracking && tracking && IsGoalSide && Distance < trackingDistance && targetVelocity.Length() > StandingSpeed
         && (!targetOnGround || trackOnGround) && currentHesitationCount < nextMaxHesitations;

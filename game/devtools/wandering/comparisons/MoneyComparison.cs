@@ -35,7 +35,7 @@ public sealed class MoneyComparison : ServerComparison
     private int presses;
 
     private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards shown but not paid yet, with the session's number
-    private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen now
+    private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen, and equal readings in a row
     private int sessions;
     private int userId; // id of the user whose balance was last read; 0 before that
     private (int Cash, int Coins) balance;

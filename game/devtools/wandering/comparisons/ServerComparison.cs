@@ -20,7 +20,10 @@ public abstract class ServerComparison
         OnBegin();
     }
 
-    /// <summary>True from the end of a match until its result closes. If the power fails now, the user never sees the result.</summary>
+    /// <summary>
+    /// True from the end of a match until the user leaves its result screen. If the session ends before that, the user never sees the
+    /// result.
+    /// </summary>
     protected static bool IsMatchOver => SimulatedSession.Match is { gameState: GameState.gameEnd };
 
     /// <summary>True if the result of a match can't show the rewards yet, as the server is late.</summary>

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera sweep before the first kick-off. Waits on the other half of the field, opposite the camera's target, until the stadium has been
-/// introduced. Then moves to the target.
+/// Camera sweep over the field before the first kick-off. The camera waits at the mirrored position of its target, on the other half of the
+/// field, while the stadium's name is shown. Then it moves to the target.
 /// </summary>
 internal sealed class MatchStartSweep(CameraFollow camera)
 {

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Effects of the ball in flight: a trail of smoke, or fire after an overcharged throw or a powerful kick. In matches that are only
-/// simulated, it only stores whether the ball burns.
+/// Effects of the ball: a trail of smoke in flight, fire after an overcharged throw or a powerful kick, and the explosion of a bomb.
+/// Matches that are simulated without a picture only use <see cref="rocketActive"/>.
 /// </summary>
 public sealed class BallEffects : Component
 {
