@@ -6,7 +6,7 @@ namespace Desktop;
 public sealed class MatchMemoryMeasure
 {
     private const int Matches = 6;
-    private const double InMatch = 4, InMenu = 5, LongestWait = 120; // seconds of game time
+    private const double InMatch = 4, InMenu = 5, LongestWait = 120; // game seconds in each match and menu, and longest time to load them
 
     private readonly List<double> megabytes = [];
 

@@ -29,7 +29,7 @@ internal sealed class RisingLimbs(CharacterBones bones)
     private sealed class Limb(Transform upper, Transform lower, Transform end)
     {
         private readonly CapsuleCollider shape = end.Object.GetComponent<CapsuleCollider>()!;
-        private float upperAngle, lowerAngle; // angles on the screen, in degrees
+        private float upperAngle, lowerAngle; // displayed angle of each bone, relative to its parent, in degrees
 
         public void Begin() => (upperAngle, lowerAngle) = (upper.LocalEulerAngles.Z, lower.LocalEulerAngles.Z);
 

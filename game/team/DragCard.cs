@@ -17,7 +17,9 @@ public interface ICardDragHandler
 /// </summary>
 public sealed class DragCard : Component, IDraggable
 {
-    private const float MinOffset = 15, StripThreshold = 25; // drag distances for card and row, in pixels of a window 1080 pixels high
+    // A drag over MinOffset moves the card. In a scrolling row, it must be sideways: a vertical drag over StripThreshold scrolls the row.
+    // Distances are in pixels of a window that is 1080 pixels high.
+    private const float MinOffset = 15, StripThreshold = 25;
 
     private enum DragTarget { Undecided, Card, Strip }
 

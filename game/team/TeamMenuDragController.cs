@@ -10,7 +10,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
 {
     private const int Order = 8000; // sorting order in front of the rest of the screen
 
-    private const float SwitchTime = 0.35f, HideDelay = 0.45f; // real seconds
+    private const float SwitchTime = 0.35f, HideDelay = 0.45f; // real seconds: for moving a card, and then until all cards disappear
     private const float Reach = 0.75f; // greatest distance from a card's middle for a drop on it, as a share of the card's size
     private const float TiltTime = 0.08f, MaxTilt = 16, TiltOfSpeed = 0.012f;
 

@@ -9,8 +9,9 @@ public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
-    private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8; // seconds; pauses between two kicks
-    private const float RingWidth = 18; // pixels
+    // Real seconds: until the chain of an unlocked machine falls, for its fall, and the range between two kicks of the stuck legs.
+    private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8;
+    private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the machine
     // Position and size, in pixels, of the legs that stick out of the machine.
     private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157);
 

@@ -7,7 +7,8 @@ public sealed class TournamentMenuController : ScreenView
 
     private const float NextScale = 1.3f, BeatenScale = 0.82f; // scales of the next opponent, and of beaten ones
     private const float WinnerScale = 0.68f;                   // scale of the user's figure on the plinth
-    private const float JumpTime = 0.35f, FallTime = 0.5f, StepTime = 0.5f; // seconds
+    // Real seconds after a win: StepTime until the beaten opponent falls for FallTime. Then the user's figure jumps for JumpTime.
+    private const float JumpTime = 0.35f, FallTime = 0.5f, StepTime = 0.5f;
 
     /// <summary>
     /// Positions of the user's figure after 0 to 4 wins, in pixels of a 1920 x 1080 screen: on the grass, then on top of the opponent

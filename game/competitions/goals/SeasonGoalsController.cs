@@ -24,7 +24,7 @@ internal sealed class SeasonGoalsController(DrawnPart clipboard)
 /// <summary>A goal on its line of the clipboard, with a tick when it is reached.</summary>
 internal sealed class GoalView(DrawnPart line)
 {
-    private const float Room = 236, Height = 38, Top = 10; // pixels; Room is the width for the text between the pictures
+    private const float Room = 236, Height = 38, Top = 10; // width, height and upper edge of a goal's text, in pixels
 
     public void DrawGoal(UserGoal goal)
     {

@@ -8,7 +8,9 @@ public sealed class LeagueButtonController : InterfaceComponent
     // Position of the first step, and offset from each step to the next, in pixels.
     private static readonly Vector2 first = new(34, 612);
     internal static readonly Vector2 Distance = new(229, 42);
-    private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600; // pixels; RiseTime in seconds
+    // The step whose details are shown rises by ChosenRise pixels in RiseTime seconds. StairHeight is the height of all steps in pixels, so
+    // that their lower ends stay below the window.
+    private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;
 
     private static readonly Color lockedTint = Color.Html("#8a8794");
 

@@ -10,8 +10,8 @@ public sealed class LevelUpView : StepwisePopup
 {
     // Real seconds, as in the animation "level-up": until the mallet strikes, until the puck reaches the bell, and from prize to prize.
     private const float StrikeTime = 2.2f, BellTime = 3.2f, PrizeDistance = 0.15f;
-    private const float PuckDrop = 146, StartingFill = 0.8f; // pixels from the puck's start to the bell; share of the tower filled at first
-    private const int LastXP = 50; // number of XP before the new level that are counted up on the screen
+    private const float PuckDrop = 146, StartingFill = 0.8f; // pixels from the bell to the puck; filled share of the tower at the start
+    private const int LastXP = 50; // the count of XP on the screen starts this far below the new level
     private const int MaxUnlocked = 2;
     private const float MaxFullSize = 3; // prizes side by side at full size; more are scaled down
 

@@ -8,7 +8,8 @@ public sealed class AchievementPopup : InterfaceComponent
 {
     public float PopupDisplayTime = 4; // real seconds for which the progress with one goal is shown
 
-    private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f; // real seconds; BurstTime: until a finished banner bursts
+    // Real seconds: until the banner's bar begins to fill, between two banners, and until the banner of a completed goal bursts.
+    private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f;
     private const float Top = 184;      // distance of the banner from the upper edge of the screen
     private const float BallTop = 0.5f; // height of the point above the ball's middle that the banner shouldn't cover, in world units
 

@@ -6,7 +6,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameplayBalanceChangeController : Component
 {
-    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f; // real seconds
+    // Real seconds: for sliding the display in or out, until the coins are counted up, and from then until the display disappears.
+    private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f;
     private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // positions from the upper right corner
 
     private RectTransform plate = null!;

@@ -6,7 +6,8 @@ namespace FumbleStar;
 public sealed class StrayBall : InterfaceComponent
 {
     private const float Size = 92, FlightDistance = 1200, FlightHeight = 160, TopOfHead = 0.6f;
-    private const float FlightTime = 0.8f, BounceTime = 0.5f, DazeTime = 1.4f, CheerTime = 1.8f; // seconds
+    // Real seconds: flight to a player's head, flight after the bounce, dazed expression of that player, and laughter of the others.
+    private const float FlightTime = 0.8f, BounceTime = 0.5f, DazeTime = 1.4f, CheerTime = 1.8f;
     private const float FirstDelay = 10, ShortestDelay = 20, LongestDelay = 50; // seconds before the first ball, and between two balls
 
     public UIPlayerCharacterController[] Targets = [], Others = [];

@@ -27,8 +27,8 @@ public sealed class FlyingBirdController : Component
     /// <summary>Area in which the bird can fly: minimum and maximum X and Y.</summary>
     public Vector2 xRange, yRange;
 
-    public float xPosVariation, yPosVariation;                         // largest speed of the drift, in units per 1/60 second
-    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the drift's speed per second
+    public float xPosVariation, yPosVariation;                         // largest random speed added to the flight, in units per 1/60 second
+    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // how fast that random speed changes, per second
 
     // --- Hit by the ball ---
 

@@ -28,7 +28,7 @@ public abstract class TransformChanges : Component
     public bool PositionChangeXSin, PositionChangeYSin, PositionChangeZSin;
     public TransformSpace PositionSpace;
 
-    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // in local space
+    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // local scale only
     public bool ScaleChangeXSin, ScaleChangeYSin, ScaleChangeZSin;
 
     /// <summary>Duration of this frame in seconds.</summary>

@@ -10,7 +10,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 {
     public const string Drawing = "versus";
 
-    // Durations in seconds.
+    // Real seconds: until a part has slid in, the reel of teams has stopped, the opponent has jumped in, and the coin has landed.
     private const float SlideTime = 0.45f, ReelStopTime = 0.5f, JumpTime = 0.65f, CoinLandingTime = 0.35f;
     private const float PanelTime = 0.9f, TagDelay = 0.12f, SearchHideDelay = 0.03f;
 

@@ -6,7 +6,9 @@ namespace FumbleStar;
 /// </summary>
 internal static class PackCardAnimation
 {
-    private const float RiseTime = 0.28f, ShowTime = 0.1f, GatherTime = 0.2f, Pace = 0.025f; // real seconds
+    // Real seconds. The cards rise out of the pack for RiseTime and stay for ShowTime. Then each flies to the counter for GatherTime, Pace
+    // after the one before it.
+    private const float RiseTime = 0.28f, ShowTime = 0.1f, GatherTime = 0.2f, Pace = 0.025f;
     private const float Width = 1250, MostStep = 300, Height = 90, Sag = 34, Tilt = 9, Small = 0.2f, Size = 0.82f;
 
     /// <param name="counter">Element to which the cards fly.</param>

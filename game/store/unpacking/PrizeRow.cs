@@ -5,7 +5,9 @@ namespace FumbleStar;
 /// <summary>Summary of all prizes, side by side. Packs among them then move to the middle to be opened.</summary>
 internal sealed class PrizeRow(RectTransform place, Prize[] prizes)
 {
-    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f; // canvas units; GatherTime in real seconds
+    // Gap between two cards, and width of a card, in canvas units. At the end, packs move onto one pile in GatherTime real seconds, and get
+    // smaller by the factor GatheredScale.
+    private const float Gap = 20, CardWidth = 282, GatherTime = 0.3f, GatheredScale = 0.97f;
 
     private readonly RewardCardController[] cards = new RewardCardController[prizes.Length];
 

@@ -5,7 +5,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class RevealLights : InterfaceComponent
 {
-    private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f; // real seconds
+    // Real seconds: duration of the white flash, then its fading; dimming of the background, and its brightening.
+    private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f;
     private const float DimAlpha = 0.6f, SoftFlashAlpha = 0.35f;
 
     private Image? rays;

@@ -12,7 +12,9 @@ public sealed class DraftMenuController : ScreenView
     private const float simulateDraftCooldown = 15; // seconds between picks by other teams
     private const float LastSeconds = 5;
     private const string LeaveHint = "THAT IS ALL FOR YOU. THE SOUP IS\nOUTSIDE, BEHIND THE ARROW UP THERE.";
-    private const float AnnounceTime = 2, NameTime = 3, ChatterPause = 5, ChatterTime = 3, LeaveDelay = 0.5f; // seconds
+    // Real seconds. Another team's pick is announced for AnnounceTime, then the player's name is shown for NameTime. Between picks, the
+    // auctioneer talks for ChatterTime after each ChatterPause. A running pick delays the end of the draft by LeaveDelay.
+    private const float AnnounceTime = 2, NameTime = 3, ChatterPause = 5, ChatterTime = 3, LeaveDelay = 0.5f;
 
     private DraftCardController[] cards = [];
     private CardSlotController[] picks = []; // slots for the user's picks

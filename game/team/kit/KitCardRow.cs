@@ -6,7 +6,8 @@ namespace FumbleStar;
 /// <summary>Scrolling row of cards for pieces of kit, or for whole kits. The cards hang on hooks and swing when the user scrolls.</summary>
 public sealed class KitCardRow : InterfaceComponent
 {
-    private const float CardHeight = 240, HookAbove = 62, HookPoint = 50; // pixels; cards swing around a point HookPoint above them
+    // Pixels. Cards hang from hooks: HookAbove is the space for the hook above a card. The card swings about a point HookPoint above it.
+    private const float CardHeight = 240, HookAbove = 62, HookPoint = 50;
     private const float SwingSpeed = 160; // scrolling speed from which cards swing, in pixels a second
 
     private CardStrip items = null!, kits = null!;

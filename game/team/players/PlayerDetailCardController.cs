@@ -10,7 +10,7 @@ namespace FumbleStar;
 public sealed class PlayerDetailCardController : InterfaceComponent
 {
     private const string Drawing = "player-detail";
-    private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds
+    private const float LeaveTime = 0.15f, SwitchTime = 0.35f; // real seconds: for closing the card, and for swapping two players' cards
     private const float CountTime = 0.75f, GainTime = 1.5f, GainFadeTime = 0.5f;
     // Distance in pixels from the left edge of the page to the card. AloneLeft applies if no second card is shown for comparison.
     private const float CardLeft = 1288, AloneLeft = 880;

@@ -7,7 +7,9 @@ namespace FumbleStar;
 /// <param name="where">Returns the name of the user's current screen.</param>
 public sealed class StandstillCheck(Func<string> where) : GameCheck
 {
-    private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300; // seconds
+    // Longest accepted times in seconds: for loading or waiting for the server, for a state of a match other than play, and on a screen
+    // outside the menu. Play may last twice as long as that.
+    private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300;
 
     private string place = "";
     private double since;
