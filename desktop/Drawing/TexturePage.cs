@@ -23,7 +23,7 @@ internal sealed class TexturePage(TextureStore store, TextureArray array, PagePo
     /// <summary>Number of the frame in which the page was last drawn or preloaded.</summary>
     public long LastUsed { get; set; }
 
-    /// <summary>Number of the frame from which on no screen needs the page; 0 if the page wasn't released.</summary>
+    /// <summary>Number of the first frame in which no screen needs the page any more; 0 while a screen needs it.</summary>
     public long Released { get; set; }
 
     /// <summary>True if the page's GPU memory was freed. Another texture may use it now.</summary>

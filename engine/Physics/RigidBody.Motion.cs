@@ -121,7 +121,9 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            // A body without colliders or joints can't push anything. When it gets some, it first jumps to its transform.
+            // A body without colliders and joints can't push anything, so it doesn't follow. If it gets one later, the next step teleports
+            // it to
+            // its transform.
             hasFollowed = false;
             return;
         }

@@ -28,7 +28,7 @@ public sealed class UIPlayerCharacterController : Component
     private Routine? helmetRoutine;
     private SpriteMask? windowMask;
     private bool isPortrait; // true if the figure fills a window, whatever the player's size
-    private float appliedScale = 1; // factor for the player's size by which the figure was scaled last
+    private float appliedScale = 1; // Scale of the player to whom the figure's size was last adapted
     private CanvasGroup? canvasGroup;
     private float shownAlpha = 1;
 

@@ -18,11 +18,14 @@ public sealed class OVCharacterMarker : Component
 
     /// <summary>Makes the marker pulse whenever it appears.</summary>
     public bool pulseOnActivation;
-    /// <summary>Scale that a pulse adds, then the real seconds for which the marker grows, and those for which it shrinks.</summary>
+    /// <summary>
+    /// In a pulse, the marker grows by the scale pulseScaleMod in pulseIncreaseTime real seconds, and shrinks again in pulseDecreaseTime.
+    /// </summary>
     public float pulseScaleMod, pulseIncreaseTime, pulseDecreaseTime;
 
     /// <summary>
-    /// Fraction of the circle's size that is lost for each unit that the character rises, and the smallest scale of the circle.
+    /// The circle shrinks while the character is in the air: by the fraction CircleScaleFactor for each unit of height, down to the scale
+    /// CircleMinScale.
     /// </summary>
     public float CircleScaleFactor, CircleMinScale = 0.1f;
 

@@ -119,7 +119,7 @@ public sealed class KickingBoard : Component
 /// <summary>Animates a won coin: it pulls back a little, then flies towards the upper left corner of its parent.</summary>
 public sealed class WinEffect : Component
 {
-    private RectTransform? rectTransform; // parent of the coin, whose size gives the distance of the flight
+    private RectTransform? rectTransform; // parent of the coin; the larger it is, the farther the coin flies
 
     protected override void OnWake() => rectTransform = Transform.Parent as RectTransform;
 

@@ -12,8 +12,9 @@ internal sealed class PressSeries(World world)
     private const double ReactionTime = 0.3; // seconds until a user can react to a control that has just appeared
     private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
-    // Seconds for which a series can't click further controls. Longer if it hasn't clicked any yet: a user who still presses after a match
-    // doesn't want to start another one.
+    // Seconds after a press in which the rest of its series can't click other controls. The time is longer if the press has hit no control,
+    // as
+    // during a match: a user who goes on pressing at its end doesn't want to start another one.
     private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
 
     private const float PlaceRadius = 0.04f; // largest distance between presses at the same place, as a share of the screen's height
@@ -21,7 +22,7 @@ internal sealed class PressSeries(World world)
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the only control that presses of this series can click; null for none
     private double firstTime; // real time of the series' first press or, later, of its release
-    private double blockEnd; // real time from which the series can click further controls
+    private double blockEnd; // real time from which the series can click other controls
     private bool hasMovedFocus, beganDeliberately = true;
 
     /// <summary>Real time of the last press or release.</summary>

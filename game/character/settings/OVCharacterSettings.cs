@@ -36,7 +36,7 @@ public sealed class OVCharacterSettings
 
     // --- Jumping ---
 
-    public float jumpForceCooldownPercent;                  // percentage of a jump's force that a quick next jump lacks
+    public float jumpForceCooldownPercent;                  // a jump makes a quick next one weaker by this percentage of its force
     public float jumpForceCooldownRestoreTime;              // seconds until jumps have their full force again
 
     // --- Bounds and gravity ---
@@ -110,11 +110,11 @@ public sealed class OVCharacterSettings
     public bool lookAtAttachableWhenCatching;               // look at a ball that the hands reach for
     public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
     public bool lookAtAttachableFlipHead;                   // unused
-    public float lookAtAttachableCloseXRange = 3;           // distance below which team 2 doesn't look at a high ball
-    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // least angle above the horizontal at which a ball is high, in degrees
+    public float lookAtAttachableCloseXRange = 3;           // distance within which team 2 doesn't look up at a steep ball
+    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // such a ball is at least this many degrees above the horizontal
     public float lookAtAttachableMinNeckAngle = 15;         // least upward turn of the head, in degrees
     public float lookAtAttachableMaxNeckAngle = 45;         // greatest upward turn of the head, in degrees
-    public float lookAtAttachableLerpSpeed = 0.1f;          // share of the remaining angle that the head turns in 1/60 second
+    public float lookAtAttachableLerpSpeed = 0.1f;          // lerp factor per 1/60 second for the angle of the head
     public bool lookAtAttachableUseTimer = true;            // alternate between looking at the ball and looking ahead
     public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds of looking at the ball or ahead
     public bool reachForOverheadAttachable;                 // raise an arm for a ball overhead

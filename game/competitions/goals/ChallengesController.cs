@@ -60,7 +60,7 @@ public sealed class ChallengesController : ScreenView
         if (User.userGoalBundle is not null && Challenge is null) PlaySound("lastPea");
         OpenOnClick("play", MatchMakingScreenController.Drawing, LoadingManager.Instance.LoadNextGame);
         notes = [.. ((string[])["goal-1", "goal-2", "goal-3"]).Select(place => ChallengeRowController.AddTo(Page["fridge"][place]))];
-        // A press on the prize makes the notes pop whose goals are missing. Keys can't select it.
+        // A press on the prize points out the unfinished goals, by an animation of their notes. Keys can't select the prize.
         Page.Button("prize").IsSelectable = false;
         Page.Button("prize").Clicked.Add(() =>
         {

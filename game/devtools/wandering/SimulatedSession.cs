@@ -151,13 +151,13 @@ internal sealed class SimulatedSession
     /// </summary>
     public void OnHomeScreen()
     {
-        const float signInShare = 0.3f; // share of visits after which the game is minimised for so long that it must sign in again
+        const float signInShare = 0.3f; // share of visits after which the game is minimised for a long time, and then has to sign in again
         if (Connection.Delay > 0) return; // some requests may still be unanswered
         growth.OnHomeScreen();
         foreach (var comparison in comparisons) comparison.OnHomeScreen();
         if (!Random.NextBool(signInShare)) return;
         LogAction("minimises the game until it must sign in again");
-        if (!ServerWasDisturbed) loginData.BeforeLogin(); // otherwise the login may rightly bring changes whose answers were lost
+        if (!ServerWasDisturbed) loginData.BeforeLogin(); // after lost answers, the login may bring other data
         ServerWasDisturbed = false;
         Minimise(World.FindComponent<MainMenuController>()!.appSuspendedTimeout + 1);
         RunFor(3);

@@ -19,7 +19,7 @@ public sealed partial class LevelSettings
         public int offensiveZone;
         public int ballCollectQuarter;               // value of the behaviour trees' variable BallCollectQuarter
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
-        public float defensiveBallMinPosition;       // x of the ball from which on the player uses defensiveZone
+        public float defensiveBallMinPosition;       // least x of the ball for the use of defensiveZone
         public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball
         public bool enableOffenseMode;               // whether the role ever uses offensiveZone
         public float offensiveBallMinPosition;

@@ -46,9 +46,9 @@ public sealed partial class LevelSettings
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's difficulty level, unless another setting gives one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
-    public int newcomersFoothold = 1;                                 // wins minus losses from which on newcomers get normal opponents
+    public int newcomersFoothold = 1;                                 // lead of wins over losses that ends the extra easy opponents
     public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
-    public int newcomersSpeedUp;                                      // added speed of an extra easy opponent, per win beyond the losses
+    public int newcomersSpeedUp;                                      // speed points that each win of this lead adds to them
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
     public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
     public int formForBetterKnockout = 1;                             // points of Stats.Form that add one difficulty level in knockout runs

@@ -31,7 +31,8 @@ public sealed class StadiumPlane
     public float Share;
 
     /// <summary>
-    /// Y of the upper and lower end of the rows in which still pictures are opaque from one end to the other; empty if there are none.
+    /// Y of the upper and lower end of a band that motionless pictures cover completely, over the whole width of the plane. Nothing behind
+    /// it is visible. Empty if there is no such band.
     /// </summary>
     public float[] OpaqueRows = [];
 

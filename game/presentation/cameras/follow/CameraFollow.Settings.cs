@@ -11,9 +11,9 @@ public sealed partial class CameraFollow
 
     public bool allowPositionChange = true;
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
-    public float maxMoveZoneXReduction;             // length by which moveZoneX is cut at both ends for the most distant view
-    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer ones have a smaller reduction
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, relative to the user's chosen view
+    public float maxMoveZoneXReduction;             // distant views cut moveZoneX at both ends: by this length at moveZoneXReductionMaxZ
+    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; the reduction is proportional to the Z offset
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, added to the chosen view's
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
@@ -54,13 +54,13 @@ public sealed partial class CameraFollow
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;
-    public bool rotateOnThrowCharge;                // pans with the time for which a throw has been charged
+    public bool rotateOnThrowCharge;                // pans farther the longer a throw is charged
     public float maxThrowChargeRotation;
-    public bool rotateOnBallOwnerVelocity;          // pans with the carrier's speed
+    public bool rotateOnBallOwnerVelocity;          // pans farther the faster the carrier runs
     public float maxBallOwnerVelocityForRotation;
-    public bool rotateOnBallDist;                   // pans with the distance to a loose ball
+    public bool rotateOnBallDist;                   // pans farther the more distant a loose ball is
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // degrees by which a pan to the right shrinks per physics step while no rule applies
+    public float yRotationOffsetReturnRate = 0.05f; // while no rule applies, a pan to the right shrinks by these degrees per step
 
     // --- Field of view ---
 

@@ -11,7 +11,7 @@ public sealed class ScoreCameras : Component
     public ScoreCameraEffects fieldGoalMotion = null!;
     public Camera? scoreboardCamera; // films the scoreboard on the blimp for the score panel; null if the match has none
 
-    private Transform? scorerInFocus; // scorer to whom the follow camera moves up
+    private Transform? scorerInFocus; // scorer whom the follow camera films from near
 
     /// <summary>The camera that films the match now.</summary>
     public Camera ActiveCamera => touchdownCameraController.Camera is { Object.ActiveSelf: true } near ? near : cameraFollow.cam;
