@@ -69,7 +69,7 @@ public sealed class BehaviourSettings : IVersioned
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // greatest distance to an approaching carrier, and to any other
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // range of tackles: of an approaching carrier, and of any other
 
     // Chance to shadow a ball carrier before the tackle.
     public float TrackPlayerChance = 0.5f;
@@ -87,7 +87,7 @@ public sealed class BehaviourSettings : IVersioned
     public float TimeBetweenChasingPlayerChanges = 0.8f;
 
     // MarkingDistance: distance that a character keeps from the opponent whom it marks.
-    // DefencePositionRange: greatest distance by which the ball's position moves or lengthens the area that defenders guard.
+    // DefencePositionRange: the area that defenders guard moves or grows with the ball's position, by this distance at most.
     public float MarkingDistance = 1.5f, DefencePositionRange = 7;
     public float EnemyDistToEndZoneToSwitchMarking = 5;
 

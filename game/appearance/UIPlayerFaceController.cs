@@ -30,7 +30,7 @@ public sealed class UIPlayerFaceController : Component
     {
         expressionRoutine?.Stop();
         if (player is not { } shownPlayer || kitTeam is not { } team) return;
-        var isSamePlayer = drawnPlayer?.Id == shownPlayer.Id; // then the old picture stays until the new expression is drawn
+        var isSamePlayer = drawnPlayer?.Id == shownPlayer.Id; // if true, the old picture stays until the new one is ready
         DeferredPicture.Show(image,
             size => MenuPictures.Portrait(shownPlayer, team, size * magnified, expression, headroom * magnified),
             keepsOld: isSamePlayer);

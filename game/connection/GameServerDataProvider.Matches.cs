@@ -79,7 +79,7 @@ public sealed partial class GameServerDataProvider
             return;
         }
         UnconfirmedMatchEnds.Remove(fields);
-        // If another match is running already, the scores in the server's answers belong to the match that was reported here.
+        // If another match has begun meanwhile, the scores that the server sends from now on belong to the reported match, not to that one.
         if (gameInProgress) CountsThisMatch = false;
         PaysLatestMatch = fields == latestEnd;
         ProcessAnswer(answer);

@@ -86,7 +86,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // timeline.Then calls each new step with 0; only the first may move the rows at once
+            if (done == 0 && begin < from) return; // each step runs once when it is added; only the first may place the rows then
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });

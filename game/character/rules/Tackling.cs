@@ -20,7 +20,7 @@ internal sealed class Tackling(OVCharacterController character)
 
     private OVCharacterSettings Settings => character.settings;
 
-    /// <summary>True if hits are still detected after the tackler has fallen. They have no effect then.</summary>
+    /// <summary>True if the detection of hits isn't restarted when the tackler falls. While the tackler lies, hits are ignored.</summary>
     public bool PersistsIntoFall => detecting && diveSettings is { persistCollisionsIntoRagdollState: true };
 
     // --- The dive ---

@@ -9,8 +9,8 @@ public class LeagueResultNotificationController : StepwisePopup
     private const float DingTime = 0.95f, TitleTime = 1.6f, EmblemTime = 1.9f, NumbersTime = 2.2f, PrizesTime = 2.7f;
 
     /// <summary>
-    /// Pixels by which each door of the lift moves to open or close. DoorScale enlarges the movement in the animation "lift", which is 188
-    /// pixels.
+    /// DoorTravel: pixels by which each door of the lift moves. The animation "lift" moves a door by 188 pixels, so its movement is
+    /// multiplied by DoorScale.
     /// </summary>
     private const float DoorTravel = 242, DoorScale = DoorTravel / 188;
 

@@ -8,9 +8,9 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
     private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
     private const float ChampionshipShare = 0.7f; // share of visits to the home screen after which the user continues a championship
-    private const int Candidates = 3;             // number of random controls, of which the least tried is pressed
-    private const int MostStepsHome = 20;         // steps back within which the home screen must be reached from any screen
-    private const int MostPackPresses = 150;      // presses that must be enough to open all packs
+    private const int Candidates = 3;             // random controls to choose from; the one pressed least often so far is pressed
+    private const int MostStepsHome = 20;         // the home screen must be reached from any screen by this many steps back
+    private const int MostPackPresses = 150;      // all packs must be open after this many presses
     private const int MostBanners = 20;           // most pauses, of two seconds each, to wait until all news banners were shown
 
     private static readonly Key[] keys =
@@ -216,7 +216,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             else if (!OwnInput.GoBack()) PressForward();
             session.RunFor(1);
         }
-        var serverAnswers = session.Connection.Delay == 0; // otherwise the game may rightly wait for the server
+        var serverAnswers = session.Connection.Delay == 0; // if not, the game may be waiting for the server
         if (serverAnswers)
             session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();

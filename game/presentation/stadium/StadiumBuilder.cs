@@ -167,8 +167,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     {
         var pictures = plane.Things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // Both mirror images have the same distance. The end nearer to midfield sets it, because single pictures can stick out at the other
-        // end.
+        // Both mirror images begin at the same distance from midfield: that of the nearer end, because the farther end may only be a single
+        // picture that sticks out.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);

@@ -98,7 +98,8 @@ public sealed class DrawnLine
     }
 
     /// <summary>
-    /// Names the parts of numbered boxes, such as table rows, like those at the same position in the first of these boxes.
+    /// In numbered boxes, such as the rows "row-1" and "row-2", only the parts of the first box need names. Gives the parts at the same
+    /// positions in the other boxes the same names.
     /// </summary>
     private void NameNumberedBoxes()
     {

@@ -12,7 +12,7 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Distance within which the character may evade an opponent, and the chance that it jumps or throws to do so.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
-    public Shared<bool> useEvadeCheckHold = false;                      // true to pause after each decision
+    public Shared<bool> useEvadeCheckHold = false;                      // true to pause after evading an opponent
     public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest seconds of a pause
     public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
     public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent

@@ -23,7 +23,7 @@ public sealed class NewsComparison : ServerComparison
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
-    private readonly Dictionary<int, int> waits = [];               // by news id: visits to the home screen without any news shown
+    private readonly Dictionary<int, int> waits = [];               // by id of waiting news: visits to the home screen that showed no news
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
     private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
     private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news on the screen, as last seen

@@ -125,8 +125,8 @@ public sealed class PossessionComparison : ServerComparison
     }
 
     /// <summary>
-    /// True if the screen has announced a possession, or a bundle that contains it. If an answer got lost, a press on its name is enough.
-    /// If an answer was late or got lost, things that can only be bought count as announced.
+    /// True if the screen has announced a possession, or a bundle that contains it. After a lost answer, it is enough that the user has
+    /// pressed a control with its name. After a late or lost answer, things that can only be bought always count as announced.
     /// </summary>
     private bool WasShown(Possession possession)
     {

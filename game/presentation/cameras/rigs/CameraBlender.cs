@@ -53,8 +53,8 @@ public sealed class CameraBlender : Component
     }
 
     /// <summary>
-    /// Starts a blend to another virtual camera. The first one appears without a blend, unless the follow camera in <see cref="opening"/>
-    /// has filmed the match before it.
+    /// Starts a blend to another virtual camera. Before the first one, there is nothing to blend from, unless <see cref="opening"/> has
+    /// moved the lens.
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {
