@@ -10,7 +10,7 @@ public sealed class LineUpTests : MatchFixture
 
     [Theory]
     [InlineData(2, false, "full-back", "quarter-back", "wide-receiver")]
-    [InlineData(0, false, "shared", "shared", "shared")] // too easy for position trees
+    [InlineData(0, false, "shared", "shared", "shared")] // no line-up is for this level, so all positions use one tree
     [InlineData(2, true, "full-back", "quarter-back", "wide-receiver")]
     [InlineData(1, true, "shared", "shared", "shared")]
     public void Opponents_get_position_trees_at_higher_difficulty_and_teammates_the_shared_tree(

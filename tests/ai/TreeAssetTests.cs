@@ -42,7 +42,7 @@ public class TreeAssetTests : CharacterFixture
         Assert.NotSame(old, tree.Tree);
         Assert.Equal(4f, tree.Variables.Find<float>("EvadeDistance")!.Value);
 
-        tree.Play(old); // by a caller that still has the old tree
+        tree.Play(old); // a caller may still hold the tree from before the reload
         AdvanceTime(0.02);
         Assert.NotSame(old, tree.Tree);
     }

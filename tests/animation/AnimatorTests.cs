@@ -120,7 +120,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(["begin"], listener.Heard);
     }
 
-    /// <summary>Otherwise the end event of a slide could end the dive that interrupts it.</summary>
+    /// <summary>For example, a dive may interrupt a slide. The end event of the slide must not end the dive.</summary>
     [Fact]
     public void An_interrupted_clip_fires_no_more_events_in_that_step()
     {

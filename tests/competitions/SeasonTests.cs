@@ -274,7 +274,7 @@ public sealed class SeasonTests : GameWithServerFixture
 
         RemoteConfig.OwnServer = Task.FromResult(Server.Address);
         Frames(10);
-        World.Scenes.Load(SceneNames.Menu); // as after a match
+        World.Scenes.Load(SceneNames.Menu); // reloads the menu, which shows unread news
         Assert.Empty(Read(20).Intersect(told));
         Assert.Equal(2, Server.Find(User.Id)!.Stats!.UserLevel);
         Assert.DoesNotContain(Server.Find(User.Id)!.Notifications, static news => news.Type == NewsType.AchievementReached);

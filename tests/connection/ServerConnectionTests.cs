@@ -154,7 +154,9 @@ public sealed class ServerConnectionTests : IDisposable
         Assert.Equal(button == "facebook" ? ["120 ann@net", "122 b,c"] : [], events.Distinct().Order());
     }
 
-    /// <summary>Knows one user, refuses sign-ins without a token, and links no account that is taken.</summary>
+    /// <summary>
+    /// Fake sign-in service with one user. It refuses sign-ins without a token, and doesn't link accounts that belong to another user.
+    /// </summary>
     private sealed class Host : ISignInService
     {
         private static readonly SignedInUser Ann = new("7a", "Ann", "ann@post");
@@ -266,7 +268,7 @@ public sealed class ServerConnectionTests : IDisposable
             world.RunFrame(0.05);
             world.Web.AwaitAnswers();
         }
-        LocalStore.Secrets.Set("playerPrefsPassword", "first"); // saved by the other game before this one reads its answer
+        LocalStore.Secrets.Set("playerPrefsPassword", "first"); // a second running game has saved its password first
         AdvanceTime(0.2);
         Assert.Equal(
             ["DeviceId=here&Password=&Clien", "DeviceId=here&Password=first&"],
@@ -281,7 +283,7 @@ public sealed class ServerConnectionTests : IDisposable
         LogIn();
         if (change == EventID.RequestUserDelete) DataManager.Instance.RequestUserDelete();
         else DataManager.Instance.RequestUserUpgrade();
-        DataManager.Instance.RequestRelogin(); // as the menu does at once
+        DataManager.Instance.RequestRelogin(); // the menu also logs in again at once
         AdvanceTime(0.5);
         var order = received.Select(request =>
             request.StartsWith("SetEventData") ? request.Split('&', '=')[3] : request.Split('.')[0]).ToArray();
@@ -577,7 +579,7 @@ public sealed class ServerConnectionTests : IDisposable
         Assert.Equal((2, 1), (passed, failed));
         Assert.True(watch.networkTestResults.Single().Pass);
         Assert.DoesNotContain(log.Lines, static line => line.Contains("answer as it should")); // one failure is tolerated
-        AdvanceTime(3); // 2 s until the next check, which fails again, and 1 s until the one after it
+        AdvanceTime(3); // time for two more checks, after 2 s and after another 1 s
         Assert.Equal((2, 3), (passed, failed));
         Assert.Contains(log.Lines, static line => line.Contains("answer as it should"));
         watch.StopAllTests();

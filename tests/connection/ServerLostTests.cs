@@ -58,7 +58,7 @@ public sealed class ServerLostTests : MatchFixture
         {
             Assert.True(frame < 2000, "The login takes too long.");
             world.Web.AwaitAnswers();
-            world.RunFrame(frame < 100 ? 0 : 0.05); // Time passes only if the first answer came too late, so that the game asks again.
+            world.RunFrame(frame < 100 ? 0 : 0.05); // Advances time only after 100 frames without a login, so that the game asks again.
         }
         LoadingManager.Instance.loading = false;
     });

@@ -13,7 +13,7 @@ public sealed class StadiumConverterTests : IDisposable
     /// <summary>The game doesn't draw what lies behind these rows, so a gap in them would show as a hole in the stadium.</summary>
     [Theory]
     [InlineData("M-900 100H900V300H-900Z", 100, 300)]
-    [InlineData("M-900 100H900V300H-900Z M900 50H1000V300H900Z", 100, 300)]            // longer on the right, where it is also higher
+    [InlineData("M-900 100H900V300H-900Z M900 50H1000V300H900Z", 100, 300)]            // with a higher extension on the right
     [InlineData("M-900 100H900V300H-900Z M300 100V160H310V100Z", 160, 300)]            // with a small gap
     [InlineData("M-900 100L900 140V300H-900Z", 140, 300)]                              // on a slope
     [InlineData("M-900 100H-300V300H-900Z M300 100H900V300H300Z", null, null)]         // two towers

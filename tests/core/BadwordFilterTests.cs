@@ -60,7 +60,9 @@ public sealed class BadwordFilterTests : IDisposable
     [InlineData("Учёба Команда Барсуки")]
     public void Harmless_names_pass_the_filter(string name) => Assert.Equal(name, filter.FilterText(name));
 
-    /// <summary>An exception is a part of a word too, and could exempt more than it should.</summary>
+    /// <summary>
+    /// The filter allows every word that contains an entry of the exception list. So an entry that is too short could allow a bad word.
+    /// </summary>
     [Fact]
     public void No_exception_lets_a_bad_word_pass() => Assert.All(
         [.. filter.badwords!.Words.Select(static entry => entry.word), "Bitching", "Slutface"],
@@ -74,7 +76,7 @@ public sealed class BadwordFilterTests : IDisposable
             var names = Resources.Text($"words/{list}")!.Split('\n');
             Assert.All(names, name => Assert.Equal(name.Trim(), name));
             Assert.All(names, name => Assert.Equal(name, filter.FilterText(name)));
-            // Names are added to the allowed words: one that is a part of a bad word would let that pass.
+            // The game's names are exceptions of the filter. So none may be a part of a bad word, which would then be allowed.
             Assert.All(names, name => Assert.DoesNotContain(filter.badwords!.Words, entry => entry.word.Contains(name.ToLowerInvariant())));
             Assert.Equal(names.Length, names.Distinct().Count());
         }

@@ -52,7 +52,7 @@ public sealed class DeviceTests : IDisposable
 
     [Theory]
     [InlineData(75, 75)]
-    [InlineData(1, 0)] // can't be chosen: at one frame a second the game seems frozen
+    [InlineData(1, 0)] // not one of the rates that users can choose
     public void An_invalid_saved_frame_rate_is_ignored(int kept, int used)
     {
         LocalStore.Preferences.SetInt(FS2Settings.SETTINGS_FRAMERATE, kept);

@@ -57,7 +57,7 @@ public sealed class PictureTests : IDisposable
         var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
         var start = new ProcessStartInfo(program, words);
         start.Environment["DISPLAY"] = ""; // opens no visible window
-        start.Environment[Engine.UserFolder.Override] = ""; // saves no quality for other tests
+        start.Environment[Engine.UserFolder.Override] = ""; // runs with a new user's settings, not those of this test run
         using var game = Process.Start(start)!;
         if (!game.WaitForExit(TimeSpan.FromMinutes(5))) game.Kill(); // A busy machine needs more than one minute.
         game.WaitForExit();

@@ -217,7 +217,7 @@ public sealed class MenuCheckTests : GameWithServerFixture
         }
     }
 
-    /// <summary>Without a menu, which would scroll back to the selected control.</summary>
+    /// <summary>Tests the check without a menu, because a menu scrolls back to the selected control.</summary>
     [Theory]
     [InlineData(0, null)]
     [InlineData(400, "out of sight")]
@@ -245,7 +245,7 @@ public sealed class MenuCheckTests : GameWithServerFixture
             var (count, button) = (Widgets.Text(page, "", 40), Widgets.Button(page, "PRESS"));
             if (works) button.Clicked.Add(() => count.Text += "I");
         });
-        using var user = new SimulatedUser(seed: 3); // a new user, who starts in that scene
+        using var user = new SimulatedUser(seed: 3); // simulates a new user, who starts in the scene above
         user.PlaySession(World, Wall, new ServerRecords(Server), longest: 60);
         Assert.Equal(!works, user.GetResult(took: 1).faults.Any(static fault => fault.message.Contains("PRESS does nothing")));
     }

@@ -159,7 +159,7 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
 
     [Theory]
     [InlineData(Kind.LeaguePromotion, true)]
-    [InlineData(Kind.TrainPlayer, false)] // shown on another screen
+    [InlineData(Kind.TrainPlayer, false)] // needs no popup, as the screen for training shows it
     public void News_that_are_never_shown_are_reported(Kind kind, bool isFault)
     {
         forge = user => user.Notifications.Add(new UserNotification { Id = 99, Type = kind });

@@ -55,7 +55,7 @@ public sealed class InputTests : IDisposable
         Assert.Equal("released", Frame("Jump"));
         Assert.Equal("", Frame("Jump"));
 
-        // Let go and pressed again while a slow frame lasted: it must end pressed.
+        // If the key is released and pressed again within one slow frame, the action must be pressed at the end.
         Wait(0.4);
         Frame("Jump", press);
         Assert.Equal("released", Frame("Jump", release, press));

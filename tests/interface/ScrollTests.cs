@@ -32,7 +32,7 @@ public sealed class ScrollTests : InterfaceFixture
         Do(InputEvent.PointerDown(new Vector2(150, 800)));
         for (var y = 800; y <= 900; y += 10) Do(InputEvent.PointerMove(new Vector2(150, y)));
         var passed = (1 - list.NormalizedPosition.Y) * 1700;
-        Assert.InRange(passed, 75, 100); // the finger's way, less the first pixels, which could have been a click
+        Assert.InRange(passed, 75, 100); // the list doesn't follow the first pixels of a drag
         Do(InputEvent.PointerUp(new Vector2(150, 900)));
         Frames(0.3);
         var glided = (1 - list.NormalizedPosition.Y) * 1700;

@@ -75,7 +75,10 @@ public sealed class KickingGameTests : MatchFixture
         Assert.Empty(events);
     }
 
-    /// <summary>The message would end the game without pay if it reached the server before the real score.</summary>
+    /// <summary>
+    /// When the user leaves, the game sends −1 in place of a score, but not after it has sent the real score. The server might receive the
+    /// −1 first, and would pay nothing.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -109,7 +109,7 @@ public sealed class ControlsTests : MatchFixture
         Assert.Equal(["1 Tackle", "1 Throw", "1 Punt"], pressed);
     }
 
-    /// <summary>The first press was meant as a tackle, so the second one throws.</summary>
+    /// <summary>If the user's player gets the ball between two presses, the first one tackles and the second one throws.</summary>
     [Theory]
     [InlineData(true, "1 Tackle, 1 Throw")]
     [InlineData(false, "1 Throw")]
@@ -142,7 +142,7 @@ public sealed class ControlsTests : MatchFixture
         Press(Key.X);
         AdvanceTime(0.1);
         Assert.Equal(PlayerState.ChargingKick, kicker.state);
-        Match.SpawnBall(kicker.X - 5, 0); // as when the ball has exploded
+        Match.SpawnBall(kicker.X - 5, 0); // a new ball replaces the one in the kicker's hand, as after an explosion
         Assert.True(Until(() => kicker.state == PlayerState.Idling, atMost: 3));
     }
 

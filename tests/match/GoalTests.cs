@@ -18,9 +18,9 @@ public sealed class GoalTests : IDisposable
     };
 
     /// <param name="counts">Numbers of touchdowns that the match reports one after the other.</param>
-    /// <param name="shown">Those of them that show a banner.</param>
+    /// <param name="shown">Numbers of touchdowns at which a banner appears.</param>
     [Theory]
-    [InlineData(100, 0, new[] { 3, 7, 20 }, new[] { 3, 20 })] // the first progress, then steps of more than five per cent
+    [InlineData(100, 0, new[] { 3, 7, 20 }, new[] { 3, 20 })] // a banner appears at the first progress, and after more than 5 %
     [InlineData(10, 8, new[] { 1, 2, 3 }, new[] { 1, 2 })] // progress of earlier matches counts, and no banner comes after 100 %
     [InlineData(100, 97, new[] { 3 }, new[] { 3 })] // completion shows a banner after any step
     [InlineData(0, 0, new[] { 1 }, new int[0])]

@@ -107,7 +107,7 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Same(Match.team2, Game.winners);
     }
 
-    /// <summary>All have the same random seed. The last one runs in a process that has already played two.</summary>
+    /// <summary>Plays three matches in one process. Nothing that the first two leave behind may change the third.</summary>
     [Fact]
     public void The_third_match_with_the_same_seed_goes_like_the_first()
     {

@@ -317,7 +317,7 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.NotNull(World.FindComponent<WinnerBanner>());
     }
 
-    /// <summary>If two users play, the winner is always one of them.</summary>
+    /// <summary>In a match of two users, the banner is always gold, because a user has won.</summary>
     [Theory]
     [InlineData(GameType.League, true)]
     [InlineData(GameType.LocalMultiplayer, false)]
@@ -430,7 +430,7 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.True(Meter.powerSet);
     }
 
-    /// <summary>During the pause, keys belong to the pause panel; after it, to the celebration again.</summary>
+    /// <summary>During a pause, keys control the pause panel. Afterwards, a key must skip the celebration again.</summary>
     [Theory]
     [InlineData(0.5)]
     [InlineData(1.2)]
@@ -495,7 +495,7 @@ public sealed class MatchScreenTests : MatchFixture
 
     [Theory]
     [InlineData(GameType.Social, true)]
-    [InlineData(GameType.Offline, false)] // no friend can have sent it
+    [InlineData(GameType.Offline, false)] // offline matches have no other user who could send anything
     public void A_friends_emotes_and_specials_are_shown_only_in_friendly_matches(GameType type, bool happens)
     {
         BeginPlay(type);
@@ -675,7 +675,7 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.All(titles, title => Assert.InRange(title.MeasuredSize.Y, 1, 300));
     }
 
-    /// <summary>Space jumps and kicks, and the user may still be pressing it.</summary>
+    /// <summary>The user may still press the space bar to jump or kick when the match ends.</summary>
     [Fact]
     public void Presses_just_after_the_match_do_not_skip_the_results()
     {

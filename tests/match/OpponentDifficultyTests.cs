@@ -79,7 +79,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
     [InlineData(0, 0, -1)]
     [InlineData(1, 0, -1)]
     [InlineData(3, 0, 0)]
-    [InlineData(5, 1, 2)]   // each win brings a better one, each defeat an easier one
+    [InlineData(5, 1, 2)]   // four more wins than defeats
     [InlineData(3, 6, -1)]
     [InlineData(9, 0, 3)]   // never better than other users' opponents
     [InlineData(0, 20, 3)]  // too many matches for a newcomer
@@ -97,7 +97,7 @@ public sealed class OpponentDifficultyTests : MatchFixture
         var opponent = Match.behaviourSettings[Match.enemyDifficultyLevel];
         Assert.Equal(level, Array.IndexOf(usual, opponent));
         Assert.Equal(level < 0, opponent.SpeedModifier < usual.Min(static other => other.SpeedModifier));
-        Assert.Equal(usual[^1], Match.behaviourSettings[Match.friendlyDifficultyLevel]); // teammates stay as good
+        Assert.Equal(usual[^1], Match.behaviourSettings[Match.friendlyDifficultyLevel]); // the teammates' level doesn't change
     }
 
     /// <summary>After newcomersEase seconds the usual levels apply, also to players who change their role.</summary>

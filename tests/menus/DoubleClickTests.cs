@@ -38,7 +38,7 @@ public sealed class DoubleClickTests() : GameWithServerFixture(development: true
         OpenMenuWithMoney();
         var input = new SimulatedInput(World, Frames, device);
         List<string> faults = [];
-        // Pages come first, as they lead to most things for sale.
+        // Tests the menu's pages first, because most products can be reached from them.
         foreach (var view in MenuSample.Views.OrderByDescending(static view => view.Name.EndsWith("Page", StringComparison.Ordinal)))
             while (true)
             {

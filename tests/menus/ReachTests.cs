@@ -67,7 +67,8 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
     {
         HashSet<SceneObject> reached = [first];
         var next = new Queue<SceneObject>([first]);
-        // Goes to the end of each direction first: a long row reuses its cards as it scrolls, and would lose the way.
+        // First follows each arrow key to the end. A long row reuses its cards when it scrolls, so a search in another order could miss
+        // some.
         foreach (var arrow in arrows)
             for (var at = first; Follow(at, arrow) is { } to; at = to) next.Enqueue(to);
         while (next.TryDequeue(out var from))

@@ -98,7 +98,7 @@ public sealed class WalkTests() : GameWithServerFixture(development: true)
             var name = control.Object.Name;
             if (control is not (Button or Toggle) || !control.IsUsable) continue;
             if (SimulatedInput.Exits.Contains(name) || !SimulatedInput.IsInView(control)) continue;
-            if (device != Device.Mouse && !control.IsSelectable) continue; // such as the arrows beside a row, which keys don't need
+            if (device != Device.Mouse && !control.IsSelectable) continue; // keys can't select some buttons, such as arrows beside a row
             var kind = string.Concat(name.Where(static letter => !char.IsDigit(letter)));
             if (pressed.Add($"{place}/{kind}") || kind != name && pressed.Add($"{place}/{kind}/again")) return control;
         }

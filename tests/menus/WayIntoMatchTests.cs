@@ -122,7 +122,7 @@ public sealed class WayIntoMatchTests : GameWithServerFixture
         World.Scenes.Load(GameScenes.First);
         Frames(1.5);
         input.PressAnything();
-        // From then on the user can leave the tutorial.
+        // The user can leave the tutorial when it has been loaded.
         Until(() => World.FindComponent<NewUserTutorialController>() is not null && !LoadingManager.Instance.loading);
         input.Pause();
         input.Press("CONCEDE");
@@ -232,7 +232,7 @@ public sealed class WayIntoMatchTests : GameWithServerFixture
     [Theory]
     [InlineData(false, 9, null)]
     [InlineData(false, 11, SceneNames.Menu)]
-    [InlineData(true, 30, null)] // the time counts as missed in the match
+    [InlineData(true, 30, null)] // the match then starts with 30 seconds less on the clock
     [InlineData(true, 61, SceneNames.Menu)]
     public void Minimising_the_game_for_long_while_a_match_loads_returns_to_the_menu(bool found, double seconds, string? end)
     {

@@ -27,7 +27,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Theory]
-    [InlineData(ForceMode.Force, 0.06f)] // 6 for one step of 0.02 s on a mass of 2
+    [InlineData(ForceMode.Force, 0.06f)] // a force of 6 on a mass of 2, for one step of 0.02 s
     [InlineData(ForceMode.Impulse, 3)]
     [InlineData(ForceMode.VelocityChange, 6)]
     [InlineData(ForceMode.Acceleration, 0.12f)]
@@ -138,7 +138,7 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     /// <summary>
-    /// This happens when a player falls. The limbs were moved by their transforms; now they fly, and the root above them follows.
+    /// When a player falls, physics moves the limbs. The puppet's root object follows them, but its movement must not move the limbs again.
     /// </summary>
     [Fact]
     public void A_root_that_follows_its_limbs_does_not_move_them()

@@ -132,7 +132,7 @@ public sealed class ContactTests : PhysicsFixture
             case "collisions off": ball.DetectCollisions = false; break;
             case "object off": ball.Object.SetActive(false); break;
             case "object destroyed": ball.Object.Destroy(); break;
-            case "body destroyed": ball.Destroy(); break; // the collider left behind is static, as the zone is
+            case "body destroyed": ball.Destroy(); break; // a collider without a body is static, and doesn't touch the static zone
         }
         Steps(1);
         Assert.Equal("Zone parts from Ball", TakeCallbacks());

@@ -90,7 +90,7 @@ public sealed class EffectTests : MatchFixture
         Assert.True(Until(() => World.FindComponents<MudParticleController>().Count == 0, atMost: 6));
     }
 
-    /// <summary>Each score in a row brings one volley more, up to the most that there are.</summary>
+    /// <summary>With each score in a row, the cannons fire one volley more, up to a maximum.</summary>
     [Fact]
     public void Confetti_cannons_fire_as_often_as_their_team_has_scored_in_a_row()
     {

@@ -44,7 +44,7 @@ public sealed class MatchCameraTests : MatchFixture
         Assert.InRange(matches.Max(match => match.roughest), 0, MaxAcceleration);
     }
 
-    /// <summary>The next player to reach it may score there.</summary>
+    /// <summary>The ball must be visible, because a player who picks it up there may score.</summary>
     [Theory]
     [InlineData(-17)]
     [InlineData(17)]

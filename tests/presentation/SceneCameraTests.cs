@@ -205,7 +205,7 @@ public sealed class SceneCameraTests : MatchFixture
         Assert.True(Ball.rb.Position.X > -6.5f);
     }
 
-    /// <summary>Also if its members are far apart, or one of them is in the air.</summary>
+    /// <summary>The group's members may stand together, stand far apart, or be high in the air.</summary>
     [Fact]
     public void A_camera_can_keep_a_group_in_the_picture()
     {

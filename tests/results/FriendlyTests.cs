@@ -20,7 +20,7 @@ public sealed class FriendlyTests : MatchFixture
         Friendly.matchStatus = StatusOfServer(left: 5, theirTouchdowns: 2);
         Assert.Equal(5, Friendly.matchTimeRemaining);
         Game.UpdateScore();
-        Assert.Equal((6, 12), (Game.Team1Score, Game.Team2Score)); // the local score counts, whether the server knows it or not
+        Assert.Equal((6, 12), (Game.Team1Score, Game.Team2Score)); // includes the user's touchdown, which the server hasn't counted
         Assert.True(Until(() => Game.MatchEnded, atMost: 12));
         Assert.Same(Match.team2, Game.winners);
     }

@@ -52,7 +52,7 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal(repeated, Read("cash-value") != "24");
     }
 
-    /// <summary>A press that soon follows another one doesn't skip the animations, but it works on buttons.</summary>
+    /// <summary>A second quick press doesn't skip the result's animations, but it can press a button that closes the result.</summary>
     [Fact]
     public void A_result_that_closes_before_its_end_still_shows_the_pay()
     {
@@ -88,7 +88,10 @@ public sealed class ResultTests : MatchFixture
             lines.Select(static labels => string.Join(' ', labels.Select(static label => label.Text))));
     }
 
-    /// <summary>The promotion is only shown in the menu. Until then a league table without any points would confuse the user.</summary>
+    /// <summary>
+    /// After a promotion, the new league's table has no points yet. The result shows the old league, as only the menu announces the
+    /// promotion.
+    /// </summary>
     [Theory]
     [InlineData(0, "9")]
     [InlineData(1, "27")] // points of the season, which differ from those that lead to the next league

@@ -172,7 +172,7 @@ public sealed class CompetitionTests : ServerFixture
         Assert.Equal(9, client.One<UserLeague>("UserLeague").Score);
         client.SendEvent(EventID.MatchStart, 1, 1);
         var cash = Money.Cash;
-        client.SendEvent(EventID.MatchAborted, second: (int)GameType.MiniGame); // a kicking game whose start never reached the server
+        client.SendEvent(EventID.MatchAborted, second: (int)GameType.MiniGame); // leaves a kicking game of which the server knows nothing
         Assert.Equal(0, client.One<UserLeague>("UserLeague").Losses);
         client.SendEvent(EventID.MatchAborted, second: (int)GameType.League);
         var league = client.One<UserLeague>("UserLeague");

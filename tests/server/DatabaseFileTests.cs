@@ -68,7 +68,7 @@ public sealed class DatabaseFileTests : ServerFixture
         var bytes = File.ReadAllBytes(FilePath);
         bytes.AsSpan(10 * Page, Page).Clear();
         File.WriteAllBytes(FilePath, bytes);
-        Directory.CreateDirectory(FilePath + "-wal"); // in place of the log, so that SQLite can't write
+        Directory.CreateDirectory(FilePath + "-wal"); // a folder with the log's name keeps SQLite from writing
         Reopen();
         Assert.Equal(latest, Money);
         StopServer();

@@ -134,7 +134,7 @@ public sealed class EventTests : ServerFixture
         Assert.DoesNotContain("FreeItem", client.AnsweredTables);
     }
 
-    /// <summary>Not for a second match on one day, nor if bought hours of double cash apply already.</summary>
+    /// <summary>An advert can double the cash of one match a day, but not while bought double cash applies.</summary>
     [Fact]
     public void The_server_says_whether_an_advert_would_double_the_cash_of_a_match()
     {

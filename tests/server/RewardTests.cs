@@ -37,7 +37,7 @@ public sealed class RewardTests : ServerFixture
         Assert.DoesNotContain(Packs, pack => pack.Id == second.Id);
     }
 
-    /// <summary>As if the system clock had been a day ahead and was then corrected: the server's time never goes back.</summary>
+    /// <summary>The system clock was a day ahead, and is corrected. The server's time must not go back.</summary>
     [Fact]
     public void A_corrected_system_clock_does_not_change_the_time_left_for_a_challenge()
     {

@@ -102,7 +102,9 @@ public sealed class WebRequestsTests : IDisposable
         Assert.Equal([false, false, false, true, false], posts.Select(static post => post.Error is not null));
     }
 
-    /// <summary>Timeouts are real time. So if the machine is too busy to answer within one, this test tries a longer one.</summary>
+    /// <summary>
+    /// Timeouts run in real time, so a busy machine may miss a short one. The test then repeats itself with a longer timeout.
+    /// </summary>
     [Fact]
     public void The_timeout_of_a_post_begins_when_the_earlier_posts_are_answered() => Assert.Contains([0.3f, 3, 30], timeout =>
     {

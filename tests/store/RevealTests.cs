@@ -139,7 +139,7 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
             // This is the reward of an advert, not a pack.
             var player = new FreeItem { ItemType = (int)Kind.Player, ItemId = ItemCollection.Instance.Players[0].Id, Quantity = 1 };
             ChestController.instance.DataManager_OnFreeItems([player]);
-            Assert.Equal("3 2 2 1", UnpackQuickly()); // the last one is the pack that never comes
+            Assert.Equal("3 2 2 1", UnpackQuickly()); // the last row is the card of the pack that the server doesn't open
             Assert.Equal([2, 2, 1], asked);
             Assert.NotNull(World.FindComponent<ModalPanel>());
         }

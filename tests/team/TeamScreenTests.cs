@@ -118,7 +118,9 @@ public sealed class TeamScreenTests : GameWithServerFixture
         Assert.Empty(Log.Errors);
     }
 
-    /// <summary>The home screen no longer counts them, but their cards are marked until they are opened.</summary>
+    /// <summary>
+    /// When the team screen has opened, the home screen no longer counts new players. Each card stays marked until the user opens it.
+    /// </summary>
     [Fact]
     public void New_players_stay_marked_on_their_cards_after_the_screen_has_opened()
     {
@@ -142,7 +144,7 @@ public sealed class TeamScreenTests : GameWithServerFixture
         Assert.Empty(Log.Errors);
     }
 
-    /// <summary>First while the players jump in, then while they return after a drag.</summary>
+    /// <summary>Opens a card while the players jump in, and another one while they return after a drag.</summary>
     [Fact]
     public void Opening_a_card_while_the_players_still_move_leaves_them_in_their_places()
     {
@@ -318,7 +320,10 @@ public sealed class TeamScreenTests : GameWithServerFixture
         Assert.Equal(speed, screen.GetComponentInChildren<PlayerDetailCardController>()!.Player.Speed);
     }
 
-    /// <summary>A press on the upgrade button would open a popup, as the server refuses it.</summary>
+    /// <summary>
+    /// Further presses must not reach the upgrade button of the card that the first one has opened. The server would refuse the upgrade,
+    /// and a popup would appear.
+    /// </summary>
     [Fact]
     public void Quick_presses_on_a_player_only_open_the_card()
     {

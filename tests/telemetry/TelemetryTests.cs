@@ -71,7 +71,9 @@ public sealed class TelemetryTests : GameWithServerFixture
         Assert.Contains($"Jersey {jersey} x3", record);
     }
 
-    /// <summary>Until then the server may send the news of the gift again, as after a power cut.</summary>
+    /// <summary>
+    /// If the game is closed before a gift was unpacked, the server announces the gift again. It must be recorded only once.
+    /// </summary>
     [Fact]
     public void Telemetry_records_a_daily_gift_when_it_has_been_unpacked()
     {
