@@ -305,6 +305,16 @@ public sealed class ControlTests : InterfaceFixture
     }
 
     [Fact]
+    public void Nothing_can_be_typed_before_the_minus_sign_of_a_number()
+    {
+        var edit = new TextEdit { Content = TextContent.Number };
+        edit.Write("-5");
+        edit.MoveTo(0);
+        edit.Write(".7-");
+        Assert.Equal("-5", edit.Text);
+    }
+
+    [Fact]
     public void Pasting_millions_of_letters_into_a_field_is_fast_and_cut_at_its_limit()
     {
         var field = Field();
