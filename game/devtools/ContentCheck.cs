@@ -154,9 +154,8 @@ public static class ContentCheck
         from hosts in items.OfflineTeams
         from guests in items.OfflineTeams
         let jersey = items.Jerseys.ById(hosts.Jersey)
-        where hosts != guests && jersey is not null
-            && items.Jerseys.ById(guests.Jersey) is { } first && KitClash.Between(jersey, first)
-            && items.Jerseys.ById(guests.AltJersey) is { } second && KitClash.Between(jersey, second)
+        where hosts != guests
+            && KitClash.Between(jersey, items.Jerseys.ById(guests.Jersey)) && KitClash.Between(jersey, items.Jerseys.ById(guests.AltJersey))
         select $"{guests}: both their jerseys look like that of {hosts}.";
 
     /// <param name="recordings">File names: a surname in capitals, perhaps followed by "_" and a number.</param>
