@@ -114,11 +114,10 @@ public static class Answer
     /// Updates a stored answer before it is sent again. Keeps the results of the repeated request, such as the pay for a match. Writes the
     /// user's other tables anew, as they may have changed since.
     /// </summary>
-    public static string Refresh(string answer, RequestContext context) => string.Join(';', answer.Split(';').Select(table =>
-        Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\"")) is { Table: not null } entry
-            && !OneTimeTables.Contains(entry.Table)
-            ? WriteTable(entry.Table, entry.Records(context))
-            : table));
+    public static string Refresh(string answer, RequestContext context) => string.Join(';',
+        from table in answer.Split(';')
+        let known = Array.Find(Tables, entry => table.StartsWith($"{{\"TableName\":\"{entry.Table}\""))
+        select known.Table is null || OneTimeTables.Contains(known.Table) ? table : WriteTable(known.Table, known.Records(context)));
 
     /// <summary>Writes records as one table.</summary>
     public static string WriteTable(string table, IEnumerable<object> records) => ToJson(table, records.Select(JsonRecords.Write));
