@@ -45,16 +45,14 @@ public sealed class Puppet : Component
 
     /// <summary>Adds a puppet to an object, and creates the bones below it. The origin of the object is on the ground.</summary>
     /// <param name="unit">Number of clip units in a world unit.</param>
-    /// <param name="wide">Width relative to the skeleton.</param>
-    /// <param name="tall">Height relative to the skeleton.</param>
-    public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit, float wide = 1, float tall = 1) =>
+    public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit) =>
         figure.AddComponent<Puppet>(puppet =>
         {
             (puppet.skeleton, puppet.clipUnitsPerWorldUnit) = (skeleton, unit);
             puppet.bones.Add("hip", new SceneObject("hip", figure.Transform).Transform);
             foreach (var bone in skeleton.Bones)
                 puppet.bones.Add(bone.Name, new SceneObject(bone.Name, puppet.bones[bone.Parent]).Transform);
-            puppet.Shape(wide, tall);
+            puppet.Shape(1, 1);
         });
 
     /// <summary>Sets width and height relative to the skeleton, and moves bones and physics joints accordingly.</summary>

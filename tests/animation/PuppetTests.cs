@@ -15,7 +15,8 @@ public sealed class PuppetTests : IDisposable
     public PuppetTests()
     {
         var player = new SceneObject("Player");
-        puppet = Puppet.Build(player, AnimationClips.Skeleton, Unit, wide: 1.1f, tall: 0.95f);
+        puppet = Puppet.Build(player, AnimationClips.Skeleton, Unit);
+        puppet.Shape(wide: 1.1f, tall: 0.95f);
         animator = player.AddComponent<Animator>(animator => animator.Machine = StateMachine.Load("states"));
         world.RunFrame(0);
     }

@@ -52,7 +52,7 @@ public static class MatchField
 
         var zone = new SceneObject($"Touchdown {name}") { Tag = $"Touchdown{name}" }.At(sign * GoalLine, GroundHeight);
         zone.AddComponent<TouchDownArea>(area => area.direction = side);
-        AddZone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, ZoneHeight / 2, EndOfField - GoalLine, ZoneHeight);
+        AddZone(zone, sign * (EndOfField - GoalLine) / 2 + sign * 0.2f, EndOfField - GoalLine);
 
         // The fence stops only characters, the stands also stop balls. Physics pushes a limb out of a collider by the shortest way. The
         // fence is so thick and deep that the shortest way always leads back onto the field.
@@ -68,23 +68,24 @@ public static class MatchField
         edge.AddComponent<CircleCollider>(circle => circle.Radius = 0.3f);
         var net = new SceneObject($"Net {name}").At(sign * (Goal + StandsX) / 2, GroundHeight);
         net.AddComponent<GoalNet>();
-        AddZone(net, 0, ZoneHeight / 2, StandsX - Goal - 1, ZoneHeight);
+        AddZone(net, 0, StandsX - Goal - 1);
 
         var goal = new SceneObject($"Goal {name}", goals).At(sign * Goal, GroundHeight);
         AddSolid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
         AddSolid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
         // A field goal passes the first zone, then the second, at any height above the crossbar.
-        const float zoneY = BarHeight + 0.2f + ZoneHeight / 2;
-        AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, zoneY, 0.6f, ZoneHeight);
-        AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, zoneY, 0.5f, ZoneHeight);
+        const float aboveBar = BarHeight + 0.2f;
+        AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, 0.6f, aboveBar);
+        AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, 0.5f, aboveBar);
         return (zone.Transform, goal);
     }
 
     private static void AddSolid(SceneObject thing, float x, float y, float width, float height) =>
         AddBox(thing, x, y, width, height, trigger: false);
 
-    private static void AddZone(SceneObject thing, float x, float y, float width, float height) =>
-        AddBox(thing, x, y, width, height, trigger: true);
+    /// <param name="bottom">Height of the zone's lower edge above the object.</param>
+    private static void AddZone(SceneObject thing, float x, float width, float bottom = 0) =>
+        AddBox(thing, x, bottom + ZoneHeight / 2, width, ZoneHeight, trigger: true);
 
     private static void AddBox(SceneObject thing, float x, float y, float width, float height, bool trigger) =>
         thing.AddComponent<BoxCollider>(box =>
