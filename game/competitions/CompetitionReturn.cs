@@ -36,9 +36,8 @@ public sealed class CompetitionReturn : Component
         && WaitingPanelController.instance is { waiting: false };
 
     /// <summary>
-    /// Waits for the result of the last match. After a win, opens the cup's screen; after a defeat, the popup for a lost cup. A cup is lost
-    /// if the server no longer lists it as active, and hasn't reported another win before. Opens nothing if the result doesn't arrive in
-    /// time.
+    /// Waits until the server reports the result of the last match. If it reports another win, opens the cup's screen. If the cup isn't
+    /// active any more, it is lost, and a popup shows that. Opens nothing if no result arrives within ResultTimeout.
     /// </summary>
     private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)
     {

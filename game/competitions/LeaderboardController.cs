@@ -30,7 +30,8 @@ public sealed class LeaderboardController : ScreenView
         base.OnEnable();
         Subscribe(DataManager.OnLeaderboardHighScoreUpdated, ShowHighScores);
         Subscribe(DataManager.OnLeaderboardKOWinsUpdated, ShowKnockouts);
-        // The boards aren't filled in Show(User): each change of the user's data would scroll them back to the user's own line.
+        // The boards are filled here and not in Show(User), which runs after every change of the user's data. Filling a board scrolls it
+        // back to the user's own line.
         ShowKnockouts();
         ShowHighScores();
     }

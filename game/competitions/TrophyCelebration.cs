@@ -9,7 +9,7 @@ public sealed class TrophyCelebration : InterfaceComponent
 {
     private const float LeapTime = 0.6f, CheerTime = 2.5f; // real seconds: of the leap into the light, and from cheer to cheer
     private const int FirstCheers = 2; // number of cheers after which news and other popups may cover the celebration
-    private const float LeapHeight = 160, WinnerSize = 540; // pixels: height of the leap, and of the figure after it
+    private const float LeapHeight = 160, WinnerSize = 540; // pixels: how high the figure leaps, and how tall it is afterwards
     private const float TrophyShare = 0.55f, TrophyHeight = 0.74f; // the trophy's size and height above the ground, relative to the figure
     // Pixels: y of the figure's feet from the page's middle, height of the title's letters, and y of the title from the page's middle.
     private const float FeetHeight = -280, TitleSize = 120, TitleHeight = -235;

@@ -101,7 +101,8 @@ public sealed class ArcadeMenuController : ScreenView
         Request.Pay(level.EntryFeeCash, level.EntryFeeCoins,
             () => DataManager.Instance.ArcadeMenuController_OnArcadeStart(level.Id), IsAnswered, StartMatch);
 
-        // Accepts only an answer that names this stadium or none. The answer to an earlier request may still name the last match's stadium.
+        // The answer names this stadium, or stadium 0 if the server refuses the match. An answer to an earlier request may name another
+        // stadium, and is ignored.
         bool IsAnswered() => User.Status is { } now && now != before && (now.Level == 0 || now.Level == level.Id);
 
         void StartMatch()

@@ -9,7 +9,8 @@ public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
-    // Real seconds: until the chain of an unlocked machine falls, for its fall, and the range between two kicks of the stuck legs.
+    // Real seconds. The chain of an unlocked machine begins to fall after UnlockDelay, and falls for ChainTime. The stuck legs kick at
+    // intervals between ShortestPause and LongestPause.
     private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8;
     private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the machine
     // Position and size, in pixels, of the legs that stick out of the machine.
@@ -135,7 +136,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
         bulbs?.LightUp();
     }
 
-    /// <summary>Shakes the machine and, if it is locked, rattles its chain.</summary>
+    /// <summary>Shakes the machine, because no match can start there now. Also rattles the chain of a locked machine.</summary>
     public void Refuse()
     {
         moves.SetTrigger("Refuse");

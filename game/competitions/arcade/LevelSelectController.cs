@@ -44,7 +44,7 @@ public sealed class LevelSelectController : Component
     private int FirstLevel()
     {
         var last = GameSettings.Instance.GetRecord<Level>(FS2Settings.ARCADE_LEVEL_KEY);
-        // The last match may have been a league match in a stadium that is still locked here.
+        // A league match can be in a stadium that is still locked in this menu.
         var known = Array.FindIndex(levels, level => level.Id == last?.Id && level.DisplayIndex <= UserLevel);
         return known >= 0 ? known : Array.FindLastIndex(levels, static level => level.DisplayIndex <= UserLevel);
     }

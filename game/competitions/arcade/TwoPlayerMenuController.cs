@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // the machine grows from this share of its width to all of it, in seconds
+    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // the machine's width at first, as a share of the full one; seconds to widen
 
     /// <summary>Actions whose keys are shown for each side, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];

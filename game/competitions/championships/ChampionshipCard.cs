@@ -21,7 +21,7 @@ public sealed class ChampionshipCard : InterfaceComponent
     private DrawnPart poster = null!;
     private Animator moves = null!;
 
-    /// <summary>True if the user hasn't won the championship before this one. The first championship is never locked.</summary>
+    /// <summary>True if the user hasn't won the previous championship yet. The first championship is never locked.</summary>
     public bool locked => IsLocked(championship);
 
     public bool IsCompleted => WasWon(championship.Index);

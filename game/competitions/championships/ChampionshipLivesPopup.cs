@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Offers to refill lost lives for free or, if the time is up, another week for cash.</summary>
+/// <summary>
+/// Popup that refills the user's lives in a championship for free. If the time for the championship is up, the popup sells another week
+/// instead.
+/// </summary>
 public sealed class ChampionshipLivesPopup : PopupView
 {
     private const float PumpTime = 0.25f; // seconds to refill each life, which is drawn as a ball

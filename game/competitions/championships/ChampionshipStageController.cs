@@ -19,7 +19,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
 
     public bool IsPack => Type == StageType.Prize && championshipStage.RewardKind == Kind.Chest;
 
-    /// <summary>The special prize of this stage; null if it has the usual one.</summary>
+    /// <summary>Item that this stage gives instead of money; null if it gives money or a pack.</summary>
     public ChampionshipReward? OwnPrize => PrizeAt(championshipStage);
 
     internal static ChampionshipReward? PrizeAt(ChampionshipStage stage) =>

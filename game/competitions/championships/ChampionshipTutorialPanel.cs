@@ -53,7 +53,7 @@ public sealed class ChampionshipTutorialPanel : PopupView
         }
     }
 
-    /// <param name="index">Stone to highlight. Any other number, such as -1, resets all.</param>
+    /// <param name="index">Index of the stone to enlarge. Any other number, such as -1, shrinks all stones to their normal size.</param>
     public void HandleAnimEvent(int index)
     {
         if (index >= 0 && index < stages.Length) stages[index].Grow();

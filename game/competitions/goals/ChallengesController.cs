@@ -15,11 +15,12 @@ public sealed class ChallengesController : ScreenView
     private const string TickedKey = "TickedChallenges";
 
     private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers the fridge
-    // Real seconds. ClockStep is the time between two updates of the remaining time on the screen.
+    // Real seconds. The fridge's door opens within DoorTime, and the time left is updated every ClockStep. The first note's tick is stamped
+    // after FirstStampDelay, the next ones at intervals of StampInterval.
     private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f;
 
     private ChallengeRowController[] notes = [];
-    private readonly HashSet<int> ticked = []; // notes whose tick the user has seen
+    private readonly HashSet<int> ticked = []; // indices of the notes whose tick the user has seen
     private int level; // level of the challenge on the screen
     private DrawnPart? openFridge; // the open fridge; null while goals are missing
     private Routine? shutting;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The clipboard with the goals of the user's challenge. A mark shows newly reached goals, or that the reward can be collected.
+/// The clipboard with the goals of the user's challenge. A badge appears if a goal was newly reached, or if the reward can be collected.
 /// </summary>
 internal sealed class SeasonGoalsController(DrawnPart clipboard)
 {

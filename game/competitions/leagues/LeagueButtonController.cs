@@ -53,7 +53,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
         else
         {
-            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // on lower steps, the panel below would cut off the emblem
+            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // the panel below would cut off the emblem on the lowest steps
             if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
         }
     }

@@ -32,7 +32,7 @@ internal sealed class LeagueRewardOverview(DrawnPart list)
     }
 }
 
-/// <summary>The prizes for one rank, or for several ranks in a row.</summary>
+/// <summary>The prizes for one rank, or for a range of ranks such as "4 - 6".</summary>
 internal sealed class LeagueRewardEntry(DrawnPart row)
 {
     public void Draw(LeagueEndReward reward)

@@ -5,7 +5,7 @@ namespace FumbleStar;
 public sealed record LevelUp(int OldLevel, int NewLevel, int NextLevelXP, int Cash, int Coins, IReadOnlyDictionary<int, int> ChestRewards)
 {
     /// <summary>
-    /// Returns the level-up that the user's XP allow; null if they don't reach the next level, or if the table lacks a level for them.
+    /// Returns the level-up that the user's XP allow. Null if the XP are too few for the next level, or if the table has no level for them.
     /// </summary>
     public static LevelUp? Of(Stats stats, XP[] table)
     {

@@ -56,8 +56,8 @@ public sealed class LevelUpView : StepwisePopup
     }
 
     /// <summary>
-    /// Lays out the rewards side by side: unlocked features and items, then money and packs. Shows at most two unlocked things, or one for
-    /// each new level if the user has gained more than two.
+    /// Lays out the rewards side by side: unlocked features and items, then money and packs. Shows at most two unlocked things, but three
+    /// after three new levels, and so on.
     /// </summary>
     private void ShowPrizes()
     {
@@ -223,11 +223,11 @@ public sealed class LevelUpView : StepwisePopup
 }
 
 /// <summary>
-/// Moves a drawn object along with a figure's right hand, until it is released. The object is rotated by its own animation.
+/// Keeps an object from the screen's layout in a figure's right hand, until it is released. The object's own animation rotates it.
 /// </summary>
 internal sealed class HeldObject : InterfaceComponent
 {
-    private const float FallTime = 0.15f; // real seconds in which a released object returns to its drawn position
+    private const float FallTime = 0.15f; // real seconds in which a released object returns to its place in the layout
 
     public UIPlayerCharacterController Holder = null!; // figure whose hand holds the object
     public Vector2 Grip; // point that the hand holds, in pixels from the object's middle

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>Checks whether the user has enough XP for a new level, and celebrates it when the menu is free.</summary>
+/// <summary>Checks whether the user has enough XP for a new level, and celebrates it when the menu is idle.</summary>
 public sealed class UserLevelUpViewController : Component
 {
-    private bool waiting; // true while a celebration waits for the menu to be free
+    private bool waiting; // true while a celebration waits for the menu to be idle
     private int userId; // id of the user for whom missed celebrations were looked up
     private bool missed; // true if the game was closed during a celebration, which is then repeated
 
