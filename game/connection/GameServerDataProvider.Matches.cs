@@ -24,7 +24,7 @@ public sealed partial class GameServerDataProvider
 
     private void AnnounceMatch(int gameType, int levelId)
     {
-        // Set here already, and not only in BeginMatch: if a new user leaves the match before it begins, AbortMatch sends the type.
+        // BeginMatch sets these values, too. But AbortMatch needs the type if a new user leaves before the match begins.
         (this.gameType, this.levelId, coinsFound) = (gameType, levelId, 0);
         SendEventLogData(EventID.GameType, gameType, levelId);
     }
@@ -46,8 +46,8 @@ public sealed partial class GameServerDataProvider
     }
 
     /// <summary>
-    /// Sends the result with all statistics, as the server may have missed earlier events. The server reads the numbers in each of the two
-    /// lists by position. Add new numbers only at the end of a list, since results stored by an older version of the game are sent, too.
+    /// Sends the result with all statistics, as the server may have missed earlier events. The server reads the numbers in "statistics" and
+    /// in "counts" by position. Add new numbers only at the end, since results stored by an older version of the game are sent, too.
     /// </summary>
     private void EndMatch(int winner, TeamMatchStats stats)
     {
@@ -79,7 +79,7 @@ public sealed partial class GameServerDataProvider
             return;
         }
         UnconfirmedMatchEnds.Remove(fields);
-        // If another match has begun meanwhile, the scores that the server sends from now on belong to the reported match, not to that one.
+        // If the next match is running already, the server's scores from now on belong to the match reported here, not to the running one.
         if (gameInProgress) CountsThisMatch = false;
         PaysLatestMatch = fields == latestEnd;
         ProcessAnswer(answer);

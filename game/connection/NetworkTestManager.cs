@@ -4,7 +4,7 @@ namespace Orvane.Networking;
 public sealed class NetworkTestResult
 {
     public string CheckURL = "", Response = "";
-    public double ResponseTime; // milliseconds
+    public double ResponseTime; // milliseconds until the service answered
     public bool Pass;
 }
 

@@ -35,10 +35,10 @@ internal sealed partial class ServerAnswer
         }
     }
 
-    /// <summary>The four tables with the data of one opponent: either that of the next match, or a friend.</summary>
+    /// <summary>The four tables with the data of one opponent: the next match's opponent, or a friend.</summary>
     /// <param name="prefix">Start of the tables' names.</param>
-    /// <param name="received">Returns the opponent that the tables of an answer are read into.</param>
-    /// <param name="opponentOf">Returns the field of the signed-in user for this opponent.</param>
+    /// <param name="received">Returns the object that collects the opponent's data from an answer.</param>
+    /// <param name="opponentOf">Returns the field of a user that holds this opponent.</param>
     private sealed class OpponentTables(string prefix, Func<ServerAnswer, ReceivedOpponent> received, FieldOf<User, Opponent?> opponentOf,
         Func<DataProvider, Listeners<string, string, int>> statusUpdated, Func<DataProvider, Listeners> teamUpdated)
     {

@@ -153,7 +153,9 @@ internal sealed partial class ServerAnswer
     /// <summary>Returns a reference to a field, so that a table can read the field and replace its value.</summary>
     private delegate ref T FieldOf<TOwner, T>(TOwner owner);
 
-    /// <summary>Creates the table of the user's items of one kind. Its event reports the last row as the new item.</summary>
+    /// <summary>
+    /// Creates the table of the user's items of one kind. The event for a change contains only the last item of the table.
+    /// </summary>
     private static UserTable UnlocksTable(string name, Kind kind, FieldOf<Unlocks, UserItem[]> fieldOf) => new(name,
         (answer, rows) => fieldOf(answer.user.Unlocked ??= new Unlocks()) = [.. ReadRows<UserItem>(rows)],
         (answer, user) =>

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Results of matches and kicking games that the server hasn't answered yet, as the fields of their requests. They are stored, so that
-/// users are paid even if they quit the game while the server can't be reached.
+/// Results of matches and kicking games that the server hasn't confirmed yet. The form fields of each request are stored, so that users are
+/// paid even if they quit the game while the server can't be reached.
 /// </summary>
 internal static class UnconfirmedMatchEnds
 {

@@ -44,7 +44,7 @@ public static class BuiltInTables
 public sealed class LocalDataManager : Singleton<LocalDataManager>
 {
     public bool enableServerProcessing = true;
-    public int transactionTimeout = 15; // seconds
+    public int transactionTimeout = 15; // seconds; not used, as built-in tables are never downloaded
 
     /// <summary>Returns the text of a built-in table; empty if the game has no table of that name.</summary>
     public string GetJSONData(string table) => BuiltInTable.TextOf(table);

@@ -55,7 +55,7 @@ public static class KitClash
     }
 
     /// <summary>
-    /// Returns the kits that the guests can change into. Kits in an earlier array are preferred; those in the same array are equally good.
+    /// Returns groups of kits that the guests can change into, the best group first. All kits in a group are equally good.
     /// </summary>
     private static IEnumerable<VisibleKit[]> AlternativeKits(VisibleKit usual, VisibleKit alternate)
     {

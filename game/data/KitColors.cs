@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Measures how well two teams can be told apart in a heap of players. Helmets are also compared by themselves. For the whole kit, only the
-/// total area of each colour counts: red jerseys with white pants look like white jerseys with red pants.
+/// Measures how well two teams can be told apart in a heap of players. One test compares only the helmets. The other compares the total
+/// area of each colour: red jerseys with white pants look like white jerseys with red pants.
 /// </summary>
 public static class KitColors
 {

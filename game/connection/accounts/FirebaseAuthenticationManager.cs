@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Signs the user in to a hosted sign-in service, with any kind of account. The game's own login doesn't wait for this service. Without
-/// such a service, only the sign-in with Google works.
+/// Signs the user in to a hosted sign-in service, by email, Google, Facebook or Apple. Without such a service, only Google works. The
+/// game's own login doesn't wait for the service.
 /// </summary>
 public sealed class FirebaseAuthenticationManager : Component
 {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public static class ItemUnlocking
 {
     /// <summary>
-    /// Returns the first requirement that the user doesn't meet: user level, cash, coins, league matches or challenges. If there is none,
+    /// Returns the first requirement that the user doesn't meet: user level, cash, coins, league matches or challenges. If all are met,
     /// lockable is false. Knockout wins aren't checked.
     /// </summary>
     public static ItemUnlockCondition GetUnlockCondition(this Item item, Stats stats, Currency currency, UserGoalBundle? goalBundle)

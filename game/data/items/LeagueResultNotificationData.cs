@@ -5,7 +5,7 @@ public enum LeagueResultResult { LeagueSame = 0, LeaguePromotion = 1, LeagueDemo
 
 /// <summary>The user's result and rewards at the end of a season.</summary>
 /// <param name="Rank">1 for the first place; 0 for a promotion by points during a season.</param>
-/// <param name="Tier">With SubTier, the league in which the user plays from now on.</param>
+/// <param name="Tier">Tier of the league in which the user plays from now on. SubTier tells the leagues of a tier apart.</param>
 /// <param name="NotificationId">The server pays when this notification is acknowledged.</param>
 public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult Result, int Trophies, int Tier, int SubTier,
     int CashReward, int CoinReward, int ChestReward, int ChestRewardQuantity, int NotificationId)
@@ -21,8 +21,8 @@ public sealed record LeagueResultNotificationData(int Rank, LeagueResultResult R
     }
 
     /// <summary>
-    /// Reads the notification of a promotion by points. It contains the league and the reward, since one match can bring two promotions.
-    /// Returns null if the league is unknown.
+    /// Reads the notification of a promotion by points. One match can bring two promotions, so each notification contains its own league
+    /// and reward. Returns null if the league is unknown.
     /// </summary>
     public static LeagueResultNotificationData? ByPoints(UserNotification notification, User? user)
     {

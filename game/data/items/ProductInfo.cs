@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Offer in the store: a product with its price.</summary>
-/// <param name="ItemType">The kind of sale, for the server.</param>
+/// <param name="ItemType">Kind of product, such as a pack or a daily deal. The server needs it to find the product.</param>
 /// <param name="BundleShortCode">Short code of the bundle, or the Index of a daily deal.</param>
 public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string Name, int Price, int Currency)
 {

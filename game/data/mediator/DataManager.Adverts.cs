@@ -24,7 +24,7 @@ public sealed partial class DataManager
         OnAdStart.Invoke(adType);
     }
 
-    /// <summary>Reports how an advert has ended. If the event has no listener, the advert still counts as running.</summary>
+    /// <summary>Reports how an advert has ended. Without a listener for that event, adTypeInProgress keeps the advert's type.</summary>
     private void FinishAdvert(Listeners<AdType> outcome, AdType adType)
     {
         if (!outcome.HasListeners) return;

@@ -22,7 +22,7 @@ public abstract partial class DataProvider : Component, IDataProvider
 
     public string overrideDeviceID = ""; // id to use in place of this device's own; empty for none
     public string playerPrefsDeviceID = ""; // id that was stored on this machine earlier
-    public string deviceID = ""; // id by which the server recognizes this device
+    public string deviceID = ""; // id by which the server recognizes this device: overrideDeviceID, playerPrefsDeviceID or a new one
 
     public string facebookId = "", googleId = "", gameCenterId = "", googlePlayGamesId = "", platformSocialId = "";
     public string serverId = "";

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Stores the active team and some items in the preferences. It handles no requests, so <see cref="DataManager"/> never connects to it.
+/// Stores the active team and some items in the preferences. The game doesn't use this back-end, because it handles no requests.
 /// </summary>
 public sealed class PlayerPrefsDataProvider : DataProvider
 {

@@ -28,7 +28,9 @@ public sealed partial class CurrentUser
     public bool requirePrivacyConsent;
     public bool assumePrivacyConsent;
 
-    /// <summary>True if the user needn't be asked for consent. False while the country is unknown, also after a failed look-up.</summary>
+    /// <summary>
+    /// True if the law of the user's country lets the game collect data without asking. False while the country is unknown.
+    /// </summary>
     public bool ConsentIsGivenByLaw { get; private set; }
 
     /// <summary>Table of countries, created when it is first needed.</summary>

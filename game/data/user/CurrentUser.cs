@@ -183,8 +183,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Returns the next item that unlocks after this number of won knockouts; null if there is none. −1 stands for the user's current
-    /// number.
+    /// Returns the next item that unlocks after this number of won knockouts; null if there is none. −1 stands for the number that the user
+    /// has won so far.
     /// </summary>
     public Item? GetNextUnlockedItem(int wins = -1)
     {
@@ -193,8 +193,8 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     }
 
     /// <summary>
-    /// Returns the items that unlock at this number of won knockouts or later, sorted by it. If there are none, returns the last item. −1
-    /// stands for the user's current number.
+    /// Returns the items that unlock at this number of won knockouts or later, the earliest first. If there are none, returns the last
+    /// item. −1 stands for the number that the user has won so far.
     /// </summary>
     public List<Item> GetAllUnlockItems(int wins = -1)
     {

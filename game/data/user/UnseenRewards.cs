@@ -72,7 +72,7 @@ internal static class UnseenRewards
     /// <summary>Contents of opened packs that the user hasn't seen yet.</summary>
     public static readonly UnseenRewards<UserChestItem> Packed = new("UnseenPacks");
 
-    /// <summary>Items from outside of packs that the user hasn't seen yet, such as those from a match.</summary>
+    /// <summary>Items that the user got without a pack, such as in a match, and hasn't seen yet.</summary>
     public static readonly UnseenRewards<FreeItem> Found = new("UnseenFinds");
 
     /// <summary>Purchases that weren't answered or shown yet. Excludes single packs, which each login reports again.</summary>
