@@ -119,7 +119,7 @@ public static class MenuScene
 }
 
 /// <summary>
-/// Asks the user for a rating, and whether adverts may be targeted, if these questions are due. They wait until the menu is free.
+/// Asks the user for a rating, and whether adverts may be targeted, if these questions are due. They wait until the menu is idle.
 /// </summary>
 internal sealed class ConsentAndRatingPrompts : Component
 {

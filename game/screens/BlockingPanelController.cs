@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 {
-    private const float Timeout = 15; // real seconds
+    private const float Timeout = 15; // real seconds until the panel disappears even without an answer
 
     public SceneObject? panel; // covers the screen; created when it is first needed
 

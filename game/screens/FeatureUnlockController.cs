@@ -45,8 +45,7 @@ public sealed class FeatureUnlockController : Component
     }
 
     /// <summary>
-    /// Locks or unlocks a new button. During the introduction, buttons stay open. Only the lucky shot is locked from the start, because it
-    /// would be locked after the introduction.
+    /// Locks or unlocks a new button. During the introduction, only the lucky shot is locked, because new users are far below its level.
     /// </summary>
     internal void Add(GameModeButtonController button)
     {

@@ -32,7 +32,7 @@ public sealed class GameModeButtonController : InterfaceComponent
         var ring = Widgets.Picture(overlay.Transform, "Steps/cut-out").FillingParent(new Padding(-8, -8, -8, -8));
         ring.CatchesPointers = false;
         var size = Math.Min(MostPadlock, RectTransform.Size.Y * PadlockShare);
-        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // a button with a name has the padlock in its corner
+        var hasName = RectTransform.Size.X > 2 * RectTransform.Size.Y; // wide buttons have a name, so their padlock is in the corner
         var padlock = Widgets.Picture(overlay.Transform, "icon-padlock").Sized(size, size);
         if (hasName) padlock.Pinned(Anchors.UpperRight, -size / 4, -size / 4);
         else padlock.Pinned(Anchors.Center);

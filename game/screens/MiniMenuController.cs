@@ -65,8 +65,8 @@ public sealed class MiniMenuController : Component
         (MenuPopupManager.instance?.TopPopup?.Object ?? ShownPanel?.screen)?.GetComponentInChildren<ScreenView>();
 
     /// <summary>
-    /// Called for Escape if neither the focused control nor an object around it handles that key. Cancels the topmost popup. If there is
-    /// none, cancels the object in the middle of the window, or else the current screen.
+    /// Called for Escape if neither the focused control nor an object around it handles that key. Cancels the topmost popup. If no popup is
+    /// open, cancels whatever is drawn in the middle of the window, or else the current screen.
     /// </summary>
     private void CancelFront()
     {
@@ -149,7 +149,7 @@ public sealed class MiniMenuController : Component
 
     private ScreenView? BringIn(MenuPanel panel, bool back)
     {
-        panel.Leaving?.Stop(); // the user may return before the screen is destroyed
+        panel.Leaving?.Stop(); // keeps the screen if the user returns before it is destroyed
         panel.showing = true;
         showingMenuAlias = panel.alias;
         panel.screen ??= panel.Build!();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Property by which the kit screen sorts its items, and the bench its players.</summary>
+/// <summary>Order of the items on the kit screen, or of the players on the bench.</summary>
 public enum SortMode { Rating = 0, New = 1, Alphabetical = 2, Owned = 3, Rarity = 4 }
 
 public static class SortModes

@@ -24,7 +24,7 @@ public sealed class MobileNotifications : Component
     }
 
     private readonly List<Reminder> reminders = [];
-    private readonly List<Reminder> dueReminders = []; // reminders that are shown now, or as soon as the menu is free
+    private readonly List<Reminder> dueReminders = []; // reminders that are shown now, or as soon as the menu is idle
 
     private double Now => Clock.Now.ToUnixTimeMilliseconds() / 1000.0;
 

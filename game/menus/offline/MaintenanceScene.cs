@@ -5,7 +5,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Builds the scene "Maintenance", which is shown during maintenance of the server. It checks once a minute whether that is over.
+/// Builds the scene "Maintenance", which is shown while the server is under maintenance. The scene checks once a minute whether the
+/// maintenance is over.
 /// </summary>
 public static class MaintenanceScene
 {

@@ -8,7 +8,7 @@ public sealed class OfflineModeController : ScreenView
 {
     private const float DimmedOpacity = 0.6f; // opacity of the buttons for pages that need a server
 
-    private const float PlugWidth = 58; // pixels by which the text moves to the right, off the icon, while the server doesn't answer
+    private const float PlugWidth = 58; // pixels by which the long text "NO INTERNET" moves right, so as not to cover the icon
 
     private DrawnPart bar = null!;
     private Vector2 connectPlace;
@@ -95,7 +95,7 @@ public sealed class OfflineModeController : ScreenView
             ActiveTeam = rivals.Id, TeamLevel = 1, team = rivals,
         });
         Settings.SetRecord(FS2Settings.OFFLINE_LEAGUE_KEY, League.Of(CurrentUser.Instance.user));
-        Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // removes the stadium of the last league match
+        Settings.SetRecord(FS2Settings.LEAGUE_LEVEL_KEY, null); // forgets the last stadium, so that a new one is chosen
         LoadingManager.Instance.LoadOfflineGame();
     }
 

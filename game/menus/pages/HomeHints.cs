@@ -48,8 +48,8 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
-    /// Shows the remaining hints to users who have played on instead of following them. Before that, saves the introduction as done,
-    /// because news and rewards wait until then.
+    /// Shows the remaining hints to users who have played on instead of following them. Saves the introduction as done before the first
+    /// hint, because news and rewards are held back during the introduction.
     /// </summary>
     private IEnumerator<Wait> ShowRemainingHints(User user)
     {
@@ -99,7 +99,7 @@ public sealed class HomeHints : Component
     /// <summary>Shows a hint in a speech bubble of the team, while the button that it explains hops.</summary>
     private IEnumerator<Wait> SpeakHint(Transform thing, string key, int number = 0)
     {
-        // Waits until there is no news, as that has banners at the same place.
+        // Waits until no news is shown, because its banners appear at the same place as the bubble.
         yield return Wait.For(static () => MiniMenuController.IsUncovered && UserNotificationManager.instance is not { HasNews: true });
         PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
         for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
@@ -109,7 +109,7 @@ public sealed class HomeHints : Component
         }
     }
 
-    /// <summary>Saves how far the introduction has come. Never lowers the stage, as a press may have reached a later one already.</summary>
+    /// <summary>Saves how far the introduction has come. A press may already have saved a later stage, which is kept.</summary>
     private static void SaveStage(int stage)
     {
         if (CurrentUser.Instance.user is { } user && user.NewUserStage < stage)

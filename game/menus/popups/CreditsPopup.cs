@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>The credits, which scroll in a loop. One of the user's players dances to them.</summary>
 public sealed class CreditsPopup : PopupView
 {
-    private const float Speed = 70; // units a second
+    private const float Speed = 70; // canvas units that the text scrolls per second
     private const float DanceTime = 5.7f; // seconds of each dance
 
     private static readonly string[] dances = ["Robot", "HeelClick", "Cheer", "Nap"];

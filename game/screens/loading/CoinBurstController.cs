@@ -27,8 +27,8 @@ public sealed class CoinBurstController : InterfaceComponent
     public int maxCoins = 5;                            // number of coins that fly from each place
     public Vector2 burstStrength = new(240, 150);
     public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds in which a label counts to its new amount
-    public int cashIncrement = 1000;                    // a label counts this amount in cashIncrementDuration seconds
-    public float cashIncrementDuration = 0.3f;          // the whole count takes at least minLerpTime and at most maxLerpTime
+    public int cashIncrement = 1000;                    // amount that a label counts in cashIncrementDuration seconds
+    public float cashIncrementDuration = 0.3f;          // seconds for each cashIncrement; the whole count takes minLerpTime to maxLerpTime
 
     // --- State ---
 

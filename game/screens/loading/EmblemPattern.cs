@@ -18,7 +18,7 @@ internal sealed class EmblemPattern : Component
         ground.Object.AddComponent<Mask>();
         var image = new SceneObject("Emblems", ground.Transform).AddComponent<RawImage>().FillingParent();
         (image.Color, image.CatchesPointers) = (Color.White.WithAlpha(Opacity), false);
-        image.Transform.Rotation = Quaternion.Identity; // one half of the background is drawn upside down
+        image.Transform.Rotation = Quaternion.Identity; // keeps the emblems upright, as one half of the background is upside down
         image.Object.AddComponent<ScrollingRawImage>(slides => slides.uvAnimationRate = new Vector2(-way, 0.5f) * ScrollSpeed);
         var camera = new SceneObject("ObjectSnapshot").At(0, 0, -10).AddComponent<ObjectImageSnapshot>(static camera =>
         {

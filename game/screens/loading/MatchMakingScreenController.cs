@@ -18,7 +18,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
 
     private const float CancelKeyDelay = 2; // seconds until the cancel button gets the focus; most searches have ended by then
 
-    private const float LeagueNameWidth = 215; // width for the league's name on the slanted board
+    private const float LeagueNameWidth = 215; // width in canvas units for the league's name on the slanted board
 
     private static readonly string[] searchParts = ["veil", "status", "reel"];
     private static readonly string[] meetingParts =
@@ -86,8 +86,8 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     }
 
     /// <summary>
-    /// Moves parts to the top level of the screen, because one animation moves all of them. Each gets its own canvas, to keep its place in
-    /// the sorting order.
+    /// Moves parts to the top level of the screen, where the animation "versus" expects them. Each part gets its own canvas, to keep its
+    /// place in the sorting order.
     /// </summary>
     private void MoveToTopLevel(params ReadOnlySpan<string> parts)
     {

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>One of the two teams that meet before a match: its players, name and coach, on a background in its colour.</summary>
 internal sealed class MatchMakingTeam
 {
-    private const float NameWidth = 350; // width for the name, beside the badge
+    private const float NameWidth = 350; // width in canvas units for the team's name, beside the badge
 
     private static readonly Color darkColor = Color.Html("#1a1240");
 

@@ -22,12 +22,12 @@ public sealed class MenuTransitionController : Component
     private const float ReadingTime = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
     private const float CaptionRise = 48; // units by which the title moves up if there is no emblem
-    private const float MessageDistance = 20; // gap between the sign and the message
+    private const float MessageDistance = 20; // canvas units between the sign and the message below it
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
     public bool fadeOut;                    // true for the transition of the match scene
-    public float fadeOutDuration = 0.6f;    // seconds
+    public float fadeOutDuration = 0.6f;    // seconds until the transition is open
 
     /// <summary>True while a huge ball rolls across the screen, to hide a change of scenes.</summary>
     public static bool IsBallRolling => rollingBall.OrNull() is not null;

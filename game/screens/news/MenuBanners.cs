@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows banners at the top of the menu, one after another, whenever the menu is free. They cover nothing important, so popups don't wait
+/// Shows banners at the top of the menu, one after another, whenever the menu is idle. They cover nothing important, so popups don't wait
 /// for them.
 /// </summary>
 public sealed class MenuBanners : InterfaceComponent
@@ -23,8 +23,7 @@ public sealed class MenuBanners : InterfaceComponent
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
     /// <param name="drawing">Path of the banner in the layout files, such as "reminder/reminder".</param>
-    /// <param name="fill">Fills the banner, and runs for the given seconds. The last banner of a series gets twice the time of the
-    /// others.</param>
+    /// <param name="fill">Fills the banner, and runs for the given seconds: twice as many for the last banner of a series.</param>
     public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
     {
         queue.Enqueue((drawing, fill, onSeen));

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Shows the server's news, and popups that open by themselves. Those that would interrupt the user wait until the menu is free, and open
+/// Shows the server's news, and popups that open by themselves. Those that would interrupt the user wait until the menu is idle, and open
 /// one after another:
 /// <c>UserNotificationManager.instance?.RunWhenIdle(() => MenuPopupManager.instance!.Open&lt;RatingPopup&gt;())</c>.
 /// </summary>
@@ -66,7 +66,7 @@ public sealed class UserNotificationManager : Component
         if (!announcement.IsClosed) AcknowledgeNotification(news.Id);
     }
 
-    /// <summary>Runs an action as soon as the menu is free. The next action waits until all popups of this one are closed.</summary>
+    /// <summary>Runs an action as soon as the menu is idle. The next action waits until all popups of this one are closed.</summary>
     public void RunWhenIdle(Action show)
     {
         waiting.Enqueue(show);
@@ -84,7 +84,7 @@ public sealed class UserNotificationManager : Component
         }
     }
 
-    /// <summary>True while actions of <see cref="RunWhenIdle"/> wait for the menu to be free, or the last one has just started.</summary>
+    /// <summary>True while actions of <see cref="RunWhenIdle"/> wait for the menu to be idle, or the last one has just started.</summary>
     private bool IsShowing => showing is { Done: false };
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>
@@ -112,10 +112,10 @@ public sealed class UserNotificationManager : Component
     /// <summary>Number of actions that <see cref="RunWhenIdle"/> has run.</summary>
     internal int ShownCount { get; private set; }
 
-    /// <summary>True if the menu is free and nothing waits to open.</summary>
+    /// <summary>True if the menu is idle and nothing waits to open.</summary>
     internal bool IsIdle => !IsShowing && IsMenuIdle();
 
-    /// <summary>True if news or a popup waits for the menu to be free, or if a banner is shown. False during the introduction.</summary>
+    /// <summary>True if news or a popup waits for the menu to be idle, or if a banner is shown. False during the introduction.</summary>
     internal bool HasNews => IsIntroductionDone && (IsShowing || !Banners.AllSeen);
 
     /// <summary>The banners at the top of the menu.</summary>

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Two bars that close over the menu behind a popup, and open again when the popup closes.</summary>
 public sealed class BackgroundShutter : InterfaceComponent
 {
-    private const float ClosingTime = 0.33f, OpeningTime = 0.25f; // seconds
+    private const float ClosingTime = 0.33f, OpeningTime = 0.25f; // seconds in which the bars close, and open again
 
     private RectTransform bgTop = null!, bgBottom = null!;
     private ValueTween? moving;

@@ -11,9 +11,9 @@ public sealed class TapPrompt : InterfaceComponent
     private const float DarkOpacity = 0.72f;
     private const float FrameMargin = 7;
     private const float CallDelay = 8; // real seconds until the coach's voice reminds the user
-    private const float CoachHeight = 196; // height of the coach's picture
-    private const float SpeechWidth = 700; // width of the text beside the coach
-    private const float WindowMargin = 24; // gap to the window's edge
+    private const float CoachHeight = 196; // height of the coach's picture in canvas units
+    private const float SpeechWidth = 700; // width of the text beside the coach in canvas units
+    private const float WindowMargin = 24; // canvas units between the coach and the window's edge
 
     public readonly Listeners Ended = new();
 
