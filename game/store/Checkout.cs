@@ -16,7 +16,7 @@ public sealed class Checkout : Component
     private const float DoublePressTime = 0.4f; // seconds to ignore further presses, after a press and after a finished purchase
     private const float WaitingPanelDelay = 0.4f; // seconds without an answer until the waiting panel appears
 
-    private const float FlightTime = 0.5f; // seconds that unpacking waits while the payment's animation plays
+    private const float FlightTime = 0.5f; // seconds for the animation of the payment; the purchase is unpacked afterwards
 
     public static Checkout? instance { get => field.OrNull(); private set; }
 

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class MusicDucking : Component
 {
-    private const float FadeTime = 0.25f; // real seconds
+    private const float FadeTime = 0.25f; // real seconds in which the music changes to its new volume
 
     private float music = 1;
 

@@ -6,13 +6,13 @@ namespace Orvane.Monetization;
 /// </summary>
 public sealed class AdManager : Singleton<AdManager>
 {
-    private const float PermissionTimeout = 3;     // real seconds
-    private const float WaitingPanelDelay = 0.4f;  // real seconds
+    private const float PermissionTimeout = 3;     // real seconds to wait for the server's permission
+    private const float WaitingPanelDelay = 0.4f;  // real seconds until the waiting panel appears
     // Real seconds to wait for the permission after the request was answered. The permission isn't in that answer, but in a notification.
     private const float LatePermissionTime = 0.2f;
 
-    // Midroll adverts play between two matches, without a request by the user. The number that some events pass is the AdType of the latest
-    // reward advert, even for OnMidRollAdSkipped.
+    // Midroll adverts play between two matches, without a request by the user. Events with a number pass the AdType of the latest reward
+    // advert; even OnMidRollAdSkipped does.
     public readonly Listeners OnAdvertisementStarting = new(), OnAdvertisementFinished = new();
     public readonly Listeners OnMidrollAdRequested = new(), OnMidrollAdCompleted = new(), OnMidrollAdFailed = new();
     public readonly Listeners<int> OnMidRollAdSkipped = new();

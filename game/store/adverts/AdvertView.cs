@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class AdvertView : PopupView
 {
-    private const float CurtainTime = 0.5f; // real seconds
+    private const float CurtainTime = 0.5f; // real seconds in which the curtain opens or closes
 
     private const float CurtainOverlap = 12; // canvas units by which the two curtains overlap
 

@@ -8,7 +8,7 @@ public sealed class BillBoardController : InterfaceComponent
 
     public bool Active = true;
     public BillboardAd[] Adverts = [];
-    public float displayTime = 5, transitionTime = 0.6f; // seconds
+    public float displayTime = 5, transitionTime = 0.6f; // seconds that a poster stays, and that the change to the next one takes
     public TransitionType transitionType = TransitionType.ScrollLeft;
 
     private PosterImage shown = null!, next = null!;

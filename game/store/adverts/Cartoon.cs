@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class Cartoon : Component
 {
-    private const float Length = 8; // seconds
+    private const float Length = 8; // seconds that each cartoon lasts
 
     private AudioSource source = null!;
     private float time;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows one item of a bundle as a picture, with an optional label.</summary>
 public static class BundleItemUI
 {
-    private const int DoubleCashPile = 300; // double cash has the same picture as this amount of cash
+    private const int DoubleCashPile = 300; // amount of cash whose picture also stands for double cash, a bonus for some hours
 
     /// <param name="text">Label for the item's short name or its amount; null for none.</param>
     public static void Init(DrawnPart icon, BundleItem item, Label? text = null)

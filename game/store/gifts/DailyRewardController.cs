@@ -49,9 +49,11 @@ public sealed class DailyRewardController : ScreenView
         claimable = state.RemainingTime == 0;
         var claimed = state.DailyGiftLevel % gifts.Length;
         nextGift = gifts[claimed];
-        // After the last of all gifts, claimed is 0 again. Until the next gift is due, the screen still shows all gifts as claimed.
+        // After the last gift, the gifts start over, and claimed is 0. Until the next gift is due, the screen still shows all gifts as
+        // claimed.
         var days = claimed == 0 && state.DailyGiftLevel > 0 && !claimable ? gifts.Length : claimed;
-        // Number of gifts before the week that is shown. Until the next gift is due, this is the week of the last claimed gift.
+        // Number of gifts in the weeks before the one on the screen. Until the next gift is due, the screen shows the week of the last
+        // claimed gift.
         var earlier = Math.Max(0, claimable ? days : days - 1) / DaysInWeek * DaysInWeek;
         var justClaimed = !claimable && claimedShown >= 0 && state.DailyGiftLevel == claimedShown + 1;
         claimedShown = state.DailyGiftLevel;

@@ -15,11 +15,11 @@ public class MagneticParticleController : InterfaceComponent
     public bool canGrow = true;                     // creates more particles when the pool is empty
     public Transform? defaultOrigin, defaultDestination;
     public float defaultSpawnDelay = 0.1f;          // seconds between two particles
-    public float disableDistance = 40;              // distance from the target at which a particle has arrived
+    public float disableDistance = 40;              // distance in units from the target at which a particle has arrived
     public float attractForce = 1600;               // speed towards the target, in units a second
     public float explodeForce = 700;                // initial speed, in units a second
-    public float explodeDamping = 1400;             // speed lost each second
-    public float explodeEndStrength = 250;          // speed below which the pull begins
+    public float explodeDamping = 1400;             // speed lost each second, in units a second
+    public float explodeEndStrength = 250;          // speed in units a second below which the pull begins
 
     public readonly Listeners OnReachTarget = new(), OnCompletion = new();
 

@@ -28,7 +28,7 @@ public sealed class MenuBarController : Component
 
     /// <summary>True if the user can pay this amount. Takes no money.</summary>
     /// <param name="showPanel">
-    /// True if the user has just pressed a price. An accidental press then returns false, and a popup tells what money is missing.
+    /// True if the user has just pressed a price. If money is missing, a popup says so. An accidental press always returns false.
     /// </param>
     public static bool CheckBalance(int cash, int coins, bool showPanel = false)
     {
@@ -117,8 +117,8 @@ public sealed class MenuBarController : Component
     }
 
     /// <summary>
-    /// Animates a payment flying to the element. If the balance after the purchase isn't on display yet, also subtracts the payment from
-    /// the displayed one.
+    /// Animates a payment that flies to the element. Also subtracts it from the displayed balance, unless the balance after the purchase is
+    /// already on display.
     /// </summary>
     public void FlyMoneyTo(Transform thing, bool inCoins, int amount)
     {

@@ -8,8 +8,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class MoneyCounter
 {
-    // Seconds in which the balance counts up: StepTime for each flying icon's worth of money, but at least ShortestCount and at most
-    // LongestCount. Counting down takes ShortestCount.
+    // Seconds in which the balance counts up: StepTime for each flying icon, but at least ShortestCount and at most LongestCount. Counting
+    // down takes ShortestCount.
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
     private const int FewestIcons = 4; // least number of icons that fly for a payment
@@ -23,8 +23,8 @@ internal sealed class MoneyCounter
     private readonly MagneticParticleController iconMagnet;
     private int notesPlayed; // sounds played since the balance began to count
 
-    /// <param name="bar">Box that contains a box with the given name, which holds the texts "amount" and "change".</param>
-    /// <param name="step">Amount of money for each flying icon.</param>
+    /// <param name="bar">Must contain a box with the given name, and in that box the texts "amount" and "change".</param>
+    /// <param name="step">Amount of money that each flying icon stands for.</param>
     /// <param name="mostIcons">Largest number of icons that fly for one change of the balance.</param>
     /// <param name="sound">Name of the sound that plays while the balance counts. Its pitch rises in four steps, then starts again.</param>
     public MoneyCounter(DrawnPart bar, string name, int step, int mostIcons, string sound)

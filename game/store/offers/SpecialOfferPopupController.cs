@@ -3,7 +3,7 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Opens a special promotion after the login, as soon as the menu is free, on any screen. Other promotions wait for the home view.
+/// Opens a special promotion after the login, as soon as the menu is idle, on any screen. Other promotions wait for the home view.
 /// </summary>
 public sealed class SpecialOfferPopupController : Component
 {

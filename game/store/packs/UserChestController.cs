@@ -23,7 +23,7 @@ public enum PackState
 public sealed class UserChestController : InterfaceComponent
 {
     private const float PackBottom = 0.12f;            // lower edge of the pack, as a share of the picture's height
-    private const float SnoreTime = 2, HopTime = 1.5f; // seconds per cycle of the animations
+    private const float SnoreTime = 2, HopTime = 1.5f; // seconds between two snores of a pack being unlocked, and two hops of a ready one
 
     private DrawnPart slot = null!;
     private Animator slotAnimator = null!, packAnimator = null!;

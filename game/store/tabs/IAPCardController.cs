@@ -12,7 +12,7 @@ public sealed class IAPCardController : InterfaceComponent
     private DrawnPart card = null!;
     private bool chosen;
     private string? unavailableText; // replaces the price; null while the card can be bought
-    private bool wasShown;           // true after the first call of SetUnavailable, which plays no sound
+    private bool wasShown;           // true after the first call of SetUnavailable, which only sets the initial state and plays no sound
 
     private ProductInfo? sale;
 

@@ -79,7 +79,9 @@ public sealed partial class ChestController : Component
         reveal.OrNull()?.CloseSummary(); // a bonus card from an advert has arrived: closes the summary that offered the advert
     }
 
-    /// <summary>Shows a new team when the menu is free. If the user starts a match before that, it is shown afterwards.</summary>
+    /// <summary>
+    /// Shows a new team when the menu is idle. If the user starts a match before that, the team is shown after the match.
+    /// </summary>
     private static void QueueTeam(FreeItem team)
     {
         FreeItem[] alone = [team];

@@ -5,7 +5,8 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class RevealLights : InterfaceComponent
 {
-    // Real seconds: duration of the white flash, then its fading; dimming of the background, and its brightening.
+    // Real seconds. The white flash lasts for FlashTime, and fades out in FlashFadeTime. The background darkens in DimTime, and brightens
+    // again in FlareTime.
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f;
     private const float DimAlpha = 0.6f, SoftFlashAlpha = 0.35f;
 
