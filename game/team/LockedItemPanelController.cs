@@ -39,7 +39,7 @@ public sealed class LockedItemPanelController : PopupView
         {
             Page.Show("shadow", false); // the shadow is only for pictures, not for cards
             var card = Widgets.AddCard(face.Sized(360, 400).Placed(30, 36).RectTransform, item);
-            if (item is Player) card.Lock = CardLock.WithoutWords; // shows the player as a dark silhouette
+            if (item is Player) card.Lock = CardLock.WithoutWords; // shows the locked player as a dark silhouette
         }
         else Page["card"].SetPicture("face", size => MenuPictures.Of(item, size));
 

@@ -26,8 +26,8 @@ public sealed class TeamBannerController : InterfaceComponent
     });
 
     /// <summary>
-    /// Gives half of the confetti the shirt's first colour that isn't pale, or its last one if all are pale. The other half gets the
-    /// shirt's second colour.
+    /// Gives the confetti two colours of the shirt. One is the first that isn't pale, or the last if all are pale. The other is always the
+    /// second.
     /// </summary>
     public void SetConfettiColors(Jersey jersey)
     {

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class TeamBench : InterfaceComponent
 {
     private const float CardHeight = 246, CardSpacing = 24, Left = 192, Height = 264;
-    private const float CardInterval = 0.04f; // real seconds
+    private const float CardInterval = 0.04f; // real seconds between two cards that drop onto the bench
 
     private static ref SortMode order => ref MenuMemory.Instance.BenchOrder;
 

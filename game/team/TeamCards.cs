@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TeamCards
 {
-    private const float SlideTime = 0.75f, BurstTime = 0.6f; // real seconds: a replaced card slides out; a burst behind a new one grows
+    private const float SlideTime = 0.75f, BurstTime = 0.6f; // seconds for a replaced card to slide out; for a burst behind the new one
     private const float SlideDistance = 2000; // pixels that the card of a replaced player slides to the right
 
     private readonly DrawnPart page;

@@ -8,7 +8,8 @@ public sealed class TeamMenuController : ScreenView
 {
     private const int FiguresDepth = 4000; // number of sorting orders reserved for the players' figures
     private const float CardTime = 0.12f; // real seconds until a player's own card covers the screen
-    // Real seconds, except ButtonsOffset, which is in pixels.
+    // Real seconds for fading the line-up, between two players who hop in, and until a hint appears.
+    // Hidden buttons move aside by ButtonsOffset pixels.
     private const float LineupFadeTime = 0.2f, HopInterval = 0.08f, HintDelay = 1, ButtonsOffset = 460;
 
     private readonly LineupSlot[] slots = new LineupSlot[3];

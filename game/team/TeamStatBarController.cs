@@ -7,7 +7,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamStatBarController : InterfaceComponent
 {
-    public const float ChangeTime = 0.25f; // real seconds
+    public const float ChangeTime = 0.25f; // real seconds in which a bar fills to its new value
 
     private DrawnPart row = null!;
     private DynamicStatBar bar = null!;

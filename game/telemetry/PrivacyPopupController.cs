@@ -9,7 +9,7 @@ public sealed class PrivacyPopupController : PopupView
     /// <summary>Values of <see cref="User.TargetedAds"/>, which is 0 until the user has answered.</summary>
     public const int Refused = 1, Allowed = 2;
 
-    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds between turns of the periscope in the picture, and per turn
+    private const float LookTime = 2.4f, TurnTime = 0.35f; // real seconds between two turns of the drawn periscope, and for each turn
 
     private static PrivacyPopupController? openPopup;
 
@@ -76,7 +76,7 @@ public sealed class PrivacyPopupController : PopupView
             {
                 [ControlState.Normal] = text.Color, [ControlState.Highlighted] = Palette.Gold, [ControlState.Selected] = Palette.Gold,
             }));
-        text.Color = Color.White; // the ColorLook above tints the text
+        text.Color = Color.White; // white, because the ColorLook above tints the text
         if (address == "")
         {
             text.CatchesPointers = true;

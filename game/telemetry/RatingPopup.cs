@@ -10,7 +10,7 @@ public sealed class RatingPopup : PopupView
     private const int StarCount = 5;
     private const float OpeningDelay = 1;                        // seconds in which other popups may open first
     private const float RaisedBy = 14;                           // pixels by which the highlighted star rises
-    private static readonly Vector2 fingerOffset = new(-2, -96); // offset from the star's centre
+    private static readonly Vector2 fingerOffset = new(-2, -96); // pixels from the star's centre to the drawn finger
 
     private readonly DrawnPart[] stars = new DrawnPart[StarCount];
     private float height;
@@ -59,7 +59,7 @@ public sealed class RatingPopup : PopupView
         var box = stars[star].Box;
         box.AnchoredY = height + (on ? RaisedBy : 0);
         if (on) (highlighted, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + fingerOffset);
-        else if (highlighted == star) highlighted = -1; // the next star may have been highlighted before this one was left
+        else if (highlighted == star) highlighted = -1; // another star may be highlighted already, and keeps the finger
         Page.Show("tap", highlighted >= 0);
     }
 

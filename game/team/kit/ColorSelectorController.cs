@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Panel with the colour variants of the team's emblem. It slides in from the right if there are several.</summary>
 public sealed class ColorSelectorController : InterfaceComponent
 {
-    private const float SlideTime = 0.5f; // seconds
+    private const float SlideTime = 0.5f; // seconds in which the panel slides in or out
     private const int Places = 7;
 
     private float shownAt, hiddenAt;

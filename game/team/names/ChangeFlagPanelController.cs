@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>Screen to choose the user's flag. A player holds up the flag that is selected; it is saved when the user confirms it.</summary>
 public sealed class ChangeFlagPanelController : ScreenView
 {
-    private const float WaveTime = 0.7f; // seconds
+    private const float WaveTime = 0.7f; // seconds for which a newly selected flag waves
 
     private FlagChooserController chooser = null!;
     private ValueTween? waving;

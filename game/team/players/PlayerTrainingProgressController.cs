@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PlayerTrainingProgressController : InterfaceComponent
 {
-    private const float CountTime = 0.5f; // real seconds
+    private const float CountTime = 0.5f; // real seconds in which the number of cards counts to its new value
 
     private DrawnPart panel = null!;
     private Image progressBar = null!;

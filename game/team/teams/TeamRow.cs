@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class TeamRow : InterfaceComponent
 {
     private const int CardsAhead = 3; // cards created on either side of the middle one
-    private const float Ring = 8; // pixels by which a card's focus ring stands out
+    private const float Ring = 8; // pixels by which the focus ring is larger than a card on each side
 
     private TeamSelectCardController?[] cards = [];
     private RectTransform[] places = [];
