@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The part of the league page with the user's season: rank in the table, time left, and points to the next league.</summary>
 internal sealed class SeasonPanel(DrawnPart season)
 {
-    private const float LeagueNumberHeight = 26; // pixels; height of the line "LEAGUE 7", which the starter league doesn't have
+    private const float LeagueNumberHeight = 26; // pixels; height of the line with the league's number, which the starter league lacks
     private const float FlashDelay = 1; // seconds from the appearance of the menu until the bar flashes
 
     private readonly Vector2 namePlace = season.Text("league-name").RectTransform.AnchoredPosition;
