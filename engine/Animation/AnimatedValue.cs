@@ -29,7 +29,7 @@ internal sealed class BoneAngle(Transform bone) : AnimatedValue(isAngle: true)
 }
 
 /// <summary>
-/// The offset of a bone from its rest position, in units of the clips. Setting 0 also corrects a bone that physics has displaced.
+/// The offset of a bone from its rest position, in body units. Setting 0 also corrects a bone that physics has displaced.
 /// </summary>
 internal sealed class BoneOffset(Puppet puppet, Transform bone, bool up) : AnimatedValue(isAngle: false)
 {

@@ -14,8 +14,7 @@ public sealed class AnimationClip
     public float? LoopFrom { get; init; }
 
     /// <summary>
-    /// Speed over the ground at which the feet don't slide, in units of the clip per second. Negative for running backwards, 0 if the
-    /// figure doesn't run.
+    /// Running speed at which the feet don't slide, in body units per second. Negative for running backwards, 0 if the figure doesn't run.
     /// </summary>
     public float Speed { get; init; }
 
@@ -28,7 +27,7 @@ public sealed class AnimationClip
     public override string ToString() => Name;
 }
 
-/// <summary>An event of a clip: calls the methods of that name on the object's components, see <see cref="Animator"/>.</summary>
+/// <summary>An event in a clip. At its time, in seconds, the <see cref="Animator"/> calls the methods of its name.</summary>
 public readonly record struct ClipEvent(float Time, string Name);
 
 public sealed record NumberTrack(string Name, Curve Curve);

@@ -26,10 +26,10 @@ public static class AnimationClips
     }
 }
 
-/// <summary>The bones of a figure, in units of the clips.</summary>
+/// <summary>The bones of a figure. Lengths are in body units, the length unit of all animation clips.</summary>
 /// <param name="HipHeight">Height of the hip above the ground.</param>
 /// <param name="Bones">All bones but the hip, parents before their children.</param>
 public sealed record Skeleton(float HipHeight, IReadOnlyList<Bone> Bones);
 
-/// <param name="Place">Rest position in the space of the parent bone, in units of the clips: X forwards, Y up.</param>
+/// <param name="Place">Rest position in the space of the parent bone, in body units: X forwards, Y up.</param>
 public readonly record struct Bone(string Name, string Parent, Vector2 Place);

@@ -25,9 +25,9 @@ public readonly record struct AnimatorState(string Name, float NormalisedTime);
 /// each, even in a long frame, and after the pose has been applied. A clip that fades out fires no events.
 /// </para>
 /// <para>
-/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. A state that starts in the
-/// first step after the component is enabled again blends in from the pose in which physics has left the bones. After the object was
-/// inactive, the animator starts again from its first state, unless <see cref="KeepsState"/> is true.
+/// While the component is disabled, it keeps its state and changes nothing, so that physics can move the bones. If a state starts right
+/// after the component is enabled again, the pose left by physics blends into that state. After the object was inactive, the animator
+/// starts again from its first state, unless <see cref="KeepsState"/> is true.
 /// </para>
 /// </summary>
 public sealed class Animator : Component
@@ -100,7 +100,7 @@ public sealed class Animator : Component
         else machine.ReportMissing("parameter", name);
     }
 
-    /// <summary>True if the parameter isn't 0, or if a trigger of that name is pending. False if the state machine has neither.</summary>
+    /// <summary>True if the parameter isn't 0, or if a trigger of that name is pending. False for an unknown name.</summary>
     public bool GetBool(string name) => GetFloat(name) != 0 || triggers.Contains(name);
 
     public float GetFloat(string name) => machine?.Parameters.IndexOf(name) is >= 0 and var place ? parameters[place] : 0;
@@ -159,7 +159,7 @@ public sealed class Animator : Component
 
     internal void FrameAnimation()
     {
-        // Physics bodies are interpolated between the last two steps, so the poses of their figures must be as well.
+        // Physics bodies are drawn between the poses of the last two steps, so the bones of figures must be interpolated, too.
         if (Time == AnimationTime.PhysicsStep)
         {
             if (Body is { HasCapturedPose: false }) ApplyPose(behind: (1 - Clock.StepShare) * Clock.PhysicsStep);

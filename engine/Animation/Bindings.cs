@@ -21,7 +21,8 @@ internal sealed class Bindings(SceneObject figure)
         [.. clip.Pictures.Select(track => IndexOf(track.Name, pictureIndices, Pictures, TrackTargets.FindPicture, clip))]);
 
     /// <summary>
-    /// Index in <see cref="Numbers"/> of a track's value; −1 if no played clip has the track, or the figure has no such value.
+    /// Returns the index in <see cref="Numbers"/> of the value that a track changes. Returns −1 if the figure has no such value, or if no
+    /// clip with this track has been played.
     /// </summary>
     public int NumberOf(string track) => numberIndices.GetValueOrDefault(track, -1);
 
@@ -40,5 +41,7 @@ internal sealed class Bindings(SceneObject figure)
     }
 }
 
-/// <summary>A clip, and for each of its tracks the index of the value or picture that it changes; −1 if the figure has none.</summary>
+/// <summary>
+/// A clip with the indices in <see cref="Bindings"/> of the values and pictures that its tracks change; −1 if the figure has none.
+/// </summary>
 internal sealed record BoundClip(AnimationClip Clip, int[] Numbers, int[] Pictures);

@@ -20,7 +20,7 @@ internal abstract class LayerPlayer(Animator animator)
     /// </summary>
     public abstract void ApplyConditions();
 
-    /// <param name="behind">How many seconds the pose lies before the current time. Used to interpolate between physics steps.</param>
+    /// <param name="behind">Age of the pose in seconds; 0 for the current pose. Used to interpolate between physics steps.</param>
     public abstract void BlendInto(Pose pose, float behind);
 
     protected bool Holds(Condition[] conditions)

@@ -48,7 +48,7 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private static void Begin(OverlayState state)
     {
         state.IsWanted = true;
-        // An overlay that is still fading out continues from its current position, unless it is started by a trigger.
+        // A triggered overlay starts from its beginning. Any other one continues from its current position if it is still fading out.
         if (state.Share == 0 || state.Overlay.On is not null) state.Playback.Begin(state.Overlay.State, 0);
     }
 

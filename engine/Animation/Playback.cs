@@ -110,7 +110,7 @@ internal sealed class Playback(Animator animator)
         else variantPosition = variantShare == 0 ? 0 : (variantPosition + seconds * RateOf(other)) % other.Length;
     }
 
-    /// <param name="behind">How many seconds the pose lies before the current time. Used to interpolate between physics steps.</param>
+    /// <param name="behind">Age of the pose in seconds; 0 for the current pose. Used to interpolate between physics steps.</param>
     public void BlendInto(Pose pose, float share = 1, float behind = 0)
     {
         if (clip is null) return;

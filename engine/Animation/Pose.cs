@@ -79,8 +79,7 @@ internal sealed class Pose(Bindings bindings)
         numbers[place] = share >= 1 ? to : numbers[place] + share * difference;
 
     /// <summary>
-    /// Adds properties of clips that have been played for the first time since the last call. They start with their
-    /// <see cref="AnimatedValue.Neutral"/> value.
+    /// Makes room for the properties of clips that were played for the first time. Numbers start with their neutral value.
     /// </summary>
     private void GrowArrays()
     {

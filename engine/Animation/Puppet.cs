@@ -13,7 +13,7 @@ public sealed class Puppet : Component
     private Skeleton skeleton = null!;
     private float clipUnitsPerWorldUnit;
 
-    /// <summary>Length of a clip unit in world units, scaled to the height of this figure.</summary>
+    /// <summary>Length in world units of a body unit, the length unit of clips. Scaled to the height of this figure.</summary>
     internal float ClipUnit { get; private set; }
 
     /// <summary>Width and height of this figure relative to the skeleton.</summary>
@@ -44,7 +44,7 @@ public sealed class Puppet : Component
     public Transform? Bone(string name) => bones.GetValueOrDefault(name);
 
     /// <summary>Adds a puppet to an object, and creates the bones below it. The origin of the object is on the ground.</summary>
-    /// <param name="unit">Number of clip units in a world unit.</param>
+    /// <param name="unit">Number of body units in a world unit.</param>
     public static Puppet Build(SceneObject figure, Skeleton skeleton, float unit) =>
         figure.AddComponent<Puppet>(puppet =>
         {

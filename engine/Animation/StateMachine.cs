@@ -20,7 +20,7 @@ public sealed class StateMachine
 
     public required string Name { get; init; }
 
-    /// <summary>Number of clip units in a world unit.</summary>
+    /// <summary>Number of body units in a world unit. Body units are the length unit of animation clips.</summary>
     public float Unit { get; init; } = 1;
 
     /// <summary>Parameters that the game sets, with their initial values. True is 1, false is 0.</summary>
@@ -105,7 +105,7 @@ public readonly record struct Condition(int Parameter, float Value);
 /// <summary>A transition between states.</summary>
 /// <param name="On">The trigger; null for a transition that happens as soon as its conditions hold.</param>
 /// <param name="From">The states in which it applies; null for all.</param>
-/// <param name="To">The new state; null to ignore the trigger until the clip of the current state has ended.</param>
+/// <param name="To">The new state. Null to ignore the trigger while the clip of the current state is still playing.</param>
 /// <param name="At">Start position in the clip of the new state: 0 for its beginning, 1 for its end.</param>
 public sealed record StateRule(string? On, string[]? From, Condition[] If, string? To, float At);
 

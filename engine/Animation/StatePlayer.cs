@@ -8,8 +8,8 @@ internal sealed class StatePlayer : LayerPlayer
     private double sinceEntered;
     private bool isEndReported;
 
-    // The state that fades out while the current one fades in. If it was still fading in itself, or the animator was disabled, fixedPose
-    // fades out instead.
+    // The state that fades out while the current one fades in. If the current state has interrupted another transition, or started from a
+    // captured pose, fixedPose fades out instead.
     private Playback previous;
     private readonly Pose lastPose, fixedPose, previousPose;
     private bool fadesFromFixed;

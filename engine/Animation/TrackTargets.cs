@@ -27,7 +27,8 @@ internal static class TrackTargets
     }
 
     /// <summary>
-    /// Returns an object by which one animator changes a property. All animators that change it share one <see cref="GameValue"/>.
+    /// Returns the object through which one animator changes a property; null if there is no such property. Other animators that change the
+    /// property get their own object, and one <see cref="GameValue"/> combines the changes.
     /// </summary>
     private static SharedValue? ShareValue(SceneObject thing, string property)
     {

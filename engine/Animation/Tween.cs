@@ -50,7 +50,7 @@ public abstract class Tween : IOperation
     internal void Advance() => ApplyAt((onRealTime ? Clock.RealTime : Clock.Time) - startTime);
 
     /// <summary>
-    /// Applies the change for a time in seconds since the start. At the end, calls the actions that were added with Then.
+    /// Updates the animated value to a time, in seconds since the start. At the end, calls the actions that were added with Then.
     /// </summary>
     internal void ApplyAt(double time)
     {
@@ -59,7 +59,7 @@ public abstract class Tween : IOperation
         try
         {
             Apply(time);
-            // Tolerates rounding errors of the time, which would otherwise add a frame.
+            // Without this tolerance, rounding errors could delay the end by a frame.
             if (Done || time < Length - 1e-6) return;
             Done = true;
             onEnded?.Invoke();
@@ -148,7 +148,7 @@ public sealed class ValueTween : Tween
     private double ShareOfPass(double done)
     {
         var pass = Math.Floor(done);
-        if (done == passes) pass--; // the end of the last pass, not the beginning of one more
+        if (done == passes) pass--; // at its end, the tween is still in the last pass, not in a further one
         var share = done - pass;
         return thereAndBack && pass % 2 == 1 ? 1 - share : share;
     }

@@ -18,7 +18,9 @@ public sealed class TweenSequence : Tween
         return Join(step);
     }
 
-    /// <summary>Adds a step that starts together with the one before it. After a pause, it starts when the pause ends.</summary>
+    /// <summary>
+    /// Adds a step that runs at the same time as the step before it. If that was a pause, the new step starts after the pause.
+    /// </summary>
     public TweenSequence Join(Tween step)
     {
         step.InSequence = true;

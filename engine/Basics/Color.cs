@@ -49,8 +49,8 @@ public record struct Color(float R, float G, float B, float A = 1)
         new((rgba >> 24) / 255f, (rgba >> 16 & 0xFF) / 255f, (rgba >> 8 & 0xFF) / 255f, (rgba & 0xFF) / 255f);
 
     /// <summary>
-    /// Reads a number as an HTML colour, by its hexadecimal digits without leading zeros. So 0xFF0000 is red, but 0x00FFFF is white, as
-    /// "#FFFF" is. Returns black for an invalid colour, such as 0x0000FF ("#FF").
+    /// Converts a number to a colour: its hexadecimal digits, without leading zeros, are read as an HTML colour. So 0xFF0000 is red, but
+    /// 0x00FFFF is white, like "#FFFF". Returns black for an invalid colour, such as 0x0000FF ("#FF").
     /// </summary>
     public static Color FromInt(int value) => TryParseHtml($"#{value:X}", out var color) ? color : Black;
 

@@ -11,9 +11,9 @@ using System.Text.Json.Serialization.Metadata;
 namespace Engine;
 
 /// <summary>
-/// Reads JSON into records by the exact names of their <see cref="RecordMember"/>s, and writes them back. A missing key leaves its member
-/// as it was. So does null if the member can't be null. Unknown keys are skipped. Nested records are merged in the same way, but arrays,
-/// lists and dictionaries are replaced. Invalid text throws a <see cref="JsonException"/> that names field and line.
+/// Reads JSON into records by the exact names of their <see cref="RecordMember"/>s, and writes them back. A member keeps its value if its
+/// key is missing, or if the JSON has null and the member can't be null. Unknown keys are skipped. Nested records are merged in the same
+/// way, but arrays, lists and dictionaries are replaced. Invalid text throws a <see cref="JsonException"/> that names field and line.
 /// </summary>
 public static class JsonRecords
 {
@@ -83,14 +83,14 @@ public static class JsonRecords
                 return base.GetTypeInfo(type, options);
             info.CreateObject = () => Interlocked.Exchange(ref target, null) ?? Activator.CreateInstance(type)!;
             foreach (var member in RecordMember.GetMembers(type).Values)
-                if (!member.Type.IsAssignableTo(typeof(EngineObject))) // JSON sets values of components, not references to objects.
+                if (!member.Type.IsAssignableTo(typeof(EngineObject))) // a reference to an object can't be read from JSON
                     info.Properties.Add(PropertyFor(member, info));
             return info;
         }
 
         private static JsonPropertyInfo PropertyFor(RecordMember member, JsonTypeInfo record)
         {
-            // Value types are described as nullable. Otherwise the serializer would refuse null, which the setter ignores.
+            // Value types are described as nullable, so that the serializer accepts null. The setter then keeps the old value.
             var isPlainValue = member.Type.IsValueType && Nullable.GetUnderlyingType(member.Type) is null;
             var describedType = isPlainValue ? typeof(Nullable<>).MakeGenericType(member.Type) : member.Type;
             var property = record.CreateJsonPropertyInfo(describedType, member.Name);

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization;
 namespace Engine;
 
 /// <summary>
-/// A public field or settable property of a record that is stored in files. Members marked [JsonIgnore] are left out. With the condition
-/// WhenWriting they are read but never written, such as passwords.
+/// A public field or settable property of a record that is stored in files. Members marked [JsonIgnore] are left out. Members marked
+/// [JsonIgnore(Condition = WhenWriting)], such as passwords, are read but never written.
 /// </summary>
 public sealed class RecordMember
 {
@@ -23,7 +23,9 @@ public sealed class RecordMember
     public Type Type { get; }
     public bool IsWritten { get; }
 
-    /// <summary>True if a null in a file is written to the member: only for nullable references, not for nullable value types.</summary>
+    /// <summary>
+    /// True if a null in a file sets the member to null, as for nullable references. Value types, even nullable ones, keep their value.
+    /// </summary>
     public bool TakesNull()
     {
         if (Type.IsValueType) return false;

@@ -17,12 +17,12 @@ public struct DrawVertex
     public uint Color;
 
     /// <summary>
-    /// For sprites: the position in the whole picture, 0 to 1 from its lower left corner.
+    /// For sprites: the position of the vertex within the picture, 0 to 1 from its lower left corner. Needed by shader effects.
     /// For letters: the factor and the summand that convert a value of the distance field to an opacity.
     /// </summary>
     public Vector2 Local;
 
-    /// <summary>Converts a colour to the format of <see cref="Color"/>.</summary>
+    /// <summary>Packs a colour into four bytes, as <see cref="Color"/> needs it.</summary>
     public static uint Pack(Engine.Color color)
     {
         var channels = Vector128.Create(color.R, color.G, color.B, color.A);
@@ -37,7 +37,9 @@ public enum DrawKind : byte
     Picture,
     Text,
 
-    /// <summary>Start of a mask, which applies to items that interact with masks, up to the matching <see cref="MaskEnd"/>.</summary>
+    /// <summary>
+    /// Start of a mask. It affects the items up to the matching <see cref="MaskEnd"/>, except those with MaskInteraction.None.
+    /// </summary>
     MaskBegin,
     MaskEnd,
 }
@@ -72,7 +74,9 @@ public struct DrawClip
     public int QuadCount;
 }
 
-/// <summary>The items that one camera draws, as a range of the drawing order.</summary>
+/// <summary>
+/// The items that one camera draws: <see cref="ItemCount"/> items in drawing order, from index <see cref="FirstItem"/> on.
+/// </summary>
 public struct DrawView
 {
     public Camera Camera;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Computes the vertices of a text for each pass: underlay, outline and fill.</summary>
-/// <param name="reach">The font's <see cref="Font.DistanceRange"/>.</param>
+/// <param name="reach">Range of the font's distance field in capital heights: its <see cref="Font.DistanceRange"/>.</param>
 /// <param name="lean">Slant of the letters: offset to the right per unit of height.</param>
 internal readonly ref struct LetterPass(Texture letters, in Matrix4x4 toWorld, float reach, float pixelsPerUnit, float lean)
 {

@@ -11,7 +11,9 @@ public sealed class PlaneOcclusion
     /// <summary>Opaque rows of each plane in world space, from the farthest plane to the nearest.</summary>
     private readonly List<(float Z, float Bottom, float Top)> opaqueRows = [];
 
-    /// <summary>Adds a plane in front of all others. Between two heights in local space, it must be opaque across the whole view.</summary>
+    /// <summary>
+    /// Adds a plane in front of all others. Between the two heights, given in local space, it must be opaque across the whole view.
+    /// </summary>
     public void Add(Transform plane, float bottom, float top) =>
         opaqueRows.Add((plane.Position.Z, plane.ToWorldPoint(new Vector3(0, bottom, 0)).Y, plane.ToWorldPoint(new Vector3(0, top, 0)).Y));
 
@@ -21,7 +23,7 @@ public sealed class PlaneOcclusion
         if (camera.Orthographic || toWorld.M12 != 0) return default; // draws all rows of tilted sprites, and without perspective
         var eye = camera.Transform.Position;
         var distance = toWorld.M43 - eye.Z;
-        // Rows are compared by the slope of the camera's lines of sight to them. So rows of planes at different distances can be joined.
+        // Each row is represented by the slope of the line of sight to it. So rows of different planes can be compared and joined.
         var (low, high) = (0f, 0f);
         for (var i = opaqueRows.Count - 1; i >= 0; i--)
         {

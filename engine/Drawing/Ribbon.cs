@@ -46,7 +46,7 @@ internal sealed class Ribbon
         if (points.Count < 2) return;
         var pixel = 1 / Math.Max(0.001f, list.Projection.PixelsPerUnit(Matrix4x4.CreateTranslation(points[0])));
         if (Dashes <= 0) DrawPiece(list, order, 0, Length, pixel, tint, material);
-        // There is one gap less than dashes, so that the last dash ends at the end of the path.
+        // Dashes and gaps have the same length. The path begins and ends with a dash, so there is one gap less than dashes.
         var dash = Length / (2 * Dashes - 1);
         for (var i = 0; i < Dashes; i++) DrawPiece(list, order, 2 * i * dash, (2 * i + 1) * dash, pixel, tint, material);
     }
@@ -106,7 +106,7 @@ internal sealed class Ribbon
 
     private float HalfWidthAt(float distance) => Width.Evaluate(distance / Length) / 2;
 
-    /// <summary>Vector across the band at a point. At a bend, it is the longer vector of a miter joint.</summary>
+    /// <summary>Vector across the band at a point. At a bend, it is longer, so that both segments keep their width (miter joint).</summary>
     private Vector3 AcrossAt(int point)
     {
         if (point == 0) return AcrossOf(1);

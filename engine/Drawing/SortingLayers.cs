@@ -5,7 +5,7 @@ public static class SortingLayers
 {
     public const string Default = "Default";
 
-    /// <summary>Largest number that a layer can have.</summary>
+    /// <summary>Highest possible number of a layer. The rearmost layer has the number 0.</summary>
     public const int Most = 2047;
 
     private static string[] names = [Default];

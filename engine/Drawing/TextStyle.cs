@@ -29,7 +29,7 @@ public sealed record TextStyle
 
 /// <summary>A letter of a text layout.</summary>
 /// <param name="Pen">The point on the baseline at which the letter starts, in the local space of the text.</param>
-/// <param name="Size">Height of capitals.</param>
+/// <param name="Size">Height of capitals, in the local space of the text.</param>
 /// <param name="Box">The area of the letter relative to Pen.</param>
 /// <param name="Source">The letter's area on the font's texture, in pixels from the upper left.</param>
 public readonly record struct Glyph(Vector2 Pen, float Size, Rect Box, Rect Source, Color Color);

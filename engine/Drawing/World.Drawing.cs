@@ -104,7 +104,7 @@ public sealed partial class World
         if (component is Renderer or Camera) drawnComponents.Add((component, component.EnableCount));
     }
 
-    /// <summary>Removes disabled components, and sorts the cameras.</summary>
+    /// <summary>Removes disabled renderers and cameras from the list of drawn components, and sorts the cameras.</summary>
     private void UpdateDrawn()
     {
         cameras.Clear();

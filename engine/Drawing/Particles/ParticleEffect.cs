@@ -41,14 +41,15 @@ public sealed class ParticleLayer
     /// <summary>True to repeat the start area to the left and right without end, so that particles always fill the view.</summary>
     public bool Endless { get; init; }
 
-    /// <summary>Middle of the fan of directions in which particles start.</summary>
+    /// <summary>Middle of the range of directions in which particles start, such as 90 for upwards.</summary>
     public float StartDirection { get; init; }
-    /// <summary>Angle of the fan of start directions, from edge to edge.</summary>
+    /// <summary>Width of the range of start directions; 360 for all directions.</summary>
     public float FanAngle { get; init; }
     public RandomRange Speed { get; init; }
 
     /// <summary>
-    /// True to spread the particles of a burst evenly over the fan and the start area's width. False to spread them at random.
+    /// True to spread the particles of a burst evenly over the start directions and the width of the start area. False to spread them at
+    /// random.
     /// </summary>
     public bool IsEven { get; init; }
 
@@ -93,8 +94,8 @@ public sealed class ParticleLayer
     public float? FlipSpeed { get; init; }
 
     /// <summary>
-    /// Direction of movement for which the picture was drawn. Particles are rotated to match their actual direction. Null for no such
-    /// rotation.
+    /// Direction of movement for which the picture was drawn, such as 90 for a rocket that points up. Particles are rotated from there to
+    /// their actual direction. Null if their rotation doesn't depend on their movement.
     /// </summary>
     public float? DrawnDirection { get; init; }
 
@@ -132,7 +133,7 @@ public sealed class ParticleEffect
 
     /// <summary>Adds the first particle system to the object, and the others to new children, which are named after their layers.</summary>
     /// <param name="order">Sorting order of the object that causes the effect.</param>
-    /// <returns>The first particle system. Playing and stopping it does the same to the others.</returns>
+    /// <returns>The first particle system. Its Play and Stop methods control the others as well.</returns>
     public ParticleSystem AddTo(SceneObject thing, int order = 0, Action<ParticleSystem>? setup = null)
     {
         foreach (var layer in Layers.Skip(1)) Add(new SceneObject(layer.Name, thing.Transform), layer);

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// Emits, moves and draws particles as its layer defines. Playing or stopping a system does the same to those on child objects.
+/// Emits, moves and draws particles as its layer defines. Play and Stop also control the particle systems of child objects.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
@@ -20,12 +20,16 @@ public sealed class ParticleSystem : Renderer
 
     public ParticleLayer Layer { get; set; } = null!;
 
-    /// <summary>True to play until <see cref="Stop"/> is called.</summary>
+    /// <summary>
+    /// True to emit particles until <see cref="Stop"/> is called. False to stop after the last particle that the layer defines.
+    /// </summary>
     public bool Loops { get; set; }
 
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>True to destroy the object when this system and those of its children have ended and no particles are left.</summary>
+    /// <summary>
+    /// True to destroy the object when this system and those on child objects have stopped and all particles have disappeared.
+    /// </summary>
     public bool DestroyWhenOver { get; set; }
 
     /// <summary>True to continue while the game is paused.</summary>
@@ -238,8 +242,8 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>
-    /// Draws the second of the two visible copies of an endless particle, and returns the x position at which the caller must draw the
-    /// first. Endless particles repeat to the left and right, but only the two copies nearest to the camera can be in view.
+    /// Draws the second nearest copy of an endless particle, and returns the x position of the nearest one, which the caller draws. Endless
+    /// particles repeat to the left and right, but only the two copies nearest to the camera can be in view.
     /// </summary>
     private float DrawSecondCopy(DrawList list, Camera camera, Sprite picture, Matrix4x4 place, Color color)
     {
