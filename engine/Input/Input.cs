@@ -118,7 +118,7 @@ public sealed partial class Input
         foreach (var key in keys) key.BeginFrame(Controls.DefaultDoublePressSeconds);
     }
 
-    /// <summary>Updates the players' actions, after the on-screen buttons have set theirs.</summary>
+    /// <summary>Updates the players' actions. Called after on-screen buttons have called <see cref="SetAction"/> in this frame.</summary>
     internal void SettleActions()
     {
         for (var i = 0; i < players.Length; i++) players[i].BeginFrame();

@@ -77,8 +77,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     }
 
     /// <summary>
-    /// True if the event triggers an action of this player in a map for two players at one machine. Such a map reserves a controller for
-    /// each player.
+    /// True if the event triggers an action of this player in a key map for two players. Such a map gives each player a controller.
     /// </summary>
     internal bool Reserves(in InputEvent what)
     {
@@ -90,7 +89,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     private bool Matches(Source source, in InputEvent what) =>
         source.Binding is { } binding && binding.Matches(what) && maps.Contains(source.Map!);
 
-    /// <param name="common">True if the event is bound for both players, so it doesn't show which device either of them uses.</param>
+    /// <param name="common">True if the event triggers actions of both players, so it doesn't show which of them uses the device.</param>
     internal void HandleKey(in InputEvent what, bool common)
     {
         now = what.Time;
@@ -109,7 +108,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         }
     }
 
-    /// <summary>Switches to the keyboard if this player used the controller that was disconnected. Returns true if so.</summary>
+    /// <summary>Called when a controller was disconnected. If this player used it, switches to the keyboard and returns true.</summary>
     internal bool UnplugPad(int pad)
     {
         if (Pad != pad) return false;
@@ -117,7 +116,9 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
         return true;
     }
 
-    /// <summary>False for bindings that both players at one machine can use, such as those of menus.</summary>
+    /// <summary>
+    /// True if only this player can use the binding. While two players share the machine, both can use the bindings of menus.
+    /// </summary>
     private bool IsExclusive(ControlBinding binding) => binding.Pad is not null || ReservedPad is null;
 
     internal void SetOnScreen(string action, float value, double time)

@@ -40,7 +40,7 @@ public sealed class Canvas : Renderer
     public CanvasPlace Place { get; set; }
 
     /// <summary>
-    /// Camera in front of which the canvas is drawn. For a canvas in the world, the camera through which pointers reach it.
+    /// The camera in front of which the canvas is drawn. For a canvas in the world: the camera through which the user points at it.
     /// </summary>
     public Camera? Camera { get; set; }
 

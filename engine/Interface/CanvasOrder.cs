@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 internal sealed class CanvasOrder
 {
-    /// <summary>A graphic to draw, or a mask that clips the steps after it up to, but not including, index <see cref="End"/>.</summary>
+    /// <summary>A graphic to draw, or a mask. A mask clips the steps after it, up to but not including index <see cref="End"/>.</summary>
     private readonly record struct Step(Graphic? Graphic, Clipper? Clipper, int End);
 
     private static readonly Rect everywhere = new(-1e9f, -1e9f, 2e9f, 2e9f);

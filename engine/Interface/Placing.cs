@@ -26,7 +26,7 @@ public static class Placing
         return rect;
     }
 
-    /// <summary>Positions the element by the distance of its upper left corner from that of its parent.</summary>
+    /// <summary>Places the element at a distance from the left and top edges of its parent.</summary>
     public static RectTransform Placed(this RectTransform rect, float left, float top)
     {
         rect.SetInset(Axis.Horizontal, left, rect.Size.X);

@@ -31,7 +31,7 @@ public sealed class RectTransform : Transform
         set { anchorMax = value; UpdatePlace(); }
     }
 
-    /// <summary>The point of the rectangle to which its position refers, as a share of its size: (0, 0) is the lower left corner.</summary>
+    /// <summary>The point of the rectangle that is at its position, as a share of its size: (0, 0) is the lower left corner.</summary>
     public Vector2 Pivot
     {
         get => pivot;
@@ -43,7 +43,9 @@ public sealed class RectTransform : Transform
         }
     }
 
-    /// <summary>Vector from the anchors to the pivot.</summary>
+    /// <summary>
+    /// Vector from the anchors to the pivot. If the anchors differ, it starts between them, at the pivot's share of the distance.
+    /// </summary>
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -62,7 +64,9 @@ public sealed class RectTransform : Transform
         set => AnchoredPosition = anchoredPosition with { Y = value };
     }
 
-    /// <summary>Size of the rectangle minus the distance between its anchors. If these are the same, this is the size.</summary>
+    /// <summary>
+    /// Size of the rectangle minus the distance between its anchors. Equal to the size if both anchors are the same point.
+    /// </summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;

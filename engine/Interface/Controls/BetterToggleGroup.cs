@@ -23,7 +23,7 @@ public sealed class BetterToggleGroup : Component
     }
 
     /// <summary>
-    /// Switches all toggles on, although normally only one can be on. When a toggle is later switched off and on again, all others go off.
+    /// Switches all toggles on, although a group normally allows only one. The next toggle that is switched on switches the others off.
     /// </summary>
     public void SetAllTogglesOn()
     {

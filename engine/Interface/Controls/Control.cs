@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Base of controls such as buttons, which can be pressed, selected and disabled. Looks show their state.</summary>
+/// <summary>Base of controls such as buttons, which can be pressed, selected and disabled.</summary>
 public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISelectionTarget
 {
     private int pointersOver;
@@ -10,7 +10,7 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     protected Control() => Looks = new LookList(() => State);
 
-    /// <summary>Looks that change colours, sprites and other things with the control's state.</summary>
+    /// <summary>Show the control's state, each in one way, such as by a colour, a sprite or an animation.</summary>
     public LookList Looks { get; }
 
     /// <summary>
@@ -34,7 +34,9 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>Real time at which the control was last enabled.</summary>
     internal double EnabledTime { get; private set; }
 
-    /// <summary>True if the control is active, and neither disabled itself nor by a <see cref="CanvasGroup"/> above it.</summary>
+    /// <summary>
+    /// True if the control can be used: it is active and interactable, and no <see cref="CanvasGroup"/> above it disables it.
+    /// </summary>
     public bool IsUsable => Interactable && ActiveAndEnabled && CanvasGroup.AllowUse(Transform);
 
     /// <summary>True if keyboard and controller can select the control.</summary>

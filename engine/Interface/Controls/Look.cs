@@ -59,8 +59,7 @@ public sealed class LookList
 }
 
 /// <summary>
-/// A look with a value for each state. A state without its own value uses that of <see cref="ControlState.Normal"/>, but On uses that of
-/// Off.
+/// A look with a value for each state. A state without a value uses that of <see cref="ControlState.Normal"/>. On uses that of Off.
 /// </summary>
 public abstract class Look<T> : Look
 {

@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 public sealed class ScrollPages : InterfaceComponent
 {
-    /// <summary>Speed in units a second above which a flick turns at least one page.</summary>
+    /// <summary>Speed above which a flick turns at least one page, in canvas units per second.</summary>
     private const float FlickSpeed = 400;
 
     /// <summary>
@@ -16,8 +16,8 @@ public sealed class ScrollPages : InterfaceComponent
     private const float FlickReach = 0.15f;
 
     /// <summary>
-    /// A fast flick can pass several pages: it scrolls by about (speed − SnapSpeed) × RollReach units. SnapSpeed is in units a second,
-    /// RollReach in seconds.
+    /// A fast flick can pass several pages: it scrolls by about (speed − SnapSpeed) × RollReach canvas units. SnapSpeed is in canvas units
+    /// per second, RollReach in seconds.
     /// </summary>
     private const float SnapSpeed = 600, RollReach = 0.5f;
 
@@ -68,7 +68,7 @@ public sealed class ScrollPages : InterfaceComponent
     }
 
     /// <summary>
-    /// Scrolls to the page at which the contents stop after the user has released them. The velocity is in units a second.
+    /// Scrolls to the page at which the contents stop after the user has released them. The velocity is in canvas units per second.
     /// </summary>
     internal void Settle(Vector2 velocity)
     {

@@ -37,7 +37,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     /// <summary>Time constant in seconds for springing back after a drag beyond the end.</summary>
     public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>Units that one notch of the wheel scrolls.</summary>
+    /// <summary>Canvas units by which one notch of the wheel scrolls.</summary>
     public float WheelStep { get; set; } = 160;
 
     /// <summary>True to scroll to a control when the user selects it by keyboard or controller.</summary>
@@ -55,7 +55,7 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         }
     }
 
-    /// <summary>Speed of the contents in units a second.</summary>
+    /// <summary>Speed of the contents in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>
@@ -105,7 +105,9 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
         scrolling = World.Tweens.Value(this, 0, 1, seconds, share => Place = Vector2.Lerp(from, to, share)).Ease(Curve.InOut).OnRealTime();
     }
 
-    /// <summary>Margin around an element that <see cref="Reveal"/> shows as well, as for the ring of a selected card.</summary>
+    /// <summary>
+    /// Margin around an element that <see cref="Reveal"/> also scrolls into view, for example for the ring of a selected card.
+    /// </summary>
     public Vector2 RevealMargin { get; set; }
 
     /// <summary>Scrolls just far enough to show an element of the contents. Stops inertia that would hide it again.</summary>
@@ -144,8 +146,8 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     private bool Scrolls(Axis axis) => axis == Axis.Horizontal ? Horizontal : Vertical;
 
     /// <summary>
-    /// Returns start and length of the contents along an axis, relative to the viewport, if the contents are at position
-    /// <paramref name="place"/>.
+    /// Returns the start and length of the contents along an axis, relative to the viewport. <paramref name="place"/> is the position of
+    /// the contents.
     /// </summary>
     private (float Start, float Length) Span(Axis axis, float place)
     {

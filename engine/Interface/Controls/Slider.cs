@@ -81,7 +81,7 @@ public sealed class Slider : Control, IDraggable
     }
 
     /// <summary>
-    /// Position of the pointer along the handle's track: 0 at the start, 1 at the end, and beyond if the pointer is outside.
+    /// Position of the pointer along the handle's track, from 0 at the start to 1 at the end. Below 0 or above 1 if the pointer is outside.
     /// </summary>
     private float TrackPositionOf(Pointer pointer)
     {
@@ -129,7 +129,7 @@ public sealed class Slider : Control, IDraggable
     {
         if (Vertical != (direction is Direction.Up or Direction.Down)) return false;
         var isScrollBar = HandleLength > 0;
-        // A scroll bar scrolls by half of the visible part, so that no row is skipped.
+        // An arrow key moves a scroll bar by half of the visible part, so that the user skips no row.
         var step = WholeNumbers ? 1 : (max - min) * (isScrollBar ? HandleLength / (1 - HandleLength) / 2 : 1 / StepsByKeys);
         var before = value;
         Value += direction is Direction.Right or Direction.Up ? step : -step;

@@ -15,8 +15,8 @@ internal static class EventDispatcher
     }
 
     /// <summary>
-    /// Returns the nearest object, from this one upwards, that accepts a pointer's event. If none does, returns the nearest one that could
-    /// handle it.
+    /// Returns the nearest object, from this one upwards, whose component accepts the pointer's event. If all decline, returns the nearest
+    /// object that has such a component.
     /// </summary>
     public static SceneObject? FindAccepting<T>(SceneObject? from, Pointer pointer, Func<T, Pointer, bool> accepts) where T : class
     {

@@ -36,7 +36,9 @@ public sealed class EventSystem
     /// <summary>True while the user navigates by keys, so that the selected control looks selected.</summary>
     public bool ShowsSelection { get; private set; }
 
-    /// <summary>Raised when the cancel key is pressed and no <see cref="ICancelTarget"/> handles it, as when nothing is selected.</summary>
+    /// <summary>
+    /// Raised when the cancel key is pressed and no <see cref="ICancelTarget"/> handles it, for example because nothing is selected.
+    /// </summary>
     public Listeners UnhandledCancel { get; } = new();
 
     /// <summary>The mouse, if it was used, and all fingers on the touch screen.</summary>
@@ -70,7 +72,9 @@ public sealed class EventSystem
         }
     }
 
-    /// <summary>The clipboard for text fields. The program sets that of the operating system.</summary>
+    /// <summary>
+    /// The clipboard for text fields. It works only within the game until the program sets the clipboard of the operating system.
+    /// </summary>
     public IClipboard Clipboard { get; set; } = new OwnClipboard();
 
     internal List<Canvas> Canvases { get; } = [];
@@ -80,7 +84,7 @@ public sealed class EventSystem
 
     /// <summary>
     /// True to draw the interface's background at the resolution of the scene, which is reduced at low quality levels. The background
-    /// consists of the canvases that lie behind every canvas with a label.
+    /// consists of the canvases behind all canvases with labels, so text stays sharp.
     /// </summary>
     public bool IsBackgroundScaled
     {

@@ -84,7 +84,9 @@ public interface IPressable
 {
     void OnPointerDown(Pointer pointer);
 
-    /// <summary>Called wherever the pointer is released, and also when the press turns into a drag of another object.</summary>
+    /// <summary>
+    /// Called when the pointer is released, even outside the object, or when the press turns into a drag of another object.
+    /// </summary>
     void OnPointerUp(Pointer pointer);
 }
 
@@ -130,8 +132,8 @@ public interface ISelectionTarget
 }
 
 /// <summary>
-/// Implemented by popups. While nothing is selected, as after a click beside all controls, the next key selects the popup's initial focus.
-/// Elsewhere, it selects the nearest control.
+/// Implemented by popups. If nothing is selected, for example after a click beside all controls, the next key selects the popup's initial
+/// focus. Without a popup, the key selects the nearest control.
 /// </summary>
 public interface IFocusScope
 {

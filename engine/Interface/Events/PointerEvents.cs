@@ -170,7 +170,8 @@ internal sealed class PointerEvents(World world, EventSystem events)
     }
 
     /// <summary>
-    /// Removes an object from those under a pointer, and notifies it. The callback may disable other objects, which also removes them.
+    /// Ends the hovering of a pointer over an object, and notifies the object. Its callback may disable other objects, which are then
+    /// removed from <see cref="Pointer.Entered"/>, too.
     /// </summary>
     private static void Exit(Pointer pointer, int index)
     {

@@ -12,16 +12,15 @@ internal sealed class PressSeries(World world)
     private const double ReactionTime = 0.3; // seconds until a user can react to a control that has just appeared
     private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
-    // Seconds after a press in which the rest of its series can't click other controls. The time is longer if the press has hit no control,
-    // as
-    // during a match: a user who goes on pressing at its end doesn't want to start another one.
+    // Seconds after a press during which quick further presses can't click other controls. The time is longer if the press has hit no
+    // control, as during a match. A user who goes on pressing after its end doesn't want to start another match.
     private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
 
     private const float PlaceRadius = 0.04f; // largest distance between presses at the same place, as a share of the screen's height
 
     private Vector2? place; // position of the last press in pixels; null for a key
     private SceneObject? target; // the only control that presses of this series can click; null for none
-    private double firstTime; // real time of the series' first press or, later, of its release
+    private double firstTime; // real time of the series' first press or, once that was released, of its release
     private double blockEnd; // real time from which the series can click other controls
     private bool hasMovedFocus, beganDeliberately = true;
 

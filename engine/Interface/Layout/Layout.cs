@@ -97,7 +97,7 @@ public static class Layout
         if (RowOf(rect) is not { } row) return;
         row.Arrange(axis);
         foreach (var child in row.Arranged) Arrange(child, axis);
-        // The rectangle has just been laid out. If it is queued as well, it is skipped.
+        // The rectangle's layout is now up to date. If the rectangle is still queued, the queue skips it.
         rect.LayoutPending = false;
     }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Overrides the size that the other components of the object ask for. Null keeps their value.</summary>
+/// <summary>Overrides the size that the other components of the object ask for. A property that is null overrides nothing.</summary>
 public sealed class LayoutElement : InterfaceComponent
 {
     public float? MinWidth { get; set => SetLayout(ref field, value); }

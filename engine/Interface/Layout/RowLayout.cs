@@ -22,7 +22,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
 
     private protected RowLayout(Axis along) => mainAxis = along;
 
-    /// <summary>The children that were not skipped when the row was last measured.</summary>
+    /// <summary>The children that the row arranges, without skipped ones. Updated whenever the row is measured.</summary>
     internal List<RectTransform> Arranged { get; } = [];
 
     public Padding Padding { get; set => SetLayout(ref field, value); }
@@ -91,7 +91,7 @@ public abstract class RowLayout : InterfaceComponent, ILayoutContent
         return Expands(axis) ? size with { Flexible = Math.Max(1, size.Flexible) } : size;
     }
 
-    /// <summary>Sets the positions of the children, and their sizes if the row controls these.</summary>
+    /// <summary>Positions the children along an axis. Also sets their width or height if ControlWidth or ControlHeight is true.</summary>
     internal void Arrange(Axis axis)
     {
         WantedSize(axis);
