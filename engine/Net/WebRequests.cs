@@ -12,7 +12,7 @@ public sealed class WebRequests : IDisposable
 {
     private const float DefaultTimeout = 10;
     private const string TimedOut = "Request timeout";
-    private const float AwaitedTimeout = 60; // minimum timeout in seconds once AwaitAnswers has been called
+    private const float AwaitedTimeout = 60; // minimum timeout in seconds once AwaitAnswers has been called, as a busy machine answers late
 
     // Created by the first request, in the background, because it takes longer than a frame.
     private readonly Lazy<HttpClient> client = new(MakeClient);

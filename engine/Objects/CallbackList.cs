@@ -8,8 +8,8 @@ internal sealed class CallbackList
     public void Add(Component component) => entries.Add((component, component.EnableCount));
 
     /// <summary>
-    /// Calls the components from index <paramref name="from"/> on, and removes disabled ones. Components that are added during the calls
-    /// aren't called.
+    /// Calls all components, starting at index <paramref name="from"/>, and removes disabled ones. Components that are added during the
+    /// calls aren't called.
     /// </summary>
     /// <returns>The index of the first component that was added during the calls.</returns>
     public int Run(Action<Component> call, int from = 0)

@@ -19,7 +19,7 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     private bool enabled = true;
-    private int runningEnable; // EnableCount while OnEnable runs, otherwise 0
+    private int runningEnable; // EnableCount while OnEnable runs, otherwise 0; listeners added in OnEnable are removed when disabled
     private Action? removeOnDisable, removeOnDestroy; // remove the listeners that the component has added
 
     /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>
@@ -37,7 +37,9 @@ public abstract partial class Component : EngineObject
     /// <summary>True between OnEnable and OnDisable.</summary>
     internal bool IsLive { get; private set; }
 
-    /// <summary>How often this component was enabled. Lists use the number to ignore entries from before it was last disabled.</summary>
+    /// <summary>
+    /// How often this component was enabled. Lists store this number with the component, to detect that it was disabled since.
+    /// </summary>
     internal int EnableCount { get; private set; }
 
     public bool Enabled
@@ -81,14 +83,16 @@ public abstract partial class Component : EngineObject
     /// </summary>
     public Routine StartRoutine(IEnumerator<Wait> body) => World.Routines.Start(body, this);
 
-    /// <summary>Stops the routine held in <paramref name="slot"/>, if any, and starts the new one there.</summary>
+    /// <summary>Starts a routine and stores it in <paramref name="slot"/>. Stops the routine that was stored there before.</summary>
     public Routine RestartRoutine([NotNull] ref Routine? slot, IEnumerator<Wait> body)
     {
         slot?.Stop();
         return slot = StartRoutine(body);
     }
 
-    /// <summary>Starts the routine in <paramref name="slot"/>, unless the one there is still running.</summary>
+    /// <summary>
+    /// Starts a routine and stores it in <paramref name="slot"/>. Does nothing if the routine stored there is still running.
+    /// </summary>
     public void StartUnlessRunning(ref Routine? slot, IEnumerator<Wait> body)
     {
         if (slot is null or { Done: true }) slot = StartRoutine(body);

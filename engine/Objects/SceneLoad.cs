@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Defines how a scene is loaded. Build creates its objects. Prepare returns steps that load content before that. Only
-/// <see cref="Scenes.LoadOverFrames"/> runs these steps, one in each frame.
+/// Defines how a scene is loaded. The steps that Prepare returns load its content, then Build creates its objects. Only
+/// Scenes.LoadOverFrames runs the steps, one in each frame.
 /// </summary>
 public sealed record SceneDefinition(Action<Scene> Build, Func<IEnumerable<Action>>? Prepare = null);
 

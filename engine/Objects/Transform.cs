@@ -22,7 +22,7 @@ public class Transform
 
     public SceneObject Object { get; internal set; } = null!;
 
-    /// <summary>Incremented when this or a parent moves for the first time since <see cref="ToWorld"/> was last read.</summary>
+    /// <summary>Changes when this or a parent moves. Several moves count as one if <see cref="ToWorld"/> isn't read in between.</summary>
     public int Version { get; private set; }
 
     public Transform? Parent => parent;
@@ -220,7 +220,7 @@ public class Transform
 
     private protected void MarkMoved()
     {
-        if (isToWorldStale) return; // all children are marked already
+        if (isToWorldStale) return; // this transform and all children are already marked as moved
         isToWorldStale = true;
         Version++;
         foreach (var child in CollectionsMarshal.AsSpan(children)) child.MarkMoved();

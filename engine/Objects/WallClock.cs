@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Gives date and time of day in runs that are faster than real time. The time advances with the frames of a world, if one is given, and by
-/// <see cref="Advance"/>.
+/// A simulated clock for runs that are faster than real time. Date and time of day advance with the frames of the world, if there is one,
+/// and by calls of Advance.
 /// </summary>
 public sealed class WallClock(DateTimeOffset begins, Clock? world = null) : TimeProvider
 {

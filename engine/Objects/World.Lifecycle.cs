@@ -69,7 +69,7 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// True if the component hasn't been disabled since its <see cref="Component.EnableCount"/> was <paramref name="life"/>.
+    /// True if the component hasn't been disabled since <see cref="Component.EnableCount"/> had the value <paramref name="life"/>.
     /// </summary>
     private static bool IsStillEnabled(int life, Component component) => CallbackList.IsLive((component, life));
 

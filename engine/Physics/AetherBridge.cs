@@ -14,7 +14,7 @@ internal static class AetherBridge
     public static Vector3 ToVector3(this Vector2 v) => new(v, 0);
     public static Vector2 ToVector2(this Vector3 v) => new(v.X, v.Y);
 
-    /// <summary>Converts a matrix from <see cref="PlanePose.FrameOf"/>.</summary>
+    /// <summary>Converts a matrix that only rotates and moves, such as one from <see cref="PlanePose.FrameOf"/>.</summary>
     public static Aether.Transform ToAether(this Matrix3x2 frame) =>
         new(new Aether.Vector2(frame.M31, frame.M32), new Aether.Complex(frame.M11, frame.M12));
 }

@@ -16,7 +16,7 @@ public abstract class Collider : Component
     private bool needsRebuild = true;
 
     private Body? solverBody; // the solver's body that has the shapes; null while they aren't in the solver
-    private Matrix3x2 shapeMatrix; // converts from this collider's local space to that of the shapes
+    private Matrix3x2 shapeMatrix; // converts from this collider's local space to the space of the shapes
     private int shapeVersion; // the transform's version when the shapes were last updated
     private int id;
 
@@ -95,7 +95,8 @@ public abstract class Collider : Component
     }
 
     /// <summary>
-    /// Creates the solver's shapes. The matrix converts points relative to the collider's centre to <see cref="SpaceOfShapes"/>.
+    /// Creates the solver's shapes. <paramref name="toSpace"/> converts points relative to the collider's centre to the space of the
+    /// shapes, which <see cref="SpaceOfShapes"/> defines.
     /// </summary>
     private protected abstract void Build(Matrix3x2 toSpace, List<Shape> shapes);
 
@@ -104,7 +105,8 @@ public abstract class Collider : Component
     internal int Id => id != 0 ? id : id = World.Physics.NextColliderId();
 
     /// <summary>
-    /// The body that moves this collider; null if it is static. Unlike <see cref="Body"/>, it is stored by <see cref="FindOwner"/>.
+    /// The body that moves this collider; null if it is static. Faster than <see cref="Body"/>, because <see cref="FindOwner"/> has
+    /// searched for it in advance.
     /// </summary>
     internal RigidBody? Owner { get; private set; }
 
@@ -131,7 +133,7 @@ public abstract class Collider : Component
 
     internal List<ConvexPiece> ConvexPieces => convexPieces;
 
-    /// <summary>The matrix from the space of the shapes to the world, at the last call of <see cref="UpdateBounds"/>.</summary>
+    /// <summary>Matrix from the space of the shapes to the world. Updated by <see cref="UpdateBounds"/>.</summary>
     internal Matrix3x2 ShapeFrame { get; private set; }
 
     internal Vector2 Low { get; private set; }
@@ -162,7 +164,9 @@ public abstract class Collider : Component
         Owner?.FitMass();
     }
 
-    /// <summary>Makes the solver check again which other colliders this one can collide with.</summary>
+    /// <summary>
+    /// Makes the solver check again which other colliders this one can collide with. Called when layers or groups have changed.
+    /// </summary>
     internal void RecheckContacts()
     {
         if (solverBody is null) return;
@@ -203,7 +207,7 @@ public abstract class Collider : Component
         : Owner is { } owner ? PlanePose.FrameOf(owner.Transform)
         : Matrix3x2.Identity;
 
-    /// <summary>Updates <see cref="ShapeFrame"/> and the bounding box, Low to High.</summary>
+    /// <summary>Updates <see cref="ShapeFrame"/>, and the corners <see cref="Low"/> and <see cref="High"/> of the bounding box.</summary>
     internal void UpdateBounds()
     {
         if (needsRebuild || Transform.Version != shapeVersion) UpdateShapes();

@@ -87,7 +87,8 @@ internal sealed class ContactEvents(PhysicsSpace space)
     }
 
     /// <summary>
-    /// Adds overlapping pairs that the solver ignores: those with a trigger, and those in which neither body is moved by forces.
+    /// Adds overlapping pairs that the solver ignores: pairs with a trigger, and pairs that forces can't move, such as a kinematic body and
+    /// a static collider.
     /// </summary>
     private void FindOverlaps()
     {

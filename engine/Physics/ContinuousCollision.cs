@@ -78,7 +78,7 @@ internal sealed class ContinuousCollision(PhysicsSpace space)
         input.SweepB = SweepOf(from, to);
         input.TMax = 1;
         TimeOfImpact.CalculateTimeOfImpact(out var found, ref input);
-        // Shapes that already touched at the start of the step count as no impact, because the solver handles them.
+        // Ignores shapes that already touched at the start of the step, because the solver handles them.
         return found is { State: TOIOutputState.Touching, T: > 0 } ? found.T : 1;
     }
 

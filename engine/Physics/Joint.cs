@@ -84,8 +84,8 @@ public abstract class Joint : Component
     private protected virtual bool Breaks(float force, float torque) => false;
 
     /// <summary>
-    /// The anchor in the space of the connected body (There) and of the joint's own body (Here), and the angle between the bodies that
-    /// counts as 0.
+    /// The anchor in the space of the connected body (There) and in that of the joint's own body (Here). Reference is the angle between the
+    /// bodies, in radians, from which the limits of a hinge are measured.
     /// </summary>
     private protected readonly record struct JointAnchors(Vector2 There, Vector2 Here, float Reference)
     {
@@ -131,7 +131,7 @@ public abstract class Joint : Component
             ? anchorThere.ToVector2()
             : InSpaceOf(ConnectedBody.Transform, ConnectedBody.Transform.ToWorldPoint(anchorThere));
         var reference = Handedness * restAngle;
-        // Adds full turns to the reference angle, so that turns which the bodies have already made don't count against the limits.
+        // The bodies may have made full turns about each other. Adding these to the reference angle keeps them out of the limits.
         var fullTurns = MathF.Round((here.Rotation - there.Rotation - reference - MiddleAngle) / MathF.Tau);
         return new JointAnchors(other, anchor, reference + fullTurns * MathF.Tau);
 

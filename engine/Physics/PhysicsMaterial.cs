@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// How the values of two surfaces are combined. If their materials have different settings, the later one in this list applies.
+/// How the friction or bounciness of two touching surfaces is combined. If their settings differ, the later one in this list is used.
 /// </summary>
 public enum MaterialCombine { Average, Minimum, Multiply, Maximum }
 

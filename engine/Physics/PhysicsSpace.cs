@@ -73,7 +73,7 @@ public sealed partial class PhysicsSpace
         }
     } = new(0, -9.81f, 0);
 
-    /// <summary>Advances position and velocity by one physics step, as for a body that touches nothing. Used to predict flights.</summary>
+    /// <summary>Advances position and velocity of a freely flying body by one physics step. Used to predict flights.</summary>
     public void StepFlight(ref Vector3 position, ref Vector3 velocity, float drag, float step)
     {
         velocity = (velocity + Gravity * step) * Math.Clamp(1 - drag * step, 0, 1);
@@ -140,7 +140,7 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Moves the transform of one body. Other bodies below it in the hierarchy stay where they are, unless they are kinematic.
+    /// Moves the transform of one body. Other bodies below it in the hierarchy stay where they are, but kinematic ones move along.
     /// </summary>
     internal void MoveAlone(RigidBody body, Vector3? position, Quaternion? rotation)
     {
@@ -195,8 +195,8 @@ public sealed partial class PhysicsSpace
     }
 
     /// <summary>
-    /// Called when the parent of an object has changed. Colliders may then belong to other bodies, and bodies may need another order, so
-    /// both are updated before the next use.
+    /// Called when an object has got another parent. Its colliders may now belong to another body, and the order of the bodies depends on
+    /// the hierarchy. Both are updated before the next use.
     /// </summary>
     internal void TreeChanged() => treeChanged = true;
 

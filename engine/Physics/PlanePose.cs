@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A position, and a rotation in the xy plane in radians. The angle is that of the local y axis. So it stays the same if the object is
-/// mirrored about that axis.
+/// A position, and a rotation in the xy plane in radians. The angle is measured at the local y axis, so it stays the same if the object is
+/// mirrored left to right.
 /// </summary>
 internal readonly record struct PlanePose(Vector2 Position, float Angle)
 {

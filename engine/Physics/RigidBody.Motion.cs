@@ -20,7 +20,7 @@ public sealed partial class RigidBody
 
     private PlanePose previousPose; // the pose at the start of the last physics step
     private PlanePose shownPose; // the pose that was last written to the transform
-    private int shownVersion; // the transform's version when its pose was last written or read
+    private int shownVersion; // the transform's version when its pose was stored; another version means that it has moved since
     private bool hasFollowed;
 
     /// <summary>A number that changes when joints of this body must be checked again, for example after game code has moved it.</summary>
@@ -33,7 +33,7 @@ public sealed partial class RigidBody
 
     /// <summary>Number of parents of the transform. Bodies are sorted by it.</summary>
     internal int Depth { get; private set; }
-    /// <summary>A number in the order in which bodies were enabled, by which bodies of the same depth are sorted.</summary>
+    /// <summary>Number of the body, in the order in which bodies were enabled. Bodies of the same depth are sorted by it.</summary>
     internal int Number { get; set; }
 
     internal void FindDepth() => Depth = Transform.Depth;
@@ -121,9 +121,8 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            // A body without colliders and joints can't push anything, so it doesn't follow. If it gets one later, the next step teleports
-            // it to
-            // its transform.
+            // A body without colliders and joints can't push anything, so it stays behind. If it gets one later, the next step teleports it
+            // to its transform.
             hasFollowed = false;
             return;
         }

@@ -12,8 +12,8 @@ internal struct RestDetector
     private const float Move = 0.03f, Turn = 0.1f, Time = 0.5f;
 
     /// <summary>
-    /// A body keeps the bodies that it touches awake if it is faster than LivelySpeed, in units per second, or was woken within the last
-    /// LivelyTime seconds.
+    /// A body is lively if it is faster than LivelySpeed, in units per second, or was woken within the last LivelyTime seconds. A lively
+    /// body keeps all bodies of its group awake.
     /// </summary>
     private const float LivelySpeed = 0.3f, LivelyTime = 0.1f;
 
@@ -24,7 +24,9 @@ internal struct RestDetector
     public readonly bool IsCalm => stillSeconds > Time;
     public readonly bool IsLively => isFast || stillSeconds < 0;
 
-    /// <summary>Number of the last call of <see cref="SleepSystem.PutToSleep"/> that has checked this body.</summary>
+    /// <summary>
+    /// Number of the last call of <see cref="SleepSystem.PutToSleep"/> that has checked this body, so that no call checks it twice.
+    /// </summary>
     public int LastCheck { get; set; }
 
     public void Reset() => stillSeconds = -LivelyTime;

@@ -12,7 +12,7 @@ public sealed class Mixer
     internal const int Chunk = 256;
 
     /// <summary>
-    /// The most sounds that can play at once. A further sound replaces the least important one, unless that has a higher priority.
+    /// The most sounds that can play at once. A further sound replaces the least important one, but never one of higher priority.
     /// </summary>
     public const int MostSounds = 64;
 
@@ -123,7 +123,7 @@ public sealed class Mixer
         limiter.Apply(left, right);
     }
 
-    /// <summary>Advances all sounds without mixing them.</summary>
+    /// <summary>Advances all sounds without mixing them, so that they end at the right time if there is no output.</summary>
     internal void Skip(double seconds)
     {
         foreach (var channel in channels)

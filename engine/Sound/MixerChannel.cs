@@ -27,7 +27,8 @@ internal sealed class MixerChannel
     private volatile bool busy;
 
     /// <summary>
-    /// Number of the sound that the channel plays, by which a <see cref="PlayingSound"/> detects that its own has been replaced.
+    /// Number of the sound that the channel plays. A <see cref="PlayingSound"/> compares it with its own number, to detect that another
+    /// sound has replaced its sound.
     /// </summary>
     public long SoundNumber { get; private set; }
 

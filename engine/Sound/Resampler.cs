@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The part of a recording that is played: once up to its end, or repeatedly between the loop points.</summary>
+/// <summary>
+/// The audio frames of a recording that are played: from 0 to End and, if Loops is true, repeatedly from LoopStart to End.
+/// </summary>
 internal readonly record struct PlayRange(int LoopStart, int End, bool Loops)
 {
-    /// <summary>Converts a frame number that keeps increasing when a loop repeats to the one in the recording.</summary>
+    /// <summary>Converts a frame number that counts on through all repetitions of a loop to a frame of the recording.</summary>
     public long ToRecordedFrame(long frame) => Loops && frame >= End ? LoopStart + (frame - LoopStart) % (End - LoopStart) : frame;
 }
 

@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 public sealed class SoundCache(long capacity)
 {
-    /// <summary>The game's cache, for about ninety seconds of effects and speech.</summary>
+    /// <summary>The game's cache. Its 8 MB are enough for about ninety seconds of effects and speech.</summary>
     public static SoundCache Shared { get; } = new(8 << 20);
 
     private readonly List<SoundClip> clips = [];

@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 internal sealed class SoundStream(SoundFormat format, string path, PlayRange range) : SoundSamples(format), IThreadPoolWorkItem
 {
-    /// <summary>Number of frames in memory, for about 1.5 seconds. Must be a power of two.</summary>
+    /// <summary>Number of audio frames in memory, for about 1.5 seconds. Must be a power of two.</summary>
     private const int BufferFrames = 1 << 16;
 
     /// <summary>Frames that are decoded at a time.</summary>

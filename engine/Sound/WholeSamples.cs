@@ -38,7 +38,7 @@ internal sealed class WholeSamples : SoundSamples
         {
             var empty = new short[Format.Channels][];
             for (var channel = 0; channel < empty.Length; channel++) empty[channel] = new short[Format.FrameCount];
-            waves = empty; // only after all allocations have succeeded
+            waves = empty; // set when all channels are allocated: if memory runs out before, the field stays empty and the sound is silent
 
             using var reader = new VorbisReader(Resources.Open(path)!, closeOnDispose: true);
             var buffer = new float[4096 * waves.Length];

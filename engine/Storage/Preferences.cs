@@ -6,9 +6,9 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// The user's settings and other small values, by name. <see cref="Flush"/> writes them to a JSON file, as does the end of the program.
-/// Reading a value as another type than the stored one returns the fallback. Several running games may share the file: each writes only the
-/// values that it has changed.
+/// The user's settings and other small values, by name. They are written to a JSON file by <see cref="Flush"/> and at the end of the
+/// program. Reading a value as another type than the stored one returns the fallback. Several running games may share the file: each writes
+/// only the values that it has changed.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class Preferences : IDisposable
     public Preferences(string folder)
     {
         path = Path.Combine(folder, "preferences.json");
-        Saving.Try(path, () => values = Load()); // If that fails, the next write still keeps the file's other values.
+        Saving.Try(path, () => values = Load()); // If that fails, the next write reads the file again.
         Saving.Ending += Flush;
     }
 
@@ -101,7 +101,7 @@ public sealed class Preferences : IDisposable
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or FormatException)
         {
-            var known = values.Count > 0; // Values that were read earlier in this run are newer than the backup.
+            var known = values.Count > 0; // true if values were read earlier in this run; they are newer than the backup
             if (!known && AtomicFile.RestoreBackup(path, fault.Message)) return Load();
             AtomicFile.SetAside(path, fault.Message);
             if (!known) Saving.ReportDamage();

@@ -21,7 +21,7 @@ public sealed class SettingsFile<T> where T : class, new()
     }
 
     /// <summary>
-    /// Reads the file again if it was edited. Returns true if it did so. An invalid file is logged and changes nothing.
+    /// Reads the file again if it was edited, and returns true in that case. An invalid file is logged and changes nothing.
     /// </summary>
     public bool CheckForChanges()
     {

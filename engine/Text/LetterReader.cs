@@ -43,7 +43,7 @@ internal sealed class LetterReader
         }
     }
 
-    /// <summary>Returns the index of the run to which the text after the tag belongs.</summary>
+    /// <summary>Applies a tag, and returns the index of the run to which the text after it belongs.</summary>
     private int ApplyTag(RichTag tag, int run, float textSize)
     {
         if (tag.IsEnd)

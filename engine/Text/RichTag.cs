@@ -9,7 +9,7 @@ public enum RichTagKind { Color, Size, Link }
 /// &lt;link=NAME&gt;. Each is closed by its name with a slash, as in &lt;/color&gt;. Unknown tags are shown as text.
 /// </summary>
 /// <param name="Length">Characters from the opening to the closing angle bracket.</param>
-/// <param name="Size">A capital height, or if <paramref name="IsShare"/> is true, a factor for that of the text.</param>
+/// <param name="Size">Height of the capitals or, if <paramref name="IsShare"/> is true, a factor for the normal height.</param>
 public readonly record struct RichTag(RichTagKind Kind, bool IsEnd, int Length,
     Color Color = default, float Size = 0, bool IsShare = false, string? Link = null)
 {

@@ -41,12 +41,12 @@ public sealed class TextLayout(Font font)
 
     public FontStyle Style { get; set => Change(ref field, value); } = FontStyle.Text;
 
-    /// <summary>Height of the capitals.</summary>
+    /// <summary>Height of the capitals, in the same unit as the <see cref="Box"/>.</summary>
     public float Size { get; set => Change(ref field, value); } = 24;
 
     /// <summary>
-    /// Smallest size to which a text shrinks if it is too large for its box; 0 to keep its size. Lines that are still too long end in three
-    /// dots, unless <see cref="Wraps"/> is true.
+    /// Smallest size to which a text shrinks if it is too large for its box; 0 to keep its size. If <see cref="Wraps"/> is false, lines
+    /// that are still too long end in three dots.
     /// </summary>
     public float SmallestSize { get; set => Change(ref field, value); }
 
@@ -82,7 +82,7 @@ public sealed class TextLayout(Font font)
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }
     public VerticalAlignment Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Called when anything but the <see cref="Box"/> has changed.</summary>
+    /// <summary>Called when the text may need another size: after every change except one of the <see cref="Box"/>.</summary>
     public Action? Changed { private get; set; }
 
     /// <summary>Incremented by every new layout, so that callers know when their cached results are outdated.</summary>
