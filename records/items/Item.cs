@@ -40,7 +40,7 @@ public class Item : IVersioned
     public int UnlockChallenge; // how many challenges the user must complete
 
     public bool StarterItem; // true if new users get it
-    public int Rarity; // an ItemRarity
+    public int Rarity; // value of enum ItemRarity
     public int DropTier; // same value as Rarity; the game doesn't use it
     public bool HideFromUsers;
     public int DisplayIndex; // position in menus

@@ -9,7 +9,7 @@ public sealed class Play : Item
 
     public float Player1X;
     public float Player1Y;
-    public int Player1Type; // a PlayerType
+    public int Player1Type; // value of enum PlayerType
 
     public float Player2X;
     public float Player2Y;

@@ -15,7 +15,7 @@ public sealed class Player : Item
     public int Energy;
     public int OverlayIcon;
     public int Boots; // Id of the player's own boots; the game doesn't use it
-    public int Voice; // a Gender
+    public int Voice; // value of enum Gender
     public int PitchMod; // percent by which the pitch of the voice is raised
     public int TrainingLevel;
 

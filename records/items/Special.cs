@@ -28,7 +28,7 @@ public sealed class Special : Item
 
     public float Duration; // seconds
     public float Effect; // strength of the effect, whose unit depends on the type
-    public float DurationUpgradeFactor; // seconds added by each level
+    public float DurationUpgradeFactor; // seconds that each level of the special adds to its duration
     public float EffectUpgradeFactor;
 
     public int CashUpgradeCost;

@@ -49,7 +49,7 @@ public sealed class Team : Item
     /// </summary>
     [JsonIgnore] public Player[] players = [];
 
-    [JsonIgnore] public bool alternateKit; // true while the team wears its second kit, from the Alt fields
+    [JsonIgnore] public bool alternateKit; // true while the team wears its second kit: altJersey, altHelmet and altPants
 
     /// <summary>The jersey that the team wears: of its first or second kit.</summary>
     [JsonIgnore] public Jersey? wornJersey => alternateKit ? altJersey ?? jersey : jersey;

@@ -16,7 +16,7 @@ public sealed class ChampionshipStage
     public int Id, ChampionshipId;
     public int Index; // position within the championship, from 0
     public string Name = "";
-    public int StageType; // a StageType
+    public int StageType; // value of enum StageType
     public int UseGap; // 1 for a gap before the stage in menus; the game doesn't use it
     public int EntryFee;
     public int LevelId; // Id of the stadium
@@ -39,14 +39,14 @@ public sealed class ChampionshipReward
     public Bundle.BundleItemType RewardKind => (Bundle.BundleItemType)RewardType;
 }
 
-/// <summary>A player who can be picked at a draft.</summary>
+/// <summary>A player whom the user can pick at a draft, which is a stage of a championship.</summary>
 public sealed class PlayerDraftDetails
 {
     public const int MaxPicks = 4; // players whom a user can pick in one draft
 
     public int playerId;
     public int draftPosition; // position on the draft board, from 1
-    public int cost; // coins
+    public int cost; // price in coins
 }
 
 public sealed class ChampionshipBowl

@@ -9,5 +9,5 @@ public sealed class GameplayConfiguration
     public int AdaptiveDifficultyScoreDifference; // points by which the user must lead or trail before the computer's level changes
     public int DefaultCameraMode; // camera view for new users
     public int DoubledMatchesADay; // largest number of matches a day that pay double, for users with double cash
-    public int MostCoinsFound = int.MaxValue; // limit for a match: birds drop no more coins, and the server pays for no more
+    public int MostCoinsFound = int.MaxValue; // most coins that a user finds in a match: birds drop no more, the server pays for no more
 }

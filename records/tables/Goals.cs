@@ -49,10 +49,10 @@ public sealed class Goal
     }
 
     public int Id;
-    public int Type; // a GoalType
-    public int Display; // a GoalDisplay
+    public int Type; // value of enum GoalType
+    public int Display; // value of enum GoalDisplay
     public string Description = "";
-    public int GoalCondition; // a Condition
+    public int GoalCondition; // value of enum Condition
     public string TargetList = "", GoalTimes = "", RewardList = "";
     public int ConditionType, ConditionValue; // ConditionType equals GoalCondition; ConditionValue is the count that completes the goal
     public bool LessThan;
@@ -74,7 +74,7 @@ public sealed class GoalBundleItem
     public int Id, GoalBundleId;
     public string GoalBundleShortCode = "";
     public int Type;
-    public int GoalCondition; // a Goal.Condition
+    public int GoalCondition; // value of enum Goal.Condition
     public int Target, Cash, Coins;
     public string Description = "";
 }
@@ -83,7 +83,7 @@ public sealed class GoalBundleItem
 public sealed class Achievement
 {
     public int Id;
-    public int GoalCondition; // a Goal.Condition
+    public int GoalCondition; // value of enum Goal.Condition
     public string Description = "";
     public string TargetList = "", RewardList = ""; // comma-separated numbers, one for each target
     public string[] TargetArray = [], RewardArray = []; // TargetList and RewardList, split at the commas

@@ -58,7 +58,7 @@ public sealed class LeagueEndReward
     public int ChestReward, ChestRewardQuantity; // Id and number of packs
 }
 
-/// <summary>Probability that the computer plays at a certain level in a league.</summary>
+/// <summary>How often the computer plays at one difficulty level in a league, relative to its other levels.</summary>
 public sealed class LeagueDifficultyProbabilityEntry : IVersioned
 {
     public int Id;
@@ -70,7 +70,7 @@ public sealed class LeagueDifficultyProbabilityEntry : IVersioned
     long IVersioned.Timestamp => Timestamp;
 }
 
-/// <summary>Probabilities of all computer levels in a league.</summary>
+/// <summary>How often the computer plays at each difficulty level in a league.</summary>
 public sealed class LeagueDifficultyProbabilities
 {
     public string leagueShortcode = "";

@@ -61,11 +61,11 @@ public sealed class Bundle
     public int Id;
     public string ShortCode = "", Name = "", EmblemName = "";
     public int Color; // colour of the bundle's button in the store; 0 for the default
-    public int Rarity; // a BundleRarity
-    public int Availability; // a BundleAvailability
+    public int Rarity; // value of enum BundleRarity
+    public int Availability; // value of enum BundleAvailability
     public int ExpiresAt;
     public int Cost;
-    public int Currency; // a BundleCurrency
+    public int Currency; // value of enum BundleCurrency
     public BundleItem[] BundleItems = [];
 }
 
@@ -109,7 +109,7 @@ public sealed class DailyDeal
     public int RemainingTime; // seconds until new deals replace this one
     public int ItemType;
     public int ItemId, Quantity, Cost;
-    public int Currency; // a Bundle.BundleCurrency
+    public int Currency; // value of enum Bundle.BundleCurrency
     public long ClaimedAt; // Unix seconds of the purchase; 0 until then
 
     public Bundle.BundleItemType Kind => (Bundle.BundleItemType)ItemType;

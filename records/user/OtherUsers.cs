@@ -51,6 +51,6 @@ public sealed class SocialMatchStatus
     public int Id, LevelId, UserAId, UserBId;
     public string UserAName = "", UserBName = "";
     public int A1Score, A2Score, B1Score, B2Score;
-    public int MatchState; // a State
+    public int MatchState; // value of enum State
     public long CurrentTime, ServerTime, StartTime, EndTime; // file times: units of 100 nanoseconds since 1601
 }

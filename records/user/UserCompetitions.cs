@@ -13,7 +13,7 @@ public sealed class UserLeague
     public int Wins, Draws, Losses, PointsFor, PointsAgainst;
     public int Touchdowns, FieldGoals, CleanSheets;
     public int Rank, SeasonTrophies; // place in the league group, and the points that determine it
-    public bool IsSafe; // true if the user wouldn't be relegated now, whatever the rank
+    public bool IsSafe; // true if the user can't be relegated at the moment, even at the last rank
 
     /// <summary>Number of league matches played in this season.</summary>
     public int Games => Wins + Draws + Losses;
@@ -41,7 +41,7 @@ public sealed class UserChampionship
     public bool Active, Completed;
     public int CurrentStage, BowlProgress;
     public int RemainingTime; // hours until the championship's time is up
-    public long EndTime; // time at which it is up, Unix seconds
+    public long EndTime; // end of the championship's time, Unix seconds
     public int Lives, Wins, Losses, Touchdowns, FieldGoals, Winnings;
 }
 

@@ -10,7 +10,7 @@ public sealed class Currency
 public sealed class Stats
 {
     public int Id, UserId;
-    public int UserLevel, XP, PreviousLevelXP, NextLevelXP; // the last two are the points at which the current and the next level begin
+    public int UserLevel, XP, PreviousLevelXP, NextLevelXP; // PreviousLevelXP: points at which this level begins; NextLevelXP: the next
     public int KOWins, HighScore;
     public int Touchdowns;
     public int TouchdownBoxCounter; // touchdowns that count towards the next touchdown pack
@@ -47,7 +47,7 @@ public sealed class UserMatchStats
     public int InterceptionsScore, InterceptionsCash;
     public int TacklesScore, TacklesCash;
     public int BonusScore, BonusCash, BonusCoins;
-    // Parts of BonusCash: for the first win of the day, by double cash, for a league milestone, and for a pack without a free slot.
+    // Parts of BonusCash: for the first win of the day, by double cash, for a league reward, and for a won pack that found no free slot.
     public int FirstWinCash, DoubledCash, MarkCash, SparePackCash;
     public int XP, Trophies, TotalCash;
 }
@@ -55,7 +55,7 @@ public sealed class UserMatchStats
 /// <summary>The user's progress towards an achievement.</summary>
 public sealed class UserAchievement
 {
-    public int GoalCondition; // a Goal.Condition
+    public int GoalCondition; // value of enum Goal.Condition
     public int Value, Target; // current count, and the next target
     public int Level; // number of targets reached
     public int PreviousTarget, PreviousLevel;
