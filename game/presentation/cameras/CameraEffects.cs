@@ -7,7 +7,7 @@ public sealed class CameraEffects : Component
 
     public CameraFollow cameraFollow = null!;
     public Vector3 positionModifier;     // offset of the view that the user has chosen
-    public Vector3 temporaryShift;       // offset during a score motion
+    public Vector3 temporaryShift;       // extra offset during the camera motion after a field goal
     public Vector3 rotationModifier;     // rotation of the view that the user has chosen, in degrees
 
     private Vector3 prevPositionModifier, prevRotationModifier;

@@ -11,7 +11,7 @@ public sealed class CameraModeController : Component
     private const string PreferenceKey = FS2Settings.CAMERA_MODE_INDEX;
     private const float LabelTime = 2;
 
-    /// <summary>Y of the near sideline in the stadium drawings.</summary>
+    /// <summary>Y of the near sideline in the stadium drawings, in units of the drawing, downwards.</summary>
     private const float Sideline = 650;
 
     /// <summary>A camera view. Angles are in degrees, positions in world units relative to <see cref="DefaultView"/>.</summary>

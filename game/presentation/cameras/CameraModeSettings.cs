@@ -15,7 +15,7 @@ public sealed class CameraModeSettings
         Focus = 2,
     }
 
-    /// <summary>World Y at which the camera looks while the target is low, before the offset is added.</summary>
+    /// <summary>World Y at which the camera looks while the target is low. LookFrom adds the Y of its offset.</summary>
     private const float LowTargetHeight = -1.262367f;
 
     public CameraFollowType followType;
@@ -25,7 +25,9 @@ public sealed class CameraModeSettings
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
     public float lookAtHeightCutoff = 2.1f;  // for FollowAction: world Y from which a target is no longer low
 
-    /// <summary>Returns the settings of a mode, or those of the first mode if they are missing. Null if there are neither.</summary>
+    /// <summary>
+    /// Returns the settings of a mode. If the mode has none, returns the settings of the first mode, or null if the list is empty.
+    /// </summary>
     public static CameraModeSettings? Of(List<CameraModeSettings?> all, CameraFollow.CameraMode mode) =>
         (int)mode < all.Count && all[(int)mode] is { } own ? own : all.Count > 0 ? all[0] : null;
 

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Finds how far the match camera can move before it shows what lies beyond the ends of the stadium. Moves two disabled copies of the
-/// camera outwards until each sees an end of the stadium, so the result fits every aspect ratio.
+/// camera outwards until each sees an end of the stadium. So the result fits every aspect ratio.
 /// </summary>
 public sealed class FindScreenLimits : Component
 {

@@ -5,19 +5,17 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>
-    /// Replaces the height of the targets while the ball is below minYofBallToFollow, in world units. The camera looks at half of it.
-    /// </summary>
+    /// <summary>Twice the world Y at which the camera looks while the ball is below minYofBallToFollow.</summary>
     private const float LowBallHeight = 0.5f;
 
     public Transform[] targetsArray = [];       // the first one, usually the ball, has more weight
     public Transform camTarget = null!;         // what the camera looks at
     public Camera cam = null!;
-    public float minFOV, maxFOV;                // degrees
+    public float minFOV, maxFOV;                // field of view in degrees, for targets close together and far apart
     public float minDistFOV, maxDistFOV;        // distances between the targets for minFOV and maxFOV
     public float lerpSpeedFOV, lerpSpeedRotation; // fractions of the remaining change in each physics step
     public float rotationThreshold;             // camTarget stays in place if it would move less than this, in world units
-    public float thresholdFOV;                  // the camera zooms only towards fields of view above this, in degrees
+    public float thresholdFOV;                  // the camera zooms only if the new field of view is larger than this, in degrees
     public float minYofBallToFollow;
 
     private Vector3 leftTarget, rightTarget, highestTarget;

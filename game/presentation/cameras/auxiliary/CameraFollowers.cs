@@ -14,7 +14,7 @@ namespace FumbleStar
     /// <summary>Keeps particle systems, such as falling paper, above the camera's view.</summary>
     public sealed class ParticleCameraFollower : Component
     {
-        public float startHeight = 25, forwardOffset = -7; // height above the camera, and distance in front of it; below 0 is behind it
+        public float startHeight = 25, forwardOffset = -7; // height above the camera, and distance in front of it (above 0) or behind it
         public bool followCamera = true;
         public Camera? useCamera;                          // null: the camera that films the match
         public List<ParticleSystem> particles = [];        // systems to move; if empty, all below this object

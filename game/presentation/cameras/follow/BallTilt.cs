@@ -8,7 +8,7 @@ internal sealed class BallTilt(CameraFollow camera)
 
     private bool above, isReturning;
     private float startHeight;                             // ball height at which the tilt began
-    private float returnTime, angleBeforeReturn, angle;    // seconds since the tilt began to shrink, tilt at that time, and current tilt
+    private float returnTime, angleBeforeReturn, angle;    // while the tilt shrinks: seconds so far, and tilt at the start; current tilt
 
     private static Ball? Ball => LevelController.instance?.ball;
 

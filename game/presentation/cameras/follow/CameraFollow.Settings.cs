@@ -11,9 +11,9 @@ public sealed partial class CameraFollow
 
     public bool allowPositionChange = true;
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
-    public float maxMoveZoneXReduction;             // distant views cut moveZoneX at both ends: by this length at moveZoneXReductionMaxZ
-    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; the reduction is proportional to the Z offset
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, added to the chosen view's
+    public float maxMoveZoneXReduction;             // distance by which the most distant view narrows moveZoneX at both ends
+    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer views narrow moveZoneX less
+    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, added to the offset of the view
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
@@ -21,12 +21,12 @@ public sealed partial class CameraFollow
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
-    public List<CameraModeSettings?> cameraSettings = []; // one for each CameraMode; the first one replaces missing ones
+    public List<CameraModeSettings?> cameraSettings = []; // settings by CameraMode; a mode without settings uses the first ones
 
     // --- The ends of the stadium ---
 
     public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the left and the right end of the stadium
-    public bool useDynamicViewportLimits;           // true to stop where an end of the stadium comes into view; else at fixed limits
+    public bool useDynamicViewportLimits;           // stops where an end of the stadium comes into view; if false, at fixed limits
 
     // --- The shape of the screen ---
 
@@ -42,11 +42,11 @@ public sealed partial class CameraFollow
     // --- Tilting up after a high ball ---
 
     public bool useBallOffScreenAngleOffset;
-    public bool ballOffScreenAboveYPos;             // tilts above ballOffScreenStartingYPos; if false, only after BallMovedOffScreen
+    public bool ballOffScreenAboveYPos;             // starts the tilt when the ball rises above ballOffScreenStartingYPos
     public float ballOffScreenStartingYPos;
     public float ballOffScreenRisingReferenceMaxYPos = 5; // how far the ball rises between the start of the tilt and the full tilt
-    public float ballOffScreenRisingMaxAngleOffset;       // full tilt in degrees
-    public float ballOffScreenFallingReturnTime = 3;      // seconds to tilt back
+    public float ballOffScreenRisingMaxAngleOffset;       // degrees by which the camera looks up at the full tilt
+    public float ballOffScreenFallingReturnTime = 3;      // seconds in which the tilt ends when the ball falls
 
     // --- Panning towards the action ---
     // Each rule measures an amount, such as the carrier's speed. The pan in degrees is this amount * the rule's "max" setting /
@@ -60,7 +60,7 @@ public sealed partial class CameraFollow
     public float maxBallOwnerVelocityForRotation;
     public bool rotateOnBallDist;                   // pans farther the more distant a loose ball is
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // while no rule applies, a pan to the right shrinks by these degrees per step
+    public float yRotationOffsetReturnRate = 0.05f; // degrees per step by which a pan to the right shrinks while no rule applies
 
     // --- Field of view ---
 

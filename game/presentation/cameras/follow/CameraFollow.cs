@@ -17,7 +17,7 @@ public sealed partial class CameraFollow : Component
         AngledLeft = 4, AngledRight = 5, LowAngledLeft = 6, LowAngledRight = 7, CloseUp = 8,
     }
 
-    /// <summary>Fraction of the remaining change of the field of view and of the pan that is made in each physics step.</summary>
+    /// <summary>In each physics step, the field of view and the pan make this fraction of their remaining change.</summary>
     private const float ZoomAndPanLerp = 0.1f;
 
     /// <summary>Turning speed as a multiple of the remaining angle, per second.</summary>
@@ -46,7 +46,7 @@ public sealed partial class CameraFollow : Component
     public bool throwing, running;              // true while the ball carrier aims a throw or runs
     public float fovModifier;                   // degrees added to the field of view for a moment
     public bool active = true;                  // false while other code moves this object
-    public Transform? focusTarget;              // what a score motion looks at
+    public Transform? focusTarget;              // where the camera looks during its motion after a score
 
     // --- Read by other code ---
 
@@ -137,7 +137,7 @@ public sealed partial class CameraFollow : Component
         smoothing.Cut();
     }
 
-    /// <summary>Ends a score motion or a zoom, and follows play again.</summary>
+    /// <summary>Ends a zoom, or the camera motion after a score, and follows play again.</summary>
     public void StartCamera()
     {
         motion.End();
@@ -274,7 +274,7 @@ public sealed partial class CameraFollow : Component
 
     /// <summary>
     /// Returns a rotation that turns slightly towards the target. Looks straight ahead if the target is far to the side, and at the ends of
-    /// the stadium, where a turned view would show that stands and fans are flat.
+    /// the stadium. A turned view there would show that stands and fans are flat.
     /// </summary>
     private Quaternion LookAt(Vector3 followed, CameraModeSettings settings)
     {

@@ -7,14 +7,14 @@ namespace FumbleStar;
 public sealed class CameraFollowPoint : Component
 {
     /// <summary>
-    /// Largest distance of the camera's target from the ball or its carrier, unless the look-ahead is larger. Keeps them in the picture at
-    /// the ends of the field.
+    /// Largest distance of the camera's target from the ball or its carrier, unless the look-ahead is larger. Keeps the ball in the picture
+    /// at the ends of the field.
     /// </summary>
     private const float MaxDistanceToBall = 6.5f;
 
     /// <summary>
-    /// Largest distance of the camera's target from players steered by users, unless they or the ball are too far apart. Keeps these
-    /// players in the picture while they chase a carrier.
+    /// Largest distance of the camera's target from players steered by users. Keeps these players in the picture while they chase a
+    /// carrier. If two of them are too far apart for this, the camera's target is midway between them.
     /// </summary>
     private const float MaxDistanceToUsers = 8.5f;
 

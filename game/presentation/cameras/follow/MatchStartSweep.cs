@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Camera sweep over the field before the first kick-off. The camera waits at the mirrored position of its target, on the other half of the
-/// field, while the stadium's name is shown. Then it moves to the target.
+/// Camera sweep over the field before the first kick-off. While the stadium's name is shown, the camera waits on the opposite half of the
+/// field. Then it moves to its target.
 /// </summary>
 internal sealed class MatchStartSweep(CameraFollow camera)
 {

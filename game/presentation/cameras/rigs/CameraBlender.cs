@@ -53,8 +53,8 @@ public sealed class CameraBlender : Component
     }
 
     /// <summary>
-    /// Starts a blend to another virtual camera. Before the first one, there is nothing to blend from, unless <see cref="opening"/> has
-    /// moved the lens.
+    /// Starts a blend to another virtual camera. The first virtual camera is shown without a blend, unless <see cref="opening"/> has moved
+    /// the lens before.
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {
@@ -62,7 +62,7 @@ public sealed class CameraBlender : Component
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
         var speedDifference = (live?.Speed ?? default) - best.Speed;
-        // Starts with the offset before this frame, because Follow adds the movement of this frame afterwards.
+        // Follow, which is called next, moves the offset by one frame. So the offset starts one frame earlier.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
         angleOffset.Shift(new Vector3(
             Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));

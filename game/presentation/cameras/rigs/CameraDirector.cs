@@ -96,7 +96,7 @@ public sealed class FlyingBallWatch : Component
 
     protected override void OnPhysicsStep()
     {
-        // In all other camera states, the flying ball is ignored.
+        // Keeps the other camera states, such as those for a throw or a score.
         if (CameraDirector.instance is not { state: CameraState.Normal or CameraState.Overview or CameraState.Punt } director) return;
         if (LevelController.instance is not { gameState: GameState.kickoff or GameState.playing, ball: { } ball } match) return;
         var flies = ball.Owner is { } carrier ? carrier.chargingLongThrow : ball.inKick || ball.inThrow || ball.rb.Position.Y > height;

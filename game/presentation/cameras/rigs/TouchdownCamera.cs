@@ -11,7 +11,7 @@ public sealed class TouchdownCamera : Component
     public TouchdownCamBehaviour behaviour;
     public bool randomAngle = true;       // for SingleAngle: true to pick a random angle each time
     public List<CameraShot> shots = [];         // positions relative to a scorer at the right end; mirrored at the left end
-    public Camera Camera = null!;         // renders the picture
+    public Camera Camera = null!;         // renders the close-up
     public int CameraIndex;
 
     private Transform? target;

@@ -4,12 +4,12 @@ namespace FumbleStar;
 public sealed class CameraShot
 {
     public string name = "";
-    public Vector3 place;            // position in the rig; x is added to that of the followed object
+    public Vector3 place;            // position in the rig; x is relative to the followed object
     public float tilt;               // degrees that the camera looks down, unless it has a target to look at
     public float fieldOfView = DefaultView.FieldOfView;
     public float closesInTo;         // final field of view of a slow zoom during the shot; 0 for no zoom
     public float closingTime;        // seconds of the slow zoom
-    public float farthestX = 100;    // largest distance from midfield
+    public float farthestX = 100;    // largest distance of the camera from midfield
     public float room;               // aims this far beside the target: towards the open score panel, else towards midfield
     public float headroom;           // aims this far above the target
     public float roomForBall;        // moves back until this much is visible above the highest point of the ball's flight; 0 to stay
@@ -35,7 +35,7 @@ public sealed class VirtualCamera : Component
     private const float StepBackLag = 0.27f;
 
     public CameraShot shot = new();
-    public float fieldOfView;        // vertical field of view in degrees; initially that of the shot
+    public float fieldOfView;        // vertical field of view in degrees; initially copied from the shot
     public int priority;
     public Transform? lookAt;
     public Transform? follow;        // object with which the camera moves along the field
@@ -108,7 +108,9 @@ public sealed class VirtualCamera : Component
         Transform.Rotation = Angles.LookRotation(smoothTarget.Value - Transform.Position);
     }
 
-    /// <summary>Moves the camera back and up until the given height is visible, with the ground at the same place in the picture.</summary>
+    /// <summary>
+    /// Moves the camera back and up until the given height is visible. The ground stays at the same place in the picture.
+    /// </summary>
     private void MakeRoomForBall(float height, float tilt, float seconds)
     {
         var (up, down) = (MathF.Tan((fieldOfView / 2 - tilt) * Angles.ToRadians), MathF.Tan((fieldOfView / 2 + tilt) * Angles.ToRadians));

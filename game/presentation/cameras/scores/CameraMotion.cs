@@ -5,7 +5,7 @@ public sealed class CameraMotion
 {
     public enum FocusMode { Instant = 0, Slerp = 1 }
 
-    public float xMovement, yMovement, zMovement; // distance in world units
+    public float xMovement, yMovement, zMovement; // how far the camera moves on each axis, in world units
     public float xOffset;                         // final distance from the scorer along the field, towards midfield
     public bool focusOnTarget;                    // true if the camera turns towards the scorer
     public FocusMode focusMode;                   // turns at once, or gradually
