@@ -4,8 +4,8 @@ namespace FumbleStar;
 public sealed class CrowdBeat
 {
     /// <summary>
-    /// Least and greatest number of seconds that a sprite is shown (frameTimeRange), and that growing and shrinking once takes
-    /// (scaleTimeRange).
+    /// frameTimeRange: least and most seconds for which a sprite is shown. scaleTimeRange: least and most seconds in which the fans grow
+    /// and shrink once.
     /// </summary>
     public Vector2 frameTimeRange = Vector2.One, scaleTimeRange = Vector2.One;
 

@@ -17,8 +17,8 @@ public sealed class CrowdController : Component
     private const float EmptyStadiumVolume = 0.75f; // relative to a full stadium
 
     /// <summary>
-    /// Background noise: its volume while the ball carrier is far from the goal line, its volume near that line, and the rise of its pitch
-    /// there.
+    /// CalmVolume, GoalLineVolume: volume of the background noise while the ball carrier is far from the goal line, and near it.
+    /// GoalLinePitchRise: how much the pitch of the noise rises near the goal line.
     /// </summary>
     private const float CalmVolume = 0.75f, GoalLineVolume = 9, GoalLinePitchRise = 0.12f;
 

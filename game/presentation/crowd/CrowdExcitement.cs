@@ -12,7 +12,9 @@ public sealed class CrowdExcitement : Component
     /// <summary>Seconds after a long pass until the fans sit down again.</summary>
     private const float StandingTime = 1.8f;
 
-    /// <summary>Distance from the goal line at which the tension begins to rise, and how much it can change per second.</summary>
+    /// <summary>
+    /// TensionDistance: distance from the goal line at which the tension begins to rise. The others limit its change per second.
+    /// </summary>
     private const float TensionDistance = 18, TensionRisePerSecond = 3, TensionFallPerSecond = 1;
 
     private bool isStanding;

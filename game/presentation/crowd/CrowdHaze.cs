@@ -9,7 +9,7 @@ public sealed class CrowdHaze : Component
     private const float HazeStep = 0.04f;
 
     /// <summary>
-    /// Fraction of the fans' visible colour that extra haze hides while the ball is in play. With much more, fans would look like statues.
+    /// Extra haze while the ball is in play, 0 to 1. With much more, the fans would be so pale that they look like statues.
     /// </summary>
     private const float HazeInPlay = 0.24f;
 

@@ -10,7 +10,7 @@ public sealed class CrowdMemberController : Component
     private const int IdleActionCount = 4;
 
     public Support supports;
-    public float minIdleActionTime = 4, maxIdleActionTime = 15; // seconds
+    public float minIdleActionTime = 4, maxIdleActionTime = 15; // least and most seconds until the fan fidgets again
 
     /// <summary>False while the fan fidgets or reacts to a touchdown.</summary>
     public bool idling { get; private set; } = true;

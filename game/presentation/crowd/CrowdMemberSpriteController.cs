@@ -3,7 +3,7 @@ using System.Reflection;
 namespace FumbleStar;
 
 /// <summary>
-/// Draws an animated fan in the jersey of the supported team. Neutral fans wear that of team 1. The face is a random mix of the players'
+/// Draws an animated fan in the jersey of the supported team. Neutral fans wear team 1's jersey. The face is a random mix of the players'
 /// faces.
 /// </summary>
 public sealed class CrowdMemberSpriteController : Component

@@ -46,7 +46,7 @@ public sealed class CrowdRow : Component
             member.supports = PickSupport(team1SupportChance, team2SupportChance);
             foreach (var part in member.GetComponentsInChildren<SpriteRenderer>(includeInactive: true))
                 (part.SortingLayer, part.SortingOrder) = (sortingLayer, part.SortingOrder + sortingOrder);
-            // Sets the sorting order of the whole figure too. Otherwise drawing the figure would reset that of its sprites.
+            // Sets the sorting order of the whole figure, too. Otherwise, drawing the figure would reset the order of its sprites.
             if (member.GetComponent<PlayerCharacterSpriteController>() is { } figure)
                 (figure.SortingLayerName, figure.SortingOrderOffset) = (sortingLayer, sortingOrder);
         }

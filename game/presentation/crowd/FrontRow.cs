@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Adds the animated fans right behind the advertising boards.</summary>
 public static class FrontRow
 {
-    /// <summary>Scale of the fans, distance between two, and random change of that distance.</summary>
+    /// <summary>Scale of the fans, distance between two fans, and greatest random change of that distance.</summary>
     private const float Size = 0.44f, Spacing = 4.4f, SpacingNoise = 1.2f;
 
     /// <summary>Y of the fans' boots in the stadium drawing. The advertising boards hide them.</summary>

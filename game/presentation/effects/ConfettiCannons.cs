@@ -8,7 +8,9 @@ public sealed class ConfettiCannons : Component
 {
     private const string Effect = "Confetti";
 
-    /// <summary>Distance of the cannons from the middle of the end zone, and height of their mouths above the grass.</summary>
+    /// <summary>
+    /// DistanceFromMiddle: from the middle of the end zone to each cannon. Mouth: height above the grass from which confetti flies.
+    /// </summary>
     private const float DistanceFromMiddle = 1.9f, Mouth = 0.9f;
 
     public float interval = 0.7f; // seconds between two volleys

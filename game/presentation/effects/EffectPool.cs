@@ -39,7 +39,7 @@ public static class EffectOrder
     /// <summary>Sorting order on the grass, below the shadows.</summary>
     public const int OnGrass = SpriteLayerHelper.Shadows - 100;
 
-    /// <summary>Puts a part of an effect behind the players if its layer has an order below 0, else in front of them.</summary>
+    /// <summary>Puts a layer of an effect behind the players if its order is below 0, else in front of them.</summary>
     public static void Sort(ParticleSystem system) =>
         system.SortingOrder = (system.Layer.Order < 0 ? OnGrass : InFrontOfPlayers) + system.Layer.Order;
 }

@@ -96,7 +96,7 @@ public sealed class Emotes : Component
         if (LevelController.instance is not { scoreCameras.ActiveCamera: { } camera } match) return place;
         var (left, right) = match.GoalPanel switch
         {
-            { goalPanelActive: true, Side: < 0 } => (0.5f, 0.85f), // the panel is on the left
+            { goalPanelActive: true, Side: < 0 } => (0.5f, 0.85f), // the panel covers the left half of the screen
             { goalPanelActive: true } => (0.1f, 0.38f),
             _ => (0.1f, 0.85f),
         };

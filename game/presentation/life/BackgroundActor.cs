@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BackgroundActor : TransformChanges
 {
-    /// <summary>Largest difference in X, Y and Z at which an actor counts as having reached a pause position.</summary>
+    /// <summary>An actor has reached a pause position if its X, Y and Z each differ by less than this.</summary>
     private const float SamePlace = 1e-5f;
 
     public Template spawnTemplate = null!;

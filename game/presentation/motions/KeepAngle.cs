@@ -6,7 +6,7 @@ public sealed class KeepAngle : Component
     public bool storeOnWake = true;
     public bool FreezeX = true, FreezeY = true, FreezeZ = true;
     public Quaternion storedRot = Quaternion.Identity;
-    public Vector3 offset;                             // degrees, added to storedRot
+    public Vector3 offset;                             // degrees added to the stored rotation
 
     protected override void OnWake()
     {

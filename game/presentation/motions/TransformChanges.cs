@@ -6,7 +6,7 @@ namespace Orvane.UI;
 /// </summary>
 public abstract class TransformChanges : Component
 {
-    /// <summary>Greatest change per second of a value that follows a sine wave, if its setting, such as PositionChangeX, is 1.</summary>
+    /// <summary>The greatest change per second of a sine wave is this factor * its setting, such as PositionChangeX.</summary>
     internal const float WaveRate = 60;
 
     /// <summary>Scaled time slows down and stops with the game; unscaled time doesn't.</summary>
@@ -19,7 +19,7 @@ public abstract class TransformChanges : Component
     // Example for all axes: the X rotation changes by RotationChangeX * RotationChangeXSpeed per second. If RotationChangeXSin is true, the
     // rate is a sine wave with the amplitude RotationChangeX * WaveRate and the angular speed RotationChangeXSpeed, in radians per second.
 
-    public float RotationChangeX, RotationChangeY, RotationChangeZ; // degrees
+    public float RotationChangeX, RotationChangeY, RotationChangeZ; // change of the rotation in degrees
     public float RotationChangeXSpeed, RotationChangeYSpeed, RotationChangeZSpeed;
     public bool RotationChangeXSin, RotationChangeYSin, RotationChangeZSin;
     public TransformSpace RotationSpace;
@@ -28,7 +28,7 @@ public abstract class TransformChanges : Component
     public bool PositionChangeXSin, PositionChangeYSin, PositionChangeZSin;
     public TransformSpace PositionSpace;
 
-    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // local scale only
+    public float ScaleChangeX, ScaleChangeXSpeed, ScaleChangeY, ScaleChangeYSpeed, ScaleChangeZ, ScaleChangeZSpeed; // change of local scale
     public bool ScaleChangeXSin, ScaleChangeYSin, ScaleChangeZSin;
 
     /// <summary>Duration of this frame in seconds.</summary>

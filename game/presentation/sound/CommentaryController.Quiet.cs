@@ -6,11 +6,11 @@ public sealed partial class CommentaryController
     /// <summary>Seconds between two remarks on the match, the weather or the crowd.</summary>
     public float inactivityCommentaryCooldown = 20;
 
-    private const float InitialQuietTime = 10; // seconds by which the first remark comes sooner than later ones
+    private const float InitialQuietTime = 10; // seconds that count as quiet at the start, so that the first remark comes sooner
 
     /// <summary>
-    /// Points of both teams together: the announcer mentions a low score up to DullPoints in the second half, and a high score from
-    /// LivelyPoints on.
+    /// Limits for remarks on the points of both teams together. In the second half, DullPoints or fewer are a low score. LivelyPoints or
+    /// more are a high score.
     /// </summary>
     private const int DullPoints = 11, LivelyPoints = 18;
 

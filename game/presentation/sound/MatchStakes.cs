@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public static class MatchStakes
 {
-    private const int LongRun = 3; // wins in a row
+    private const int LongRun = 3; // number of wins from which the announcer speaks of a long knockout run
 
     /// <summary>The announcer calls promotion near if the user's team is at most this many places below the promoted teams.</summary>
     private const int NearPromotion = 3;

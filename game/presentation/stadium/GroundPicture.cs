@@ -10,8 +10,8 @@ public sealed class GroundPicture : Renderer
     private const float HorizonAbovePicture = 60;
 
     /// <summary>
-    /// Largest height of the strips in which a picture is drawn, in units of the drawing, unless it would need more than MaxStrips. A
-    /// single strip would be too inaccurate, because the perspective isn't linear.
+    /// A picture is drawn in horizontal strips, because the perspective isn't linear. Each strip is at most this high, in units of the
+    /// drawing, unless there would be more than MaxStrips.
     /// </summary>
     private const float MaxStripHeight = 40;
 

@@ -27,8 +27,8 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     private const float EndZoneX = MatchField.MiddleOfEndZone * StadiumDrawing.UnitsPerWorldUnit, EmblemOpacity = 0.92f;
 
     /// <summary>
-    /// Smallest distance from midfield to the nearer end of a picture plane that gets mirror images, in units of the drawing. Narrower ones
-    /// show single landmarks, which are not repeated.
+    /// A picture plane gets mirror images if both ends are this far from midfield, in units of the drawing. Narrower planes show single
+    /// landmarks, which are not repeated.
     /// </summary>
     private const float MinHalfWidth = 850;
 
@@ -161,14 +161,13 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     // --- Beyond the drawing ---
 
     /// <summary>
-    /// Adds a mirror image of a picture plane at both of its ends, because wide screens and distant cameras see past them.
+    /// Adds a mirror image of a picture plane at both of its ends. Wide screens and distant cameras show more than the plane itself.
     /// </summary>
     private void AddMirrorImages(Transform carrier, StadiumPlane plane, Vector2 origin)
     {
         var pictures = plane.Things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // Both mirror images begin at the same distance from midfield: that of the nearer end, because the farther end may only be a single
-        // picture that sticks out.
+        // Both mirror images begin as far from midfield as the nearer end of the plane. At the other end, a single picture may stick out.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);
@@ -237,7 +236,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
         picture.TrimmedRect.X - picture.Pivot.X < end + VisibleBeyondEnd
         && picture.TrimmedRect.Right - picture.Pivot.X > end - VisibleBeyondEnd;
 
-    /// <summary>Returns the colour of team 1 for a sprite left of midfield, else that of team 2, in the light of the stadium.</summary>
+    /// <summary>Returns team 1's colour for sprites left of midfield, or else team 2's, in the light of the stadium.</summary>
     private Color TeamColorFor(Sprite sprite, Vector3 place) =>
         MatchTeams.ColorOf(team2: place.X * StadiumDrawing.UnitsPerWorldUnit + CenterOf(sprite) > 0) * stadium.Light;
 

@@ -31,8 +31,8 @@ public sealed class StadiumPlane
     public float Share;
 
     /// <summary>
-    /// Y of the upper and lower end of a band that motionless pictures cover completely, over the whole width of the plane. Nothing behind
-    /// it is visible. Empty if there is no such band.
+    /// Upper and lower Y of a band that motionless pictures cover completely, over the whole width of the plane. Nothing behind this band
+    /// is visible. Empty if there is no such band.
     /// </summary>
     public float[] OpaqueRows = [];
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Builds the scene of a stadium, which is loaded in addition to that of the match.</summary>
+/// <summary>Builds the scene of a stadium, which is loaded in addition to the match's scene.</summary>
 public static class StadiumScene
 {
     private static readonly string[] places =

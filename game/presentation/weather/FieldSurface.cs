@@ -8,7 +8,9 @@ public static class FieldSurface
     /// <summary>Fraction of the ground covered by snow = height of the snow * this factor, at most 1.</summary>
     private const float SnowCoverFactor = 9;
 
-    /// <summary>How much darker the shaded side of turf is, and how much paler dust is than the ground.</summary>
+    /// <summary>
+    /// TurfShade: how much darker turf is on its shaded side. DustPaleness: how much paler dust is than the ground. Both are 0 to 1.
+    /// </summary>
     private const float TurfShade = 0.2f, DustPaleness = 0.78f;
 
     /// <summary>
@@ -18,7 +20,7 @@ public static class FieldSurface
 
     private static readonly Material wetMaterial = new(SpriteEffect.Wet), snowMaterial = new(SpriteEffect.Snowy);
 
-    // Colours of particles from the ground. Particle systems use these arrays themselves, so they follow each change.
+    // Colours of particles from the ground. Particle systems keep references to these arrays, so changes apply to them at once.
     private static readonly Color[] turfColors = new Color[2], dustColors = new Color[1];
 
     static FieldSurface() => Color = Color.Html("#35b552");

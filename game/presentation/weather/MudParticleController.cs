@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A blob of mud: it grows, stays a while, and shrinks away.</summary>
 public sealed class MudParticleController : Component
 {
-    /// <summary>Shortest and longest time at full size in seconds, and smallest and largest full size as a scale.</summary>
+    /// <summary>minMaxLifetime: least and most seconds at full size. minMaxScale: least and greatest scale at full size.</summary>
     public Vector2 minMaxLifetime, minMaxScale;
 
     public float growRate, shrinkRate; // change of scale per second

@@ -30,7 +30,7 @@ public sealed class LaunchArchRenderer : Component
 
     public static void AddTo(SceneObject carrier) => carrier.AddComponent<LaunchArchRenderer>(arch =>
     {
-        arch.velocityMultiplier = 1.3f; // fits a launch angle of about 40 degrees
+        arch.velocityMultiplier = 1.3f; // 1 / cos(40°), for a launch angle of 40 degrees
         arch.line = carrier.AddComponent<LineRenderer>(line =>
         {
             line.Enabled = false;

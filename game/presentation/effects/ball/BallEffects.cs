@@ -8,7 +8,7 @@ public sealed class BallEffects : Component
 {
     // --- Camera zoom when the ball catches fire ---
 
-    public float rocketZoomInDuration = 0.15f, rocketZoomHoldDuration = 0.35f, rocketZoomOutDuration = 0.5f; // seconds
+    public float rocketZoomInDuration = 0.15f, rocketZoomHoldDuration = 0.35f, rocketZoomOutDuration = 0.5f; // seconds of each phase
     public float rocketZoomAmount = 2.5f; // widening of the view, in degrees
 
     public Ball ball = null!;
