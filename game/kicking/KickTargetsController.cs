@@ -9,7 +9,7 @@ public sealed class KickTargetsController : MiniGameController
     /// <summary>Heights of the pieces' edges above the grass, from the top down.</summary>
     private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f];
 
-    /// <summary>Heights of the pivots of the pieces' sprites above the grass, from the top down.</summary>
+    /// <summary>Heights above the grass at which the sprites of the pieces are placed, from the top down.</summary>
     private static readonly float[] PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, PieceOffset = -0.04f;

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// HUD of a kicking game: its name, the points, the remaining balls, and the points of the last hit. A coin marks the user's best score.
+/// HUD of a kicking game: its name, the points, the remaining balls, and the points of the last hit. A coin on the progress bar marks the
+/// user's best score.
 /// </summary>
 public sealed class KickingBoard : Component
 {

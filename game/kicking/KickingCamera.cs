@@ -9,8 +9,8 @@ internal sealed class KickingCamera : Component
     private const float UsualAspect = 16 / 9f;
 
     /// <summary>
-    /// NearViewShare: field of view while the ball is near a target, relative to the full one. FullViewDistance: distance between ball and
-    /// target at which the field of view is full.
+    /// The field of view is full while ball and target are at least FullViewDistance apart. It shrinks to NearViewShare of that when the
+    /// ball reaches the target.
     /// </summary>
     private const float NearViewShare = 0.8f, FullViewDistance = 6;
 
@@ -47,7 +47,7 @@ internal sealed class KickingCamera : Component
     protected override void OnFrame()
     {
         if (Match.ball is not { } ball) return;
-        // Before a kick, and if nothing is left to hit, this point centres the view.
+        // If there is nothing to hit, this target makes the camera look at the middle of the field.
         target.Position = game.NextHit ?? new Vector3(-2 * game.ballPlace, MatchField.GroundHeight, 0);
         // After the last kick, the camera follows the kicker, to whom the coins of popped balloons fly.
         var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;

@@ -10,7 +10,9 @@ public sealed class PinballHouse : Component
     private const float InnerWall = 60; // x of the left wall's inner side
     private const int Cups = 5;
 
-    /// <summary>Cups: x of the first centre, y of the rims, y of the floors, and y below which a ball is caught.</summary>
+    /// <summary>
+    /// FirstCup: x of the first cup's centre. CupTop, CupFloor: y of the cups' rims and floors. CaughtAt: y below which a ball is caught.
+    /// </summary>
     private const float FirstCup = 128, CupTop = 506, CupFloor = 646, CaughtAt = 560;
 
     private const int Order = SpriteLayerHelper.Shadows - 300, FrontOrder = Ball.LooseOrder + 20;
@@ -120,7 +122,7 @@ public sealed class PinballHouse : Component
 
     private void PlayNextNote()
     {
-        const int firstRepeated = 4; // after the last note, the tune repeats from the note with this index
+        const int firstRepeated = 4; // the pegs play a tune; after its last note, it repeats from the note with this index
         var notes = Resources.Sounds("pegHit");
         var note = touchedPegs < notes.Count ? touchedPegs : firstRepeated + (touchedPegs - notes.Count) % (notes.Count - firstRepeated);
         touchedPegs++;

@@ -9,7 +9,9 @@ public sealed class TargetPiece : Component
     /// <summary>Sorting order of the piece, behind all players.</summary>
     public const int Order = SpriteLayerHelper.Shadows - 10;
 
-    /// <summary>Share of the piece's height, at the top and at the bottom, where a hit only cracks the piece.</summary>
+    /// <summary>
+    /// A hit near the upper or lower edge only cracks the piece. This is the height of these parts as a share of the piece's height.
+    /// </summary>
     private const float EdgeShare = 0.25f;
 
     private const int Shards = 8;
@@ -20,7 +22,9 @@ public sealed class TargetPiece : Component
     /// </summary>
     private const float VelocityShare = 0.3f, MaxSpin = 500, LyingTime = 2.5f;
 
-    /// <summary>FallDelay: seconds until the shards that weren't hit fall, too. WholeRadius: a radius that includes all shards.</summary>
+    /// <summary>
+    /// The shards near the hit fall first, all others FallDelay seconds later. WholeRadius is a distance that includes all shards.
+    /// </summary>
     private const float FallDelay = 0.12f, WholeRadius = 9;
 
     /// <summary>Delay of the confetti in seconds, so that it doesn't hide the shards.</summary>
@@ -59,9 +63,7 @@ public sealed class TargetPiece : Component
         shatter.myPieces = [.. shards.Select(shard => AddShard(shard, picture.Pivot))];
     }
 
-    /// <summary>
-    /// Adds a shard at its place in the whole piece, which follows from the pivots of the shard's and the piece's sprites.
-    /// </summary>
+    /// <summary>Adds a shard where it belongs in the piece. Its position is the difference between the pivots of both sprites.</summary>
     private RigidBody AddShard(Sprite picture, Vector2 middle)
     {
         var shard = new SceneObject("Shard", Transform) { Layer = CollisionLayers.Hands }; // this layer doesn't collide with players

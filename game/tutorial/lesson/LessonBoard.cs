@@ -8,7 +8,7 @@ namespace FumbleStar;
 public sealed class LessonBoard : Component, ICancelTarget
 {
     private const float PopTime = 0.2f, RiseTime = 0.25f;
-    private const float BubbleEdge = 50, PressEdge = 56, Spacing = 24, KeyHeight = 74, PadSize = 88; // pixels
+    private const float BubbleEdge = 50, PressEdge = 56, Spacing = 24, KeyHeight = 74, PadSize = 88; // margins, gap and sizes in pixels
 
     /// <summary>Picture of a key or button to press, and the kind of device that it is for.</summary>
     private readonly record struct Press(Image Picture, DeviceKind DeviceKind);

@@ -9,15 +9,17 @@ namespace FumbleStar;
 /// </remarks>
 public sealed partial class NewUserTutorialController
 {
-    /// <summary>X of the ring to which the user runs, and largest X of the dummy, which leaves room behind it for a pass.</summary>
+    /// <summary>
+    /// RingPlace: X of the ring to which the user runs. FarthestDummy: largest X of the dummy, which leaves room for a pass behind it.
+    /// </summary>
     private const float RingPlace = -9, FarthestDummy = 0.5f;
 
     private const float RingReach = 1.2f, TableAhead = 4.2f, DummyAhead = 4;
     private const float KickerPlace = 12, MatePlace = 13.8f;
 
     /// <summary>
-    /// Guard of the end zone: position, room needed between the guard and the user's player, and distance at which the coach warns the
-    /// user.
+    /// GuardPlace: X of the guard in front of the end zone. GuardRoom: least distance to the user's player at which the guard is added.
+    /// WarningDistance: distance at which the coach warns the user.
     /// </summary>
     private const float GuardPlace = 11, GuardRoom = 5, WarningDistance = 5;
 
@@ -27,8 +29,8 @@ public sealed partial class NewUserTutorialController
     private const int AllowedFailures = 2; // failed jumps or passes after which the tutorial makes the step easier
 
     /// <summary>
-    /// Distance from the user's player at which a loose ball counts as lost, seconds until the tutorial throws it back, and the angle of
-    /// that throw in degrees.
+    /// LostDistance: distance from the user's player at which a loose ball counts as lost. ReturnDelay: seconds until the tutorial throws
+    /// the ball back. ReturnAngle: angle of this throw in degrees.
     /// </summary>
     private const float LostDistance = 5, ReturnDelay = 3, ReturnAngle = 55;
 
@@ -110,7 +112,7 @@ public sealed partial class NewUserTutorialController
     {
         FollowWithCamera(null);
         Match.preventBallCollection = false;
-        mate.preventAttachmentCollection = true; // only the user's player may pick it up
+        mate.preventAttachmentCollection = true; // only the user's player may pick up the ball
         PointAt(static () => Ball is { Owner: null } ball ? ball.rb.Position + new Vector3(0, 0.7f, 0) : null);
         while (Ball?.Owner != hero)
         {

@@ -21,12 +21,12 @@ public sealed partial class NewUserTutorialController : Component
     private const float StartPlace = -15.5f, MateWaitingPlace = 10;
 
     /// <summary>
-    /// Seconds until the pictures of the keys jump, until the coach reminds the user, until the coach corrects a wrong direction, and
-    /// between two steps.
+    /// In seconds. HintDelay: until the pictures of the keys jump. ReminderDelay: until the coach reminds the user. WrongWayDelay: until
+    /// the coach corrects a wrong direction. StepPause: between two steps.
     /// </summary>
     private const float HintDelay = 4, ReminderDelay = 8, WrongWayDelay = 1, StepPause = 0.6f;
 
-    // The user's player falls from the sky at the start. Times are in seconds.
+    // At the start, the user's player falls from FallHeight, and lies dazed on the grass. Times are in seconds.
     private const float FallHeight = 5.5f, FallDelay = 0.4f, LongestFall = 2, DazeTime = 0.4f;
     private static readonly Vector3 fallVelocity = new(2.5f, -2, 0);
 
