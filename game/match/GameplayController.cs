@@ -28,9 +28,9 @@ public partial class GameplayController : Component
     public bool showDebugPanelOnGameStart;              // opens the debug panel at the start
     public bool enableScoring = true;
     public bool preventRestartOnScore;                  // no kick-off follows a score
-    public bool forceTeam2KickOff;                      // team 2 takes the first kick-off, unless the setting TEAM2_KICKOFF is stored
+    public bool forceTeam2KickOff;                      // team 2 takes the first kick-off; a stored setting TEAM2_KICKOFF overrides this
     public bool miniGameMode, miniGameAllowScoringTouchdowns, miniGameAllowScoringFieldGoals;
-    public string PlayerScoreCharacterEventName = "PlayerScored"; // name of the character event that scores a touchdown
+    public string PlayerScoreCharacterEventName = "PlayerScored"; // name of the event that a character raises at a touchdown
     public LevelSettings levelSetting = new();
 
     /// <summary>Start positions of team 2 at a kick-off, in the right half. Team 1 starts at their mirror images.</summary>
@@ -53,7 +53,7 @@ public partial class GameplayController : Component
     public TeamAIController? team1AIController, team2AIController;
     public TouchControlsController? touchControls;
     public CameraFollow? cameraFollow;
-    public CameraFollowPoint? followPoint;              // target of cameraFollow
+    public CameraFollowPoint? followPoint;              // point that cameraFollow follows
     public CameraModeController? cameraModes;           // camera views for the user to choose from
     public ScoreCameras? scoreCameras;
     public TransformShaker? cameraShake;
@@ -95,7 +95,7 @@ public partial class GameplayController : Component
     /// <summary>Objects that characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];
 
-    public bool ballSonar = true, ballSonarWhenPossessed; // sonar rings around a loose ball (ballSonar), and around a carried ball
+    public bool ballSonar = true, ballSonarWhenPossessed; // growing rings mark a loose ball (ballSonar), and also a carried ball
 
     /// <summary>While true, no character can take the ball.</summary>
     public bool preventBallCollection;

@@ -35,8 +35,8 @@ public static class GameplayScene
     public static void BuildHeadless(Scene scene) => BuildField();
 
     /// <summary>
-    /// Builds a match with cameras, but without sound and interface, for simulations that also measure the camera. The match
-    /// starts without a camera sweep.
+    /// Builds a match with cameras, but without sound and interface. Simulations use it to measure what the camera shows. The match starts
+    /// without the camera's sweep over the field.
     /// </summary>
     public static void BuildWithCameras(Scene scene)
     {

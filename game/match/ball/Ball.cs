@@ -3,7 +3,7 @@ using Orvane.Physics;
 namespace FumbleStar;
 
 /// <summary>
-/// The ball in play: its owner, its flight, its contacts, and field goals. A character owns the ball while it holds attachableController.
+/// The ball in play: its owner, its flight, its contacts, and field goals. Its attachableController attaches it to the owner's hand.
 /// </summary>
 public sealed class Ball : Component
 {
@@ -93,8 +93,8 @@ public sealed class Ball : Component
     public float HighestPoint => rb.Position.Y + MathF.Pow(MathF.Max(0, rb.Velocity.Y), 2) / (2 * MathF.Abs(gravity.Y));
 
     /// <summary>
-    /// Predicts where the falling ball reaches a height. Returns its present position if it is lower already, and the last predicted one if
-    /// the fall takes more than LongestPrediction physics steps.
+    /// Predicts where the falling ball reaches a height. If the ball is lower already, returns its present position. If the fall takes more
+    /// than LongestPrediction physics steps, returns the position after these steps.
     /// </summary>
     public Vector3 LandingAt(float height = CatchingHeight)
     {
@@ -296,7 +296,7 @@ public sealed class Ball : Component
         if (!physicsActive || Owner is not null) return;
         // A loose ball moves at depth 0, but its last owner may have stood deeper in the field.
         if (rb.Transform.Position.Z != 0) rb.Transform.SetPositionZ(0);
-        rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // the difference to the world's gravity, which applies anyway
+        rb.AddForce(gravity - World.Physics.Gravity, ForceMode.Acceleration); // physics already adds the world's gravity to all bodies
         if (orientBallInDirectionOfTravel && rb.Velocity != Vector3.Zero)
             rb.Rotation = Angles.AroundZ(MathF.Atan2(rb.Velocity.Y, rb.Velocity.X) * Angles.ToDegrees);
         fieldGoals.Step();

@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class FieldGoalRules(Ball ball)
 {
-    private Direction? approachedEnd; // end of the field where the kick has passed the zone in front of the goal; null for none
+    private Direction? approachedEnd; // end at which the ball has passed the zone in front of the goal; null before that
     private float timeLeft;           // seconds left to pass the goal
     private float lowestHeight;       // height below which the kick no longer counts
 

@@ -151,7 +151,9 @@ public sealed class TouchControlsController : Component
 
     // --- Hidden buttons, such as those that the tutorial hasn't explained yet ---
 
-    /// <summary>Buttons that HideButton has hidden from a single user. Throw and Tackle are the two icons of the action button.</summary>
+    /// <summary>
+    /// Buttons that HideButton has hidden, in matches with a single user. Throw and Tackle are two icons on the action button.
+    /// </summary>
     public readonly HashSet<FS2Button> hiddenButtons = [];
 
     public void HideButton(FS2Button button)

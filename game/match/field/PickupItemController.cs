@@ -9,7 +9,7 @@ public sealed class PickupItemController : Component
     /// <summary>Distance at which a flying item is collected.</summary>
     private const float CollectDistance = 0.4f;
 
-    /// <summary>Distance from the collected item up to its text, and greatest random offset of the text.</summary>
+    /// <summary>TextHeight: distance from the collected item up to its text. TextScatter: greatest random offset of the text.</summary>
     private const float TextHeight = 1.3f, TextScatter = 0.3f;
 
     /// <summary>Raised when the item is collected or disappears.</summary>
@@ -19,7 +19,7 @@ public sealed class PickupItemController : Component
     public string BounceTag = "Ground";
     public bool EnableAutoCollect;
     public float AutoCollectDelay = 2.5f;   // seconds from the first bounce until the item flies to the user's character
-    public float AutoCollectSpeed = 3;      // share of the remaining distance that a flying item covers per second
+    public float AutoCollectSpeed = 3;      // speed of a flying item per second, as a multiple of the remaining distance
     public bool AutoDestroyOnCollect;
     public bool dieOnBounce;
     public float deathDelay;                // seconds from a bounce until the item disappears, if dieOnBounce is true

@@ -6,8 +6,8 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball is lost if it is slower than LostSpeed, and lies behind a goal or less than LostDistance in front of it. The ball is
-    /// then in the net, on the crossbar or at the post.
+    /// A loose ball is lost if it hardly moves in the net, on the crossbar or at the post. LostSpeed: speed below which this applies.
+    /// LostDistance: largest distance in front of the goal.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 
@@ -86,7 +86,7 @@ internal sealed class BallSpawning(GameplayController match)
     private IEnumerator<Wait> Respawn(Vector2 place)
     {
         yield return Wait.Seconds(RespawnDelay);
-        // Checked again, because a routine of the same frame may have brought the ball back, such as to the tee of a kicking game.
+        // Checked again, because the ball may have come back during the delay, such as to the tee.
         if (match.ball is { } ball && FindRespawnPosition(ball.rb) is not null) Spawn(place.X, place.Y).UnhideBall();
     }
 }

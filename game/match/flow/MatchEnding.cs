@@ -76,7 +76,7 @@ internal sealed class MatchEnding(GameplayController match)
         }
     }
 
-    /// <summary>Plays a fanfare as soon as no other one is playing, such as that of the deciding score.</summary>
+    /// <summary>Plays a fanfare. Waits if another fanfare is still playing, such as the one for the deciding score.</summary>
     private void PlayFanfare(Action<SoundController> fanfare) =>
         match.StartRoutine(Wait.For(static () => SoundController.instance is not { PlaysFanfare: true }).Then(() =>
         {

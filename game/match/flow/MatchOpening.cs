@@ -8,7 +8,7 @@ internal sealed class MatchOpening(GameplayController match)
 {
     private const float KickOffSetUpDelay = 0.2f;
 
-    /// <summary>True once the introduction of the stadium has begun. Prevents another one when the match restarts.</summary>
+    /// <summary>True once the introduction of the stadium has begun. It isn't shown again when the match restarts.</summary>
     private bool isIntroduced;
     private bool isEmblemShown;
     private bool isSkipRequested;

@@ -30,8 +30,8 @@ internal sealed class OpponentDifficulty(GameplayController match)
     }
 
     /// <summary>
-    /// Returns the opponent's level at the start of the match. The first that exists is used: the override, the stored level, the extra
-    /// easy level of a user's first match, or the level for the game type.
+    /// Returns the opponent's level at the start of the match. This is the first of these that exists: overrideDifficultyLevelIndex, the
+    /// stored level, the extra easy level of a user's first match, the level for the game type.
     /// </summary>
     private int ChooseStartingLevel()
     {
@@ -44,7 +44,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
         return LowerForNewcomer(inLeague ? PickLeagueLevel() : Settings.defaultKnockoutStartDifficultyLevel);
     }
 
-    /// <summary>Rules that apply if the catalogue has none.</summary>
+    /// <summary>Rules for adapting the difficulty to the score, if the catalogue has none.</summary>
     private static AdaptiveDifficulty DefaultRules(GameplayConfiguration? configuration) => new()
     {
         Enabled = configuration?.AdaptiveDifficulty ?? true,

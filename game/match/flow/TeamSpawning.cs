@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Puts both teams on the field before each kick-off. Characters come from a pool, which grows if it is too small.</summary>
 internal sealed class TeamSpawning(GameplayController match)
 {
-    /// <summary>Position of a team's name above its characters: distance from the middle of the field, and height.</summary>
+    /// <summary>Position of a team's name above its characters. NamePlace: distance from the middle of the field. NameHeight: y.</summary>
     private const float NamePlace = 13.2f, NameHeight = 1.35f;
 
     /// <summary>Index in the team of the character that wears a towel.</summary>

@@ -8,10 +8,10 @@ public sealed class AchievementPopup : InterfaceComponent
 {
     public float PopupDisplayTime = 4; // real seconds for which the progress with one goal is shown
 
-    // Real seconds: until the banner's bar begins to fill, between two banners, and until the banner of a completed goal bursts.
+    // Real seconds. FillDelay: until the progress bar starts to fill. BurstTime: from the completion of a goal to the confetti.
     private const float FillDelay = 0.4f, PauseBetween = 1, BurstTime = 0.26f;
     private const float Top = 184;      // distance of the banner from the upper edge of the screen
-    private const float BallTop = 0.5f; // height of the point above the ball's middle that the banner shouldn't cover, in world units
+    private const float BallTop = 0.5f; // the banner mustn't cover the ball up to this height above its middle, in world units
 
     private readonly List<UserGoal> popupQueue = [];
 

@@ -44,7 +44,7 @@ public sealed class PlayerCard : Component
         (ratingText.Horizontal, ratingText.Color) = (HorizontalAlignment.Center, Palette.Ink);
     }
 
-    /// <summary>Draws a part of the frame again, in front of the portrait.</summary>
+    /// <summary>Draws the frame again in front of the portrait, except for the margins given by cutOff.</summary>
     private void AddFront(Transform front, Padding cutOff)
     {
         var window = new SceneObject("Part", front).AddComponent<RectMask>().FillingParent(cutOff);

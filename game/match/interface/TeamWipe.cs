@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A full-screen wipe: a band in a team's colour, with the team's emblem. The field can change while the band covers it.</summary>
 public sealed class TeamWipe : Component
 {
-    private const float CoveringTime = 0.26f, LeavingTime = 0.34f; // real seconds until the band covers the screen, and until it has left
+    private const float CoveringTime = 0.26f, LeavingTime = 0.34f; // real seconds to cover the screen, and to leave it
 
     /// <summary>Size of the band. It is larger than the screen, as its ends are slanted.</summary>
     private static readonly Vector2 size = new(2240, 1400);

@@ -17,7 +17,7 @@ public sealed partial class LevelSettings
         public int defaultZone;
         public int defensiveZone;
         public int offensiveZone;
-        public int ballCollectQuarter;               // value of the behaviour trees' variable BallCollectQuarter
+        public int ballCollectQuarter;               // written to the trees' variable BallCollectQuarter, which no tree reads
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
         public float defensiveBallMinPosition;       // least x of the ball for the use of defensiveZone
         public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball

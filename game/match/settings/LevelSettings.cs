@@ -48,15 +48,15 @@ public sealed partial class LevelSettings
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // lead of wins over losses that ends the extra easy opponents
     public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
-    public int newcomersSpeedUp;                                      // speed points that each win of this lead adds to them
+    public int newcomersSpeedUp;                                      // speed points that extra easy opponents get for each win of the lead
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
     public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
     public int formForBetterKnockout = 1;                             // points of Stats.Form that add one difficulty level in knockout runs
     public int[] knockoutRandomDifficultyLevels = [];                 // difficulty levels from which a knockout opponent's level is picked
     public Dictionary<int, int> leagueTierDifficultyModifiers = [];   // difficulty levels added to league opponents, by league tier
     public float preventTeam2ControlSwitchAtStartTimer;               // seconds after a kick-off in which the roles of team 2 don't change
-    public float team1AIMinTimeBetweenTackles;                        // least seconds between team 1's tackles, without BehaviourSettings
-    public float team2AIMinTimeBetweenTackles;                        // least seconds between team 2's tackles, without BehaviourSettings
+    public float team1AIMinTimeBetweenTackles;                        // seconds between team 1's tackles if there are no BehaviourSettings
+    public float team2AIMinTimeBetweenTackles;                        // seconds between team 2's tackles if there are no BehaviourSettings
 
     // --- Dynamic roles ---
     // The characters of a team are ordered by their distance from the team's own end zone. Each place in this order has a role.
@@ -170,7 +170,7 @@ public sealed partial class LevelSettings
     public float cameraShakeOnFieldGoal = 0.25f;         // strength of the shake at a field goal
     public float inAirXOffset = 4;                       // distance that the camera looks ahead of a flying ball
     public float possessionXOffset = 4;                  // distance that the camera looks ahead of a character with the ball
-    public float xOffsetReturnRate = 0.01f;              // distance that the camera moves back to the ball per step, to end its look-ahead
+    public float xOffsetReturnRate = 0.01f;              // distance per physics step by which the look-ahead shrinks when it ends
     public bool useMatchStartMotion;                     // starts the match with a camera sweep over the field
     public float matchStartCameraHoldTime;               // seconds before the camera sweep begins
     public float matchStartCameraMotionTime;             // seconds of the camera sweep
@@ -224,7 +224,7 @@ public sealed partial class LevelSettings
     public float gravityMultiplier = 1;                    // gravity of the ball, relative to that of other objects
     public float ballHoldAngle;                            // angle of the ball in the hand of a character, in degrees
     public float ballGrabCoolDown = 0.5f;                  // seconds after a kick in which no character can catch the ball
-    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // least and greatest factor for the speed of a ball or helmet lost in a tackle
+    public Vector2 ballUpwardforceWhenTackled = new(3, 5); // range of the random factor for the speed of a ball or helmet lost in a tackle
     public float respawnBallWhenBelowY;                    // y below which a ball counts as fallen through the ground, and is replaced
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
     public Color flashCharacterOutlineColor;               // colour of the outline's flash
@@ -265,10 +265,10 @@ public sealed partial class LevelSettings
 
     // --- Where a character looks ---
 
-    public bool faceTowardsBall;                      // lets characters face the ball
-    public bool faceTowardsBallFriendlyPossession;    // faces the ball while a teammate has it
-    public bool faceTowardsBallEnemyPossession;       // faces the ball while the other team has it
-    public bool faceTowardsBallNoPossession;          // faces a loose ball
+    public bool faceTowardsBall;                      // lets characters face the ball; the next settings say when
+    public bool faceTowardsBallFriendlyPossession;    // lets characters face the ball while a teammate has it
+    public bool faceTowardsBallEnemyPossession;       // lets characters face the ball while the other team has it
+    public bool faceTowardsBallNoPossession;          // lets characters face a loose ball
     public float faceTowardsBallMaxBallHeight;        // greatest y of a ball that characters face
     public float faceTowardsBallRange;                // greatest distance of a ball that characters face
     public bool faceTowardsEndZone;                   // lets a character with the ball face the end zone that it attacks
@@ -277,7 +277,7 @@ public sealed partial class LevelSettings
     public bool faceTowardsEndZoneEnemyPossession;    // without effect, as only a character with the ball faces the end zone
     public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone
     public float faceTowardsEndZoneRange;             // greatest distance at which a character with the ball faces the end zone
-    public bool lastManFaceBall;                      // makes a team's foremost character face the ball while it is near its own end
+    public bool lastManFaceBall;                      // makes a team's foremost character face the ball near the team's own end
     public float lastManFaceBallZone = 6;             // greatest distance from the team's own end of the field for lastManFaceBall
 
     // --- Tackles ---
@@ -305,10 +305,10 @@ public sealed partial class LevelSettings
     public int kickOffTimeoutCountdown = 3;                      // seconds of a kick-off's countdown
     public bool applyAngularMomentum;                            // makes a kicked ball spin
     public bool preventAngularMomentumInRocketMode;              // rocket kicks don't spin
-    public float minAngleAngularMomentum;                        // spin of a kick at kickMinAngle
-    public float maxAngleAngularMomentum;                        // spin of a kick at kickMaxAngle
+    public float minAngleAngularMomentum;                        // spin of a kick at kickMinAngle, in degrees a second
+    public float maxAngleAngularMomentum;                        // spin of a kick at kickMaxAngle, in degrees a second
     public float kickChargeRate = 4;                             // initial speed of the CircularAngleMeter, in degrees per 1/60 second
-    public float kickChargeAcceleration = 1;                     // acceleration of the CircularAngleMeter
+    public float kickChargeAcceleration = 1;                     // increase of the CircularAngleMeter's speed per second
     public float kickMinAngle;                                   // least angle of the CircularAngleMeter, in degrees
     public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
     public float kickMinForce = 1;                               // least force of the CircularAngleMeter
@@ -324,7 +324,7 @@ public sealed partial class LevelSettings
     public bool showThrowArc = true;          // shows the predicted arc of the throw
     public bool showThrowCircle = true;       // shows a ring where the ball will land
     public float throwCircleOffset = 1.5f;    // distance from the end of the arc to the ring
-    public bool lerpArcWithMeterColor = true; // keeps one colour for the arc; otherwise it changes with the power
+    public bool lerpArcWithMeterColor = true; // if false, the colour of the arc changes with the power of the throw
     public float chargeThrowAngle = 30;       // angle of a throw when aiming begins, in degrees
     public float chargeThrowAngleMin = 10;    // least angle of a throw, in degrees
     public float chargeRateAngle;             // change of the angle while aiming, in degrees a second
