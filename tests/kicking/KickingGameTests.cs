@@ -124,7 +124,8 @@ public sealed class KickingGameTests : MatchFixture
         KickingResult.Show(game);
         DataManager.Instance.CurrentDataProvider!.OnUserMiniGamesUpdated.Invoke();
         Assert.True(Until(() => World.FindButton("next").IsUsable));
-        Assert.Equal(2, World.FindComponents<Label>().Count(static label => label.Text.StartsWith('+') && label.Transform.LocalScale.X > 0.95f));
+        var rewards = World.FindComponents<Label>().Where(static label => label.Text.StartsWith('+'));
+        Assert.Equal(2, rewards.Count(static label => label.Transform.LocalScale.X > 0.95f));
     }
 
     [Fact]

@@ -244,15 +244,17 @@ public sealed class MatchScreenTests : MatchFixture
     [Theory]
     [InlineData(false, "CONCEDE", "PLAY ON")]
     [InlineData(true, "YES", "NO")]
-    public void A_key_pressed_after_a_click_beside_the_buttons_of_a_pause_selects_the_default_button(bool leaving, string clickedBeside, string selected)
+    public void A_key_pressed_after_a_click_beside_the_buttons_of_a_pause_selects_the_default_button(
+        bool leaving, string clickedBeside, string selected)
     {
         BeginPlay();
         Match.PauseGame();
         AdvanceTime(1);
         if (leaving) Match.PausePanel!.ShowConfirmation();
         AdvanceTime(1);
-        var button = SimulatedInput.BoundsOf(World.FindComponents<Button>().Single(button => button.Object.Name == clickedBeside).RectTransform);
-        var place = new Vector2(button.Center.X, button.Y - 5);
+        var button = World.FindComponents<Button>().Single(button => button.Object.Name == clickedBeside);
+        var bounds = SimulatedInput.BoundsOf(button.RectTransform);
+        var place = new Vector2(bounds.Center.X, bounds.Y - 5);
         World.Input.Push(InputEvent.PointerDown(place));
         World.Input.Push(InputEvent.PointerUp(place));
         AdvanceTime(1);

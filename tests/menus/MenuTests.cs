@@ -166,8 +166,9 @@ public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
     {
         var popup = ModalPanel.Ask("UNLOCK?", "It costs 300.").No().Yes().FocusBackButton();
         Frames(1);
-        var yes = SimulatedInput.BoundsOf(popup.GetComponentsInChildren<Button>().Find(static button => button.Object.Name == "yes")!.RectTransform);
-        var besideYes = new Vector2(yes.Right + 10, yes.Center.Y);
+        var yes = popup.GetComponentsInChildren<Button>().Find(static button => button.Object.Name == "yes")!;
+        var bounds = SimulatedInput.BoundsOf(yes.RectTransform);
+        var besideYes = new Vector2(bounds.Right + 10, bounds.Center.Y);
         World.Input.Push(InputEvent.PointerDown(besideYes));
         World.Input.Push(InputEvent.PointerUp(besideYes));
         Frames(1);

@@ -60,7 +60,8 @@ public sealed class ResultTests : MatchFixture
         AdvanceTime(2.7);
         Tap(Key.Space); // without effect, as the buttons of a first result are disabled for three seconds
         AdvanceTime(0.5);
-        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(new UserMatchStats { TouchdownsCash = 24, TotalCash = 24 }, null);
+        var pay = new UserMatchStats { TouchdownsCash = 24, TotalCash = 24 };
+        DataManager.Instance.CurrentDataProvider!.OnUserMatchStatsUpdated.Invoke(pay, null);
         AdvanceTime(0.02);
         Tap(Key.Space);
         Assert.True(Until(() => LoadingManager.Instance.loading, atMost: 0.5));

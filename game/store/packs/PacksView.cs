@@ -123,7 +123,8 @@ public sealed class PacksView : ScreenView
         get
         {
             if (current?.timeLeftToUnlock is not { } left) return "";
-            return $"UNLOCKS IN: {(left.TotalHours >= 1 ? $"{(int)left.TotalHours}H, {left.Minutes}M" : UserChestController.ToShortText(left))}";
+            var time = left.TotalHours >= 1 ? $"{(int)left.TotalHours}H, {left.Minutes}M" : UserChestController.ToShortText(left);
+            return $"UNLOCKS IN: {time}";
         }
     }
 
