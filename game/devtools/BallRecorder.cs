@@ -16,7 +16,7 @@ internal sealed class BallRecorder(LevelController match, MatchMetrics metrics)
     /// </summary>
     public void Drop() => looseCause = LooseCause.AfterTackle;
 
-    /// <summary>Ends the record of the current attack. Called while play is stopped, as a kick-off follows.</summary>
+    /// <summary>Ends the record of the current attack. Called while play is stopped, as the next attack begins with a kick-off.</summary>
     public void Pause()
     {
         EndAttack();

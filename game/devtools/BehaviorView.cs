@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class BehaviorView : Component
 {
-    private const float ReloadInterval = 0.5f; // seconds
+    private const float ReloadInterval = 0.5f; // seconds between two searches for changed behaviour trees
     private const int Order = 4500, Remembered = 4;
 
     private static readonly Vector3 OverHead = new(0, 2.5f, 0), OverField = new(0, 3.9f, 0);

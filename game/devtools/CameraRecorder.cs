@@ -45,7 +45,7 @@ internal sealed class CameraRecorder(LevelController match)
     {
         var delta = match.World.Clock.RealDelta;
         var (screen, height) = (MatchCamera.PixelRect, MatchCamera.PixelRect.Height);
-        if (match.cameraShake is { shaking: true }) frames = -1; // skips camera shake, which is meant to be rough
+        if (match.cameraShake is { shaking: true }) frames = -1; // no measurement during a camera shake, whose abrupt movement is intended
         if (delta <= 0) return;
         for (var i = 0; i < Places.Length; i++)
         {

@@ -9,7 +9,7 @@ public readonly record struct CharacterMetric(string Name, double Value, string 
 /// </summary>
 public sealed class CharacterMeasure(Player player)
 {
-    private const double LongestWait = 6; // seconds of the match
+    private const double LongestWait = 6; // default time limit of Until, in seconds of the match
 
     /// <summary>A training field with the player on it, simulated in physics steps.</summary>
     private sealed class Trial : IDisposable
@@ -43,7 +43,7 @@ public sealed class CharacterMeasure(Player player)
             return passed;
         }
 
-        /// <summary>Makes the player run to the right until top speed.</summary>
+        /// <summary>Makes the player run to the right for 0.8 seconds, which is enough to reach top speed.</summary>
         public void RunUp()
         {
             Subject.Run(Direction.Right);

@@ -78,7 +78,7 @@ public static class ContentCheck
         table.GroupBy(name).Where(same => same.Count() > 1)
             .Select(same => $"{table[0].GetType().Name}: {same.Count()} records are called {same.Key}.");
 
-    /// <summary>Finds items whose picture is missing, or has no colour.</summary>
+    /// <summary>Finds items whose picture is missing, and parts of kit without a colour, which would be black.</summary>
     private static List<string> MissingPictures(ItemCollection items)
     {
         var missing = new List<string>();
@@ -140,7 +140,9 @@ public static class ContentCheck
         return parts.Where(part => part.Style != 0).Select(part => $"{part.Name}{part.Style}");
     }
 
-    /// <summary>Finds colours that the game would misread: numbers that don't have six or eight hexadecimal digits. 0 is allowed.</summary>
+    /// <summary>
+    /// Finds colours that the game would misread. Valid are 0 for black, and numbers with six or eight hexadecimal digits.
+    /// </summary>
     private static IEnumerable<string> MisreadColors(ItemCollection items) =>
         from record in TablesOf(items).SelectMany(table => table).Concat<object>(items.Chests)
         from field in record.GetType().GetFields()
@@ -179,8 +181,8 @@ public static class ContentCheck
     }
 
     /// <summary>
-    /// Finds format errors in a word list, which has one entry per line. In a list of names, an empty line would make the word filter
-    /// accept everything.
+    /// Finds format errors in a word list, which has one entry per line. The word filter allows all words that contain a name from such a
+    /// list. An empty line would be a name that every word contains.
     /// </summary>
     public static IEnumerable<string> WordListErrors(string name, string text)
     {

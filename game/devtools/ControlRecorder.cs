@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Counts how often the user of team 1 gets control of another player, and how often only briefly.</summary>
+/// <summary>Counts how often the user of team 1 gets control of another player, and how often the user loses it again too soon.</summary>
 internal sealed class ControlRecorder(LevelController match, MatchMetrics metrics)
 {
     /// <summary>Real seconds below which control of a player counts as too brief.</summary>
@@ -8,7 +8,7 @@ internal sealed class ControlRecorder(LevelController match, MatchMetrics metric
 
     private PlayerController? controlled;
     private double seconds;
-    private bool dived; // true once the controlled player has dived, even if the player stands again
+    private bool dived; // true if the controlled player has dived since the user got control
 
     /// <summary>Records a frame of play.</summary>
     public void RecordFrame()

@@ -10,8 +10,8 @@ public sealed class DebugPanelController : PopupView
 {
     private const float SliderMax = 2;
 
-    private const float CameraStep = 6;  // units that the camera moves between the slider values 1 and 2
-    private const float CameraTurn = 12; // degrees that the camera tilts down between the height values 1 and 2, to see the field
+    private const float CameraStep = 6;  // units that the camera moves if its height or distance slider is moved by 1
+    private const float CameraTurn = 12; // degrees that the camera tilts down if the height slider is moved up by 1, to see the field
 
     /// <summary>Reads and changes one of the forces that move players, such as that of a jump.</summary>
     /// <param name="Field">Name of its text field in the panel.</param>
@@ -108,7 +108,8 @@ public sealed class DebugPanelController : PopupView
     }
 
     /// <summary>
-    /// Turns the AI director's control of the opponent's team on or off. Also makes the director change its difficulty and play style.
+    /// Turns the AI director's control of the opponent's team on or off. Also makes the director choose another difficulty and play style
+    /// at once.
     /// </summary>
     private static void ToggleDirectorControl()
     {

@@ -1,11 +1,12 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Opens developer tools by F12. In a match, that is the debug panel. In the menu, a popup offers a level, money or all items.
+/// Opens developer tools when F12 is pressed: the debug panel in a match, and a popup in the menu. The popup grants a level, money or all
+/// items.
 /// </summary>
 public sealed class DeveloperToolsKey : Component
 {
-    private GameplayController? matchWithPanel; // the match in which the debug panel has already opened by itself
+    private GameplayController? matchWithPanel; // latest match that has opened the debug panel at its start
 
     public static int? Seed { get; private set; }
 

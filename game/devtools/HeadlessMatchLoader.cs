@@ -1,10 +1,12 @@
 namespace FumbleStar;
 
-/// <summary>Loads the stored user's next match without the menu and the loading scene, but with the same requests to the server.</summary>
+/// <summary>
+/// Loads the signed-in user's next match without the menu and the loading scene, but with the same requests to the server.
+/// </summary>
 internal sealed class HeadlessMatchLoader(World world)
 {
     private const double FrameTime = 1 / 20.0;
-    private const double LongestWait = 60; // seconds of the game's clock
+    private const double LongestWait = 60; // longest wait for the server, in seconds of the game's clock
 
     private static User? User => CurrentUser.Instance.user;
     private static DataManager Data => DataManager.Instance;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Ends a match at a kick-off with a given winner and some statistics, to test what follows without playing.</summary>
+/// <summary>Ends a match at a kick-off with a given winner and some statistics, to test the result screens without playing.</summary>
 internal static class InstantMatchEnd
 {
     /// <summary>True if the match can be ended now: while the angle of a kick-off is being chosen.</summary>

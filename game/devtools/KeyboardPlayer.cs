@@ -50,12 +50,13 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private PlayerController? controlled;
     private Key? runKey, tapKey;
     private double tapBeginsAt, nextDecisionAt;
-    private double? tapEndsAt; // time at which the pressed key is released; null until it is pressed
+    private double? tapEndsAt; // time at which tapKey is released; null until tapKey is pressed
 
     private static LevelController Match => LevelController.instance!;
 
     /// <summary>
-    /// Keys of the user of team 1: to run left, to run right, and for actions. If two users share the keyboard, they are in its left half.
+    /// Keys of the user of team 1: to run left, to run right, and for actions. If two users share the keyboard, these keys are in its left
+    /// half.
     /// </summary>
     private static (Key Left, Key Right, Key Act) Keys => Match.IsTwoPlayer ? (Key.A, Key.D, Key.F) : (Key.Left, Key.Right, Key.X);
 

@@ -3,7 +3,8 @@ using Orvane.Physics;
 namespace FumbleStar;
 
 /// <summary>
-/// Counts the flights of the ball without a collision, and those whose landing point the computer players have predicted correctly.
+/// Counts the ball's flights without a collision. Also counts how many of their landing points the computer players have predicted
+/// correctly.
 /// </summary>
 internal sealed class LandingPredictionRecorder(LevelController match, MatchMetrics metrics)
 {

@@ -2,7 +2,7 @@ using System.ComponentModel;
 
 namespace FumbleStar;
 
-/// <summary>Statistics of one team in a simulated match. The descriptions are printed by "./play simulate --help".</summary>
+/// <summary>Statistics of one team in a simulated match. "./play simulate --help" prints the description of each field.</summary>
 public sealed class TeamMetrics
 {
     [Description("points at the end")] public double points;
@@ -26,7 +26,8 @@ public sealed class TeamMetrics
 }
 
 /// <summary>
-/// A number for each cause of a loose ball: the seconds for which the ball was loose, or the number of attacks that ended this way.
+/// A figure for each cause of a loose ball. <see cref="TeamMetrics.lost"/> counts the attacks that ended this way. The seconds in which
+/// nobody had the ball are in <see cref="MatchMetrics.loose"/>.
 /// </summary>
 public sealed class LooseBallMetrics
 {
@@ -40,7 +41,7 @@ public sealed class LooseBallMetrics
     public double Sum => kick + pass + afterKick + afterPass + afterTackle + other;
 }
 
-/// <summary>Statistics of a simulated match. The descriptions are printed by "./play simulate --help".</summary>
+/// <summary>Statistics of a simulated match. "./play simulate --help" prints the description of each field.</summary>
 public class MatchMetrics
 {
     [Description("seed of the match")] public double seed;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Collects the statistics of a simulated match: those that the match counts, and more from events and frames.</summary>
+/// <summary>Collects the statistics of a simulated match. The match counts some of them itself. This class measures the others.</summary>
 internal sealed class MatchRecorder : IDisposable
 {
     private const float LeastMovement = 0.3f; // shortest distance that counts as movement

@@ -32,7 +32,7 @@ public static class MatchSimulation
 {
     private const double FrameTime = 1 / 60.0;
 
-    /// <summary>Simulated real seconds after which a match that has not ended counts as an error.</summary>
+    /// <summary>Longest time that a person could need for a match, in seconds. A longer match is reported as an error.</summary>
     private const double LongestMatch = 1800;
 
     public static MatchMetrics Play(int seed, SimulatedMatch order)
@@ -91,7 +91,7 @@ public static class MatchSimulation
     {
         AddToStats(FS2Settings.GAMEPLAY_TEAM1_KEY, order.HomeStats);
         AddToStats(FS2Settings.GAMEPLAY_TEAM2_KEY, order.AwayStats);
-        world.RunFrame(0); // signs the stored user in
+        world.RunFrame(0); // signs in the user whose data is stored on this machine
         if (order.First) CurrentUser.Instance.user = new User { NewUserStage = User.FirstMatchBegun, Stats = new Stats() };
         world.Scenes.Load(SceneNames.Match); // loads the field without a stadium
         world.RunFrame(0);

@@ -3,7 +3,10 @@ namespace FumbleStar;
 /// <summary>Input device of a simulated user.</summary>
 public enum Device { Mouse, Keyboard, Controller, Touch }
 
-/// <summary>Simulates the input of a user with one device. Presses controls with a pointer, or selects them by arrow keys first.</summary>
+/// <summary>
+/// Simulates the input of a user with one device. Mouse and touch screen press a control directly. Keyboard and controller first select the
+/// control by arrow keys.
+/// </summary>
 /// <param name="wait">Runs the game for a number of seconds.</param>
 public sealed class SimulatedInput(World world, Action<double> wait, Device device)
 {

@@ -15,7 +15,10 @@ internal sealed class ActionLog(Action<string>? trace)
 
     public int ActionCount { get; private set; }
 
-    /// <summary>How often each season, championship or promotion has ended while the game was open, by the screen.</summary>
+    /// <summary>
+    /// Number of seasons, championships and promotions that have ended during play, by kind and open screen, such as "Season in League
+    /// match".
+    /// </summary>
     public SortedDictionary<string, int> Ends { get; } = [];
 
     public UserSimulationFault[] Faults => [.. faults.Values];

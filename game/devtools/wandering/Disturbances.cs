@@ -8,9 +8,10 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
 {
     private const string DeadAddress = "http://127.0.0.1:1/";
 
-    // Shares of actions before which what a screen or popup shows comes close to its end. Popups are soon closed.
+    // Probability, before each action, that time passes until shortly before the season or promotion on the screen ends.
+    // Popups have the higher value, because users soon close them.
     private const float ScreenEndShare = 0.2f, PopupEndShare = 0.7f;
-    private const float LateEndShare = 0.3f; // share of these ends at which the server is slow
+    private const float LateEndShare = 0.3f; // probability that the server is slow at such an end of a season or promotion
 
     public const double Hour = 3600, Day = 24 * Hour; // seconds
 

@@ -73,7 +73,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
         player = style switch
         {
-            // Kicking games have other rules, which the simulated player does not know.
+            // In kicking games, presses random keys, because KeyboardPlayer can only play matches.
             Style.Beginner or Style.Skilled when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild),
             Style.Beginner => new KeyboardPlayer(session.World, BallHabit.Any),
             Style.Skilled => new KeyboardPlayer(session.World, BallHabit.Skilled),

@@ -6,12 +6,12 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 {
     private const float OtherDeviceShare = 0.15f; // share of presses with the user's other device
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
-    private const float CheckedShare = 0.7f;      // share of presses on unknown buttons whose effect is checked
+    private const float CheckedShare = 0.7f;      // share of presses whose effect is checked, until the button has worked once
     private const float ChampionshipShare = 0.7f; // share of visits to the home screen after which the user continues a championship
     private const int Candidates = 3;             // random controls to choose from; the one pressed least often so far is pressed
     private const int MostStepsHome = 20;         // the home screen must be reached from any screen by this many steps back
     private const int MostPackPresses = 150;      // all packs must be open after this many presses
-    private const int MostBanners = 20;           // most pauses, of two seconds each, to wait until all news banners were shown
+    private const int MostBanners = 20;           // longest wait until all news banners were shown, in steps of two seconds
 
     private static readonly Key[] keys =
     [
@@ -55,7 +55,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         }
         var control = Choose(seen);
         session.LogAction($"{device}: presses {control.Object.Name}");
-        if (!input.CanReach(control)) return; // the control has moved, or keys don't lead there
+        if (!input.CanReach(control)) return; // the control has moved, or can't be reached by arrow keys
         var (place, name) = (session.Place, control.Object.Path);
         PressOnceOrRepeatedly(input, control);
         if (session.Place != place) buttons.MarkWorking(name);
@@ -216,7 +216,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
             else if (!OwnInput.GoBack()) PressForward();
             session.RunFor(1);
         }
-        var serverAnswers = session.Connection.Delay == 0; // if not, the game may be waiting for the server
+        var serverAnswers = session.Connection.Delay == 0; // if the server is slow, the game may still be waiting for an answer
         if (serverAnswers)
             session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
@@ -235,7 +235,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
         if (MiniMenuController.IsUncovered && OwnInput.Find("play") is { } play) PressOnceOrRepeatedly(OwnInput, play);
     }
 
-    /// <summary>Button that confirms leaving a draft, which can't be entered again; null if the question isn't open.</summary>
+    /// <summary>Button that confirms leaving a draft, which can't be entered again; null if no confirmation is open.</summary>
     private Control? ConfirmLeavingDraft =>
         MiniMenuController.instance is { showingMenuAlias: nameof(DraftMenuController) } ? OwnInput.Find("yes") : null;
 

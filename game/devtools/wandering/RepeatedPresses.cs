@@ -8,7 +8,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
     private enum PressTiming { AtOnce, DoubleClick, BeforeAnswer, AfterAnswer, ManyTimes }
 
     private const double Frame = 1 / 30.0;
-    private const double RequestWithin = 1; // seconds to wait for a request after a press, and for its answer after the simulated delay
+    private const double RequestWithin = 1; // longest wait in seconds: for a request after a press, or for its answer after the delay
 
     private static readonly double[] serverDelays = [0.1, 0.3, 0.6, 2];
 
@@ -52,7 +52,7 @@ internal sealed class RepeatedPresses(SimulatedSession session)
             if (answered) Wait(session.Connection.Delay + RequestWithin, () => asked.Done);
             else session.RunFor(session.Connection.Delay - Frame);
         }
-        // Reports the second press as a separate action if the first has sent no request, or if another control may be at its place by now.
+        // The second press counts as a new action if the first has sent no request, or if another control may now be at the pressed place.
         if (session.Place != place || session.World.Web.LatestPost == requestBefore || input.TargetHasChanged(control))
             session.OnPress(null);
         input.PressAgain();

@@ -16,7 +16,7 @@ internal sealed class SimulatedSession
     private readonly GameCheck[] checks;
     private readonly ServerComparison[] comparisons;
     private double nextCheck;
-    private DateTimeOffset lastCount; // wall-clock time
+    private DateTimeOffset lastCount; // wall-clock time of the last call of CountEnds
 
     public SimulatedSession(
         World world, WallClock wall, IServerRecords records, SeededRandom chance, ActionLog actionLog, ErrorLogCheck errorLog,
@@ -49,7 +49,8 @@ internal sealed class SimulatedSession
     public SessionEnd? End { get; set; }
 
     /// <summary>
-    /// True if the server was slow, unreachable or lost answers in this session, since <see cref="OnHomeScreen"/> last caused a login.
+    /// True if the server was slow, unreachable or lost answers. Becomes false when <see cref="OnHomeScreen"/> makes the game sign in
+    /// again.
     /// </summary>
     public bool ServerWasDisturbed { get; set; }
 
@@ -71,8 +72,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Runs the game for some seconds, and checks the rules meanwhile. With a player, stops early if the match is over, paused or covered
-    /// by a popup.
+    /// Runs the game for some seconds, and checks the rules meanwhile. If <paramref name="player"/> isn't null, stops early when the match
+    /// is over, paused or covered by a popup.
     /// </summary>
     /// <param name="player">Plays the current match; null for no input.</param>
     public void RunFor(double seconds, KeyboardPlayer? player = null)
@@ -174,8 +175,8 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Changes the system's clock. First awaits the server's answers, as it could handle earlier requests at the old or the new time
-    /// otherwise.
+    /// Changes the system's clock. First awaits the server's answers. Otherwise, it would be left to chance whether earlier requests are
+    /// handled at the old or the new time.
     /// </summary>
     /// <param name="seconds">Seconds to add; negative to set the clock back.</param>
     public void AdvanceClock(double seconds)

@@ -9,17 +9,17 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
 {
     private const int ActionsBetweenHomeVisits = 25; // actions between two visits to the home screen
     private const float HomeFirstShare = 0.7f;       // share of sessions that begin with a visit to the home screen
-    private const float ChampionshipShare = 0.7f;    // share of users who are no newcomers that begin in a championship
+    private const float ChampionshipShare = 0.7f;    // share of experienced users who start in a championship
     private const float LevelUpShare = 0.01f;        // probability that the user gets another level before an action
-    private const int Money = 500_000;    // cash given to rich users, with a tenth as many coins; poor users lose this much of both
-    private const int EarlierMatches = 5; // matches in the record of users who are no newcomers
+    private const int Money = 500_000;    // rich users get this much cash and a tenth in coins; poor users lose this much cash and coins
+    private const int EarlierMatches = 5; // matches that experienced users have already played
 
     private static readonly double[] absences =
         [60, Disturbances.Hour, 20 * Disturbances.Hour, Disturbances.Day, Disturbances.Day, 3 * Disturbances.Day];
 
     private readonly SeededRandom chance = new((ulong)seed);
     private readonly ActionLog actionLog = new(trace);
-    private readonly ErrorLogCheck errorLog = new(); // also runs while the game starts and closes
+    private readonly ErrorLogCheck errorLog = new(); // also checks what is logged while the game starts and closes
     private readonly ListenerLeakCheck listenerLeaks = new();
     private readonly ButtonCheck buttons = new();
     private readonly ServerComparison[] comparisons =
@@ -105,7 +105,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     }
 
     /// <summary>
-    /// Starts the game with its title screen. In the first session, users who are no newcomers start in the menu instead, with some
+    /// Starts the game with its title screen. Only in the first session of an experienced user, starts in the menu and gives the user some
     /// progress.
     /// </summary>
     private void StartGame(SimulatedSession session, bool isNew)

@@ -28,7 +28,7 @@ internal static class TimedChanges
         }
     }
 
-    /// <summary>What the current screen or match belongs to; null if that has no end.</summary>
+    /// <summary>The season, championship or promotion that the current screen or match is about; null if there is none.</summary>
     public static TimedEnd? OnScreen => (SimulatedSession.Match, MiniMenuController.instance?.TopScreen) switch
     {
         ({ GameType: GameType.Championship }, _) => TimedEnd.Championship,
@@ -62,5 +62,5 @@ internal static class TimedChanges
     }
 }
 
-/// <summary>What can end without any input.</summary>
+/// <summary>A period that ends at a fixed time, without any input.</summary>
 internal enum TimedEnd { Season, Championship, Promotion }

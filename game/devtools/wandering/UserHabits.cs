@@ -20,7 +20,9 @@ internal sealed record UserHabits(
     float DoublePressShare, float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls,
     Vector2 Screen, bool HasSlowMachine)
 {
-    /// <summary>Names of controls that a user may prefer: those for kits, for matches, for purchases, for training, or none.</summary>
+    /// <summary>
+    /// Names of the controls that a user prefers: for kits, matches, purchases or training. The empty text is for no preference.
+    /// </summary>
     private static readonly string[] preferences =
     [
         "kit change-kit away-toggle play-again", "play knockout play-again", "buy price upgrade play-again",

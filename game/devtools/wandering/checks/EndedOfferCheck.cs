@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A promotion that has ended must not be for sale, and an ended championship must not show any time left. The game knows both ends, and
-/// needs no answer from the server.
+/// A promotion that has ended must not be for sale, and an ended championship must not show any time left. The server has sent both end
+/// times in advance, so the game must notice them without another answer.
 /// </summary>
 public sealed class EndedOfferCheck() : GameCheck(patience: 2)
 {

@@ -12,7 +12,7 @@ public sealed class LoginDataCheck : GameCheck
     /// <summary>Stores the user's data, to compare it after the next login. Called when the server has answered all requests.</summary>
     public void BeforeLogin() => (userBefore, stateBefore) = (CurrentUser.Instance.user, ReadState());
 
-    /// <summary>Ends the check. Called when the user goes on, because the data may change from then on.</summary>
+    /// <summary>Ends the check. Called before the user's next action, because the data may change from then on.</summary>
     public void Cancel() => userBefore = null;
 
     protected override string? Check(double now)

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Users of a mouse or touch screen must find a control to press, even if a key has opened the screen. Not checked while a match is played,
-/// or while the user has to wait.
+/// There must always be a control that users of a mouse or touch screen can press, even if a key has opened the screen. Not checked while a
+/// match is played, or while the user has to wait.
 /// </summary>
 public sealed class PointerTargetCheck(World world) : GameCheck(patience: 10)
 {

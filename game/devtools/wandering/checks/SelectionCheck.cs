@@ -16,11 +16,11 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
         if (!world.Interface.ShowsSelection || MatchBot.CanPlay || LoadingManager.Instance.loading) return null;
         if (ChestController.instance is { PanelShowing: true } || WaitingPanelController.instance is { waiting: true }) return null;
         if (world.FindComponent<FocusTrap>() is not null) return null; // no input is accepted yet
-        if (world.Interface.Selected is not { } selected) return null; // the next key selects something
+        if (world.Interface.Selected is not { } selected) return null; // nothing is selected yet; the next key press selects a control
         if (selected != last)
         {
             (last, since) = (selected, now);
-            return null; // the selection has just moved
+            return null; // the selection has just moved, and the control may become usable soon
         }
         if (selected.GetComponent<Control>() is not { IsUsable: true } control)
             return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;

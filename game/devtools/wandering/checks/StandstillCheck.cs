@@ -7,8 +7,8 @@ namespace FumbleStar;
 /// <param name="where">Returns the name of the user's current screen.</param>
 public sealed class StandstillCheck(Func<string> where) : GameCheck
 {
-    // Longest accepted times in seconds: for loading or waiting for the server, for a state of a match other than play, and on a screen
-    // outside the menu. Play may last twice as long as that.
+    // Longest accepted times in seconds. LongestWait is for loading and for waiting for the server. LongestMatchState is for each state of
+    // a match except play. LongestStay is for a screen outside the menu. Play may last twice LongestStay.
     private const double LongestWait = 45, LongestMatchState = 40, LongestStay = 300;
 
     private string place = "";

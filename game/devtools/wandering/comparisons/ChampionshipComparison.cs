@@ -7,7 +7,7 @@ public sealed class ChampionshipComparison : ServerComparison
 {
     private LevelController? lastEnded; // the last match that was counted here
     private int played;                 // matches won or lost since the last visit to the home screen
-    private int userId, lastCount;      // matches that the server had counted for this user at that visit
+    private int userId, lastCount;      // matches that the server had counted for this user at the last visit to the home screen
 
     public override void OnTick()
     {

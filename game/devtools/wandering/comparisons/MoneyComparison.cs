@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MoneyComparison : ServerComparison
 {
-    // A price must have been visible at one of this many latest presses. The user may press on before the server answers.
+    // Number of latest presses at which a paid price may have been visible. The user may press on before the server answers.
     private const int PriceLookback = 3;
     // Number of equal readings in a row after which a reward on the screen is final. Until then, an animation may be counting it up.
     private const int ReadingsUntilFinal = 3;
@@ -16,7 +16,7 @@ public sealed class MoneyComparison : ServerComparison
     private sealed record PaidAmount((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
         /// <summary>
-        /// True once the screen has shown the sum, or if it needn't show it. That is so for expenses, and if the server's answer got lost.
+        /// True if the screen has shown the sum. Also true for expenses and after lost answers, as the screen needn't show these sums.
         /// </summary>
         public bool WasShown { get; set; } = Amount < 0;
 
@@ -30,12 +30,12 @@ public sealed class MoneyComparison : ServerComparison
 
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
-    // The next two fields are reset at each press, except while a request waits for its answer.
-    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that were paid, by kind of payment
+    // The next two fields are reset at each press, unless the server still has to answer a request.
+    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that have cost the user money, by kind of payment
     private int presses;
 
     private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards shown but not paid yet, with the session's number
-    private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // rewards on the screen, and equal readings in a row
+    private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // shown rewards, and how often each was read unchanged
     private int sessions;
     private int userId; // id of the user whose balance was last read; 0 before that
     private (int Cash, int Coins) balance;
@@ -45,14 +45,13 @@ public sealed class MoneyComparison : ServerComparison
         price.For is EventID.MatchEnd or EventID.MatchAborted || price is { For: EventID.ContinueChampionship, IsCoins: true };
 
     /// <summary>
-    /// True for the rewards of matches and kicking games. The game sends the results of both until the server answers, even in a later
-    /// session.
+    /// True for the rewards of matches and kicking games. The game repeats their results until the server answers, even in a later session.
     /// </summary>
     private static bool IsEnd(EventID payment) => payment is EventID.MatchEnd or EventID.MiniGame_End;
 
     /// <summary>
-    /// True for rewards that may be shown long before they are paid. If the server is unreachable, it is informed later of new levels and
-    /// read news.
+    /// True for rewards that may be shown long before they are paid: those for new levels and read news. If the server is unreachable, the
+    /// game reports these events later.
     /// </summary>
     private static bool IsShownBefore(EventID payment) => payment is EventID.UserLevelUp or EventID.NotificationAcknowledged;
 
@@ -113,7 +112,7 @@ public sealed class MoneyComparison : ServerComparison
         foreach (var (reward, session) in unpaidRewards.ToList())
         {
             var isPaid = DisplayedAmount.ParseAll(reward).All(IsPaid);
-            if (!isPaid && session == sessions) continue; // the request may have got lost: then the money comes with the next login
+            if (!isPaid && session == sessions) continue; // if the request was lost, the reward is paid after the next login
             if (!isPaid) Report($"the reward {reward} was shown, but never paid");
             unpaidRewards.Remove(reward);
         }

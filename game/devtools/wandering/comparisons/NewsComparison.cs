@@ -23,14 +23,14 @@ public sealed class NewsComparison : ServerComparison
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
-    private readonly Dictionary<int, int> waits = [];               // by id of waiting news: visits to the home screen that showed no news
+    private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
     private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
     private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news on the screen, as last seen
-    private UserNotificationManager? menu;                          // shows the news; each scene has its own
+    private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
     private int shownCount, userId;
     private bool signedIn; // whether the user has signed in during this session
-    private bool wasSetBack; // true if the clock was ever set back; the server's days then begin earlier by the clock
+    private bool wasSetBack; // true once the clock was set back; daily news may then come twice a day, as server time is ahead
     private DateTimeOffset lastTick;
 
     protected override void OnBegin()
@@ -48,7 +48,7 @@ public sealed class NewsComparison : ServerComparison
         if (World.Clock.Now < lastTick)
         {
             wasSetBack = true;
-            closedNews.Clear(); // the same news may come again
+            closedNews.Clear(); // after the clock was set back, the same news may come again
         }
         lastTick = World.Clock.Now;
         if (menu is null) return;
