@@ -14,7 +14,7 @@ public static class CardGallery
         world.Scenes.Register("card-rush", static _ => Canvas.Create("Gallery").Object.AddComponent<FastScrollTest>());
     }
 
-    /// <summary>Replaces the drawn cards of the screen "cards" by real ones.</summary>
+    /// <summary>Replaces the placeholders in the screen layout "cards" by real cards.</summary>
     private sealed class States : Component
     {
         private readonly ItemCollection items = ItemCollection.Instance;
@@ -22,7 +22,7 @@ public static class CardGallery
 
         protected override void OnStart()
         {
-            // Scales the drawing of the screen down, because it is twice as high as the window.
+            // Scales the layout down, because it is twice as high as the window.
             var place = Widgets.Box(Transform, "Sheet").Object.AddComponent<CanvasGroup>().Sized(1920, 1080);
             place.Pinned(Anchors.UpperLeft);
             place.Transform.LocalScale = new Vector3(1080f / 2230);

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows a particle effect. Its entry "show" in effects.json describes the area in view, what causes the effect, and how it flies.
+/// Shows a particle effect. The effect's entry "show" in effects.json describes the area in view, the cause of the effect, and its flight.
 /// </summary>
 public sealed class EffectStage : Component
 {

@@ -50,7 +50,7 @@ public static class ThrowScene
             thrower.Moving = AddBalloon(new Vector3(-1, 1.6f, 0), "#1f6fd0"));
     }
 
-    /// <summary>Returns the velocity that SetTrajectory gives to a body for a throw at the balloon.</summary>
+    /// <summary>Returns the velocity that the method SetTrajectory calculates for a throw at the balloon.</summary>
     private static Vector3 Launched(float arch)
     {
         var body = new SceneObject("Body").At(start.X, start.Y).AddComponent<RigidBody>();

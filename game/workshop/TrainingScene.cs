@@ -38,7 +38,9 @@ public static class TrainingScene
         AddCamera(player);
     }
 
-    /// <summary>Adds a camera that follows the user's player, or the ball while that player has it or a throw flies.</summary>
+    /// <summary>
+    /// Adds a camera that follows the user's player. While that player has the ball, or a thrown ball flies, the camera follows the ball.
+    /// </summary>
     private static void AddCamera(PlayerController player)
     {
         var eye = new SceneObject("Camera").At(0, 0.9f, -30).AddComponent<Camera>(static camera =>

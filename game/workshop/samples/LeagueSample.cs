@@ -16,7 +16,10 @@ internal static class LeagueSample
         (items.LeaderboardHighScores, items.LeaderboardKOWins) = (Leaderboard(items, 148, 0, user), Leaderboard(items, 212, 40));
     }
 
-    /// <summary>All medals, each partly on the way from its third target to the fourth, or to its last target if it has fewer.</summary>
+    /// <summary>
+    /// All medals, each with some progress from its third target towards the fourth. A medal with fewer targets is on the way to its last
+    /// one.
+    /// </summary>
     private static UserAchievement[] MedalsInProgress(ItemCollection items)
     {
         return [.. items.Achievements.Select(static (achievement, i) =>

@@ -2,7 +2,7 @@ using Orvane.Monetization;
 
 namespace FumbleStar;
 
-/// <summary>Sample data: the gift of the tenth day and the free pack can be claimed, and so can the second free gift.</summary>
+/// <summary>Sample data: the tenth daily gift, the free pack, and the second gift for watching an advert can be claimed.</summary>
 internal static class StoreSample
 {
     private static readonly string[] advertNames = ["fish", "burger"];
@@ -40,12 +40,12 @@ internal static class StoreSample
     {
         const int untilFour = 5 * 3600 + 7 * 60 + 30;
         user.userDailyGift = new UserDailyGift { DailyGiftLevel = 9, FreePackAvailable = true };
-        // Keeps the gift calendar from opening by itself, so that the home screen looks as it was drawn.
+        // Keeps the gift calendar from opening by itself over the home screen.
         LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)World.Current.Clock.RealTime);
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
-    /// <summary>Opens the view of the first suit. Without a server there are no bundles, and the view stays empty.</summary>
+    /// <summary>Opens the first bundle of clothes. Without a server there are no bundles, and the view stays empty.</summary>
     public static void ShowSuit() =>
         LoadingManager.Instance.LoadPurchasingScene(ItemCollection.Instance.Bundles.FirstOrDefault(BundleContents.IsSuit)?.Id ?? 0);
 
@@ -82,7 +82,7 @@ internal static class StoreSample
             CurrentUser.Instance.user!.NewUserStage = User.IntroductionDone;
             DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(User.IntroductionDone);
             PrivacyPopupController.SetTargetedAds(false);
-            yield return Wait.RealSeconds(2 * LookSeconds); // time in which a promotion may open, which is then closed
+            yield return Wait.RealSeconds(2 * LookSeconds); // waits for a promotion that may open by itself, to close it
             MenuPopupManager.instance!.HideAllPopups();
             MiniMenuController.instance!.Open<DailyRewardController>();
             yield return Wait.RealSeconds(LookSeconds);
