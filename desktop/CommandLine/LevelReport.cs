@@ -72,7 +72,9 @@ internal static class LevelReport
             OfTeam: team => 1 - (team.touchdowns + team.lost.afterTackle + team.lost.pass + team.lost.afterPass) / team.attacks),
     ];
 
-    /// <summary>Target shares of won matches: of a level against the next lower one, and of the highest against the lowest.</summary>
+    /// <summary>
+    /// Target shares of won matches. BeatsNext is for a level against the next lower one, BeatsAll for the highest against the lowest.
+    /// </summary>
     private const double BeatsNext = 0.55, BeatsAll = 0.85;
 
     public static void Write(List<PlayedPairing> pairings)

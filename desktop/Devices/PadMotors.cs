@@ -54,8 +54,8 @@ public static partial class PadMotors
             };
             if (Control(file, UploadEffect, &effect) < 0)
             {
-                // The controller has rumbled before, so it has been unplugged since. It gets another device file when it is plugged in
-                // again.
+                // This controller has rumbled before, so the upload fails because it was unplugged. Its file is closed, as it gets another
+                // one when it is plugged in again.
                 if (pads[pad].Effect >= 0) CloseFileOf(pad);
                 return;
             }
@@ -65,8 +65,8 @@ public static partial class PadMotors
         }
 
         /// <summary>
-        /// Opens a controller's device file and returns its descriptor, or -1 if there is none. Raylib knows only the names of controllers,
-        /// so controllers with equal names are matched in order.
+        /// Opens a controller's device file and returns its descriptor, or -1 if there is none. Raylib only returns the names of
+        /// controllers. So the second of two controllers with the same name gets the second file with that name.
         /// </summary>
         private int Find(int pad)
         {

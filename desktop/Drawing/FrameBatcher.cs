@@ -16,8 +16,8 @@ internal struct GpuVertex
 }
 
 /// <summary>
-/// Up to four masks that hide parts of a picture. Each is a number from 1, by which <see cref="FrameBatcher.GetMask"/> finds the mask; 0
-/// for none.
+/// Numbers of up to four masks that hide parts of a picture, from 1. Unused places are 0. <see cref="FrameBatcher.GetMask"/> finds a mask
+/// by its number.
 /// </summary>
 internal readonly record struct MaskSet(int First, int Second, int Third, int Fourth)
 {
@@ -54,7 +54,7 @@ internal sealed class FrameBatcher(TextureStore textures)
 {
     private GpuVertex[] vertices = new GpuVertex[16384];
     private readonly List<DrawBatch> batches = [];
-    private readonly List<int> batchEnds = []; // for each view: index after its last batch
+    private readonly List<int> batchEnds = []; // for each view: index after its last batch in "batches"
     private readonly List<MaskShape> maskShapes = [];
     private readonly List<MaskSet?> clipShapes = []; // masks of each clipping area, by its index; null until they are needed
     private readonly List<(int FirstVertex, int Mask)> activeMasks = [];
@@ -129,7 +129,7 @@ internal sealed class FrameBatcher(TextureStore textures)
         batch.NeedsMipmaps |= wanted.NeedsMipmaps;
         batch.Array ??= page?.Array;
         batch.QuadCount += item.QuadCount;
-        // Without an effect, the shader multiplies each texel by Local.X and adds Local.Y.
+        // Without an effect, the shader multiplies each texel by the vertex attribute Local.X, and adds Local.Y.
         // So (1, 0) keeps a picture, and (0, 1) makes a white surface.
         Copy(vertices, page, !plain || item.Kind == DrawKind.Text ? null : page is null ? Vector2.UnitY : Vector2.UnitX);
         if (item.Material?.Margin > 0) SplitIntoQuads();
@@ -163,7 +163,7 @@ internal sealed class FrameBatcher(TextureStore textures)
     }
 
     /// <summary>Appends vertices to the frame. Converts their texture coordinates to those of the page's texture array.</summary>
-    /// <param name="local">Replaces the local coordinates of all vertices; null to keep them.</param>
+    /// <param name="local">Value for the attribute Local of all vertices; null to keep their own values.</param>
     private void Copy(ReadOnlySpan<DrawVertex> source, TexturePage? page, Vector2? local)
     {
         var first = QuadCount * 4;

@@ -10,8 +10,8 @@ namespace Desktop;
 internal readonly struct MipmapTest(in DrawView view, in Matrix4x4 worldToClip)
 {
     /// <summary>
-    /// Largest number of texture pixels per screen pixel that needs no mipmaps. The GPU uses the first mipmap from half a level above
-    /// <see cref="TextureArray.Sharpness"/> on. This value is 4 % lower, to be safe.
+    /// Largest number of texture pixels per screen pixel that needs no mipmaps. Above 2^(0.5 + <see cref="TextureArray.Sharpness"/>), the
+    /// GPU uses the half-size mipmap. This value is 4 % lower, to be safe.
     /// </summary>
     private static readonly float mostTexelsPerPixel = MathF.Pow(2, 0.5f + TextureArray.Sharpness) * 0.96f;
 

@@ -10,8 +10,8 @@ namespace Desktop;
 public sealed unsafe class Painter : IPainter, IDisposable
 {
     /// <summary>
-    /// Number of draw calls after which the GPU starts, while the rest is still being submitted. The first ones draw the background, which
-    /// is enough to keep all cores busy in software rendering. That makes frames 10 % faster.
+    /// Number of draw calls after which the GPU starts drawing. The remaining calls are submitted meanwhile. In software rendering, the
+    /// background is enough to keep all cores busy, which makes frames 10 % faster.
     /// </summary>
     private const int BatchesBeforeFlush = 8;
 

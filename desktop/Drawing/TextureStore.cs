@@ -143,7 +143,8 @@ internal sealed class TextureStore
     public void EndFrame() => frame++;
 
     /// <summary>
-    /// Does a small part of the pending uploads and clean-up. Must be called before anything is drawn, or it would wait for the GPU.
+    /// Does a small part of the pending uploads and clean-up. Must be called before anything is drawn. Later in the frame, changes to
+    /// textures would have to wait for the GPU.
     /// </summary>
     public void BeginFrame()
     {
@@ -152,8 +153,8 @@ internal sealed class TextureStore
         if (shared.MoveNextPages()) lastChange = frame;
         if (frame == lastChange + KeptFrames) NativeHeap.ReturnUnusedMemory(); // takes a millisecond
         if (frame == lastOpening + FramesUntilMerge) Tidy();
-        // Frees pages 180 frames after the start of a scene, then every 120 frames. So the last scene's pages are freed before others are
-        // moved.
+        // Frees pages 180 frames after the start of a scene, then every 120 frames. So the last scene's pages are freed before texture
+        // arrays are merged.
         var age = frame - sceneBegan;
         if (age < KeptFrames || age % KeptFrames != KeptFrames / 2) return;
         // The objects that used freed pages are destroyed, too, so their memory can be returned to the system.
@@ -190,7 +191,7 @@ internal sealed class TextureStore
     }
 
     /// <summary>
-    /// True if a texture was not drawn for long. Stadium pictures, which have no mipmaps, are kept for users who page back to them.
+    /// True if a texture was not drawn for long. Always false for stadium pictures, which have no mipmaps, as users may page back to them.
     /// </summary>
     private bool IsIdle(Texture texture, TexturePage page) => !texture.HasNoMipmaps && page.LastUsed <= frame - IdleFrames;
 

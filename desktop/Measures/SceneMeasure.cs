@@ -61,7 +61,7 @@ public sealed class SceneMeasure
     private void Run(MeasuredGame game)
     {
         game.RunFor(WarmUp);
-        GameRun.CollectAll(); // Frees the memory that the server's start has left. In real use, the server starts long before a match.
+        GameRun.CollectAll(); // Frees the garbage of the server's start. In real use, the server starts long before a match.
         using var process = Process.GetCurrentProcess();
         var (work, bytes) = (process.TotalProcessorTime, GC.GetAllocatedBytesForCurrentThread());
         for (var i = 0; i < Frames; i++)

@@ -43,7 +43,7 @@ public sealed class ServerClient(string address, string device = "a kitchen tabl
         if (user.RootElement.GetProperty("Password").GetString() is { Length: > 0 } password) Password = password;
     }
 
-    /// <summary>Sends an event and returns the whole answer. Without a time, the event happens a second after the last one.</summary>
+    /// <summary>Sends an event and returns the whole answer. If no time is given, the event happens a second after the last one.</summary>
     public string SendEvent(EventID id, object? first = null, object? second = null, string? counts = null, DateTimeOffset? at = null) =>
         ReadAnswer(Post("SetEventData.php", Fields(id, first, second, counts, at)));
 

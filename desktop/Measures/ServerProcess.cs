@@ -29,8 +29,8 @@ public sealed class ServerProcess : IDisposable
     }
 
     /// <summary>
-    /// Reserves an unused port until this process ends, so that a killed server can restart on it. Systems don't assign ports in this range
-    /// by themselves.
+    /// Reserves an unused port until this process ends, so that a killed server can restart on it. Operating systems don't assign ports
+    /// from this range by themselves.
     /// </summary>
     public static int ReservePort()
     {

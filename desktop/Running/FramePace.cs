@@ -4,8 +4,8 @@ using Engine;
 namespace Desktop;
 
 /// <summary>
-/// Measures frame times. Limits the frame rate to the game's setting, or to slightly more than the screen's refresh rate. Works without
-/// vsync, too.
+/// Measures frame times, and limits the frame rate with or without vsync. The limit is the game's setting, but at most slightly more than
+/// the screen's refresh rate.
 /// </summary>
 public sealed class FramePace(Clock clock)
 {

@@ -14,7 +14,8 @@ internal static class JitWarmup
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
-    /// Assemblies that are left out to save memory. Few methods of Raylib are used, and the server runs in its own threads.
+    /// Assemblies that are left out to save memory. Few methods of Raylib are used. The server has its own threads, so compiling its
+    /// methods doesn't delay frames.
     /// </summary>
     private static readonly string[] leftOut = ["Raylib-cs", "Server", "Microsoft.Data.Sqlite"];
 
