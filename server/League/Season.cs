@@ -68,7 +68,7 @@ public sealed class Season(RequestContext context)
         context.League.Wins * 100 >= context.League.Games * rules.SafeWinPercent
         || context.Stats.LeaguePoints >= OwnLeague.EntryRequirement;
 
-    /// <summary>Returns 1 if this rank is promoted, −1 if it is relegated, else 0.</summary>
+    /// <summary>Returns 1 if the member at this rank is promoted, −1 if the member is relegated, else 0.</summary>
     private static int MovementAt(int rank, League league, int members) =>
         rank <= league.PromotionPositions ? 1 : rank > members - league.DemotionPositions ? -1 : 0;
 
@@ -227,7 +227,7 @@ public sealed class Season(RequestContext context)
             if (step == 0) continue;
             var place = context.RivalLeagues.FirstOrDefault(place => place.RivalId == member.UserId)
                 ?? context.RivalLeagues.Add(new RivalLeague { RivalId = member.UserId });
-            // Rivals move to the league above or below the user's, as some of them come from other leagues.
+            // The rival's new league is next to the user's, even if the rival came from another league.
             place.League = Math.Clamp(LeagueIndex + step, 1, context.Catalogue.Leagues.Length - 1);
         }
     }

@@ -102,7 +102,7 @@ public sealed class Championships(RequestContext context)
         }
         else if (!stage.IsMatch)
         {
-            // Ignores a repeated request for the previous stage's prize.
+            // In a draft, a request without picks is a repeated request for the previous stage's prize.
             if ((StageType)stage.StageType == StageType.Draft && picks is [-1]) return;
             GivePrize(stage);
             context.Draft.End(picks);
@@ -111,7 +111,8 @@ public sealed class Championships(RequestContext context)
     }
 
     /// <summary>
-    /// Records the result of a match. A win brings the stage's entry fee in coins, and a defeat costs it. A draw changes nothing.
+    /// Records the result of a match. After a win, the user gets the stage's entry fee in coins; after a defeat, the user pays it. A draw
+    /// changes nothing.
     /// </summary>
     public void Record(MatchResult result)
     {
@@ -170,8 +171,8 @@ public sealed class Championships(RequestContext context)
     }
 
     /// <summary>
-    /// Picks a random pack of the stadium, but at least the one of its second-highest rarity. A championship must be worth more than a
-    /// single match.
+    /// Picks a random pack of the stadium. If it is too common, returns the stadium's pack of the second-highest rarity instead. A
+    /// championship must be worth more than a single match.
     /// </summary>
     private Chest DrawPack(int levelId)
     {

@@ -37,7 +37,7 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
 
     /// <summary>
     /// Returns the nearest rival above the user in the table, or below if there is none above, but never the previous opponent. Returns
-    /// null at random, and in leagues without a table. The caller then picks any rival.
+    /// null in some random cases, and always in leagues without a table. The caller then picks any rival.
     /// </summary>
     private Rival? DrawNeighbour()
     {

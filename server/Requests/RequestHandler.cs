@@ -17,7 +17,7 @@ public sealed class RequestHandler : IDisposable
     /// <summary>Path that the game requests every few seconds to check the connection.</summary>
     public const string CheckPath = "Check.php";
 
-    private const int AnswersKept = 12; // answers stored for each user; must be more than the requests that the game repeats
+    private const int AnswersKept = 12; // answers stored for each user; must exceed UnconfirmedMatchEnds.MaxCount in the game
 
     private readonly Lock requestLock = new();
     private readonly Catalogue catalogue = new();

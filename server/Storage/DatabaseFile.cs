@@ -19,8 +19,8 @@ internal sealed class DatabaseFile : IDisposable
     private long nextCopyTime = Environment.TickCount64 + Minute; // uptime in milliseconds
 
     /// <summary>
-    /// File times when the database was moved to memory; null while the file is in use. The default value means that the file must not be
-    /// overwritten.
+    /// Modification times of the files when the database was moved to memory; null while the file is in use. The default value means that
+    /// the file must not be overwritten, as no file has these times.
     /// </summary>
     private (DateTime, DateTime)? stampInMemory;
 

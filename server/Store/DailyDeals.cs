@@ -26,7 +26,7 @@ public sealed class DailyDeals(RequestContext context)
             $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt));
         if (shown is not { ClaimedAt: 0 } deal) return;
         var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may already own the item.
+        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got the item meanwhile.
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);
@@ -68,7 +68,7 @@ public sealed class DailyDeals(RequestContext context)
         var lacking = context.Catalogue.ItemsOf(kind)
             .Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0)
             .Where(item => item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
-        if (lacking.Count == 0) // Offers cards instead, or coins if the user needs no cards.
+        if (lacking.Count == 0) // Without missing kit of this kind, offers cards, or coins if the user needs no cards.
         {
             var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));
             other.Index = deal.Index;

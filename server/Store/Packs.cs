@@ -21,8 +21,8 @@ public sealed class Packs(RequestContext context)
     // --- Slots ---
 
     /// <summary>
-    /// Picks a random pack of the stadium after a win, and puts it into a slot. Not every win brings a pack. But after a few wins without
-    /// one, the next win brings at least the smallest pack.
+    /// Picks a random pack of the stadium after a win, and puts it into a slot. Not every win brings a pack. But after a few wins without a
+    /// pack, the next win always brings one.
     /// </summary>
     /// <returns>The cash paid in place of the pack if all slots are full, else 0.</returns>
     public int DrawForWin(int levelId)

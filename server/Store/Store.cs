@@ -95,8 +95,8 @@ public sealed class Store(RequestContext context)
     }
 
     /// <summary>
-    /// Stores a duplicate that was turned into cash. Each login sends it again, as a gift's notification doesn't contain the cash. A later
-    /// request with a sale or another duplicate removes it.
+    /// Stores a duplicate that was turned into cash, so that the game can show the cash. Each login sends it again, as a gift's
+    /// notification doesn't contain the cash. A later request with a sale or another duplicate removes it.
     /// </summary>
     private void RecordDuplicate(SoldItem duplicate)
     {

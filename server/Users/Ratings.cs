@@ -11,7 +11,7 @@ public sealed class Ratings(RequestContext context)
         foreach (var row in context.Players) Rate(row, playing.Contains(row.PlayerId) ? active : null);
         foreach (var team in context.TeamRows)
         {
-            UserPlayer[] players = [.. team.Players.Select(RatedInTeam)]; // with the bonus that this team gives while it is active
+            UserPlayer[] players = [.. team.Players.Select(RatedInTeam)]; // with the bonus for this team's level, even if it isn't active
             team.Speed = Mean(static player => player.Speed);
             team.Strength = Mean(static player => player.Strength);
             team.Agility = Mean(static player => player.Agility);
