@@ -59,8 +59,8 @@ public static class CornerRounding
     }
 
     /// <summary>
-    /// Returns how much of the outline beside a corner may be rounded: half the way to the next corner. If there is none within four radii,
-    /// returns at least four radii.
+    /// Returns how much of the outline beside a corner may be rounded. This is half the way to the next corner. If there is no corner
+    /// within four radii, returns at least four radii, which is always enough.
     /// </summary>
     private static double RoomForRounding(Edge[] ring, int from, int step, double radius)
     {

@@ -8,8 +8,8 @@ namespace Pipeline;
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
 /// <param name="Joint">
-/// Makes curves thinner where they leave a stem: share of half the pen's width that remains on the outer side. 1 keeps the full width. Only
-/// for lower-case letters.
+/// How much of a curve's outer half remains where the curve leaves a stem: 1 keeps the full width, 0.5 halves it. Only for lower-case
+/// letters.
 /// </param>
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>

@@ -7,8 +7,7 @@ namespace Pipeline;
 /// <param name="Corner">Largest radius of rounded corners.</param>
 /// <param name="CutsAcross">True to cut ends at right angles to the stroke, instead of horizontally or vertically.</param>
 /// <param name="Joint">
-/// Makes curves thinner where they leave another stroke: share of half the pen's width that remains on the outer side. 1 keeps the full
-/// width.
+/// How much of a curve's outer half remains where the curve leaves another stroke: 1 keeps the full width, 0.5 halves it.
 /// </param>
 /// <param name="IsSolid">True to fill the inside of closed strokes.</param>
 public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)

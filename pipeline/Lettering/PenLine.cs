@@ -46,8 +46,8 @@ public sealed class PenLine
     }
 
     /// <summary>
-    /// True if an end of the stroke touches another stroke, or another segment of its own. Only ends that touch nothing are free: these are
-    /// cut, and may be extended.
+    /// True if an end of the stroke touches another stroke, or another segment of the same stroke. Only ends that touch nothing are free:
+    /// these are cut, and may be extended.
     /// </summary>
     private bool TouchesAnother(Point end, int ownSegment, IReadOnlyList<Stroke> all)
     {
@@ -136,8 +136,8 @@ public sealed class PenLine
     }
 
     /// <summary>
-    /// Cuts a free end of the stroke horizontally, vertically, or at right angles to the stroke. A straight end is cut half the pen's
-    /// diameter beyond its end point. A curved end is cut at the end point itself, and so is a short straight piece that continues a curve.
+    /// Cuts a free end of the stroke horizontally, vertically, or at right angles to the stroke. A straight end is first extended by half
+    /// the pen's diameter. A curve isn't extended, and neither is a short straight piece after a curve.
     /// </summary>
     private void CutEnd(bool atEnd)
     {

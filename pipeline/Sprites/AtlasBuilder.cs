@@ -40,7 +40,7 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
 
     /// <summary>
     /// Returns the index of a picture's group, and the number in the picture's name; null if it is in no group. Pictures with the same
-    /// group and number share pages of their own, because the game shows them without the others.
+    /// group and number get separate pages, because the game shows them without the others.
     /// </summary>
     private (int Group, string Number)? GroupOf(StoredPicture stored)
     {

@@ -115,7 +115,7 @@ public sealed class Bitmap(int width, int height)
         for (var y = height - 1; y >= 0; y--)
             for (var x = width - 1; x >= 0; x--) TakeFromNeighbours(x, y, 1);
 
-        // Compares the four neighbours that this pass has visited before. A diagonal step counts 3, any other 2.
+        // Compares the four neighbours that this pass has visited before. In distances, a diagonal step counts 3, any other step 2.
         void TakeFromNeighbours(int x, int y, int back)
         {
             var to = y * width + x;

@@ -66,8 +66,8 @@ internal sealed class DyedPicture(SKRectI area)
     }
 
     /// <summary>
-    /// Finds the longest range of rows that are opaque between −X and X. X is the distance from the middle to the nearer end of the
-    /// picture. Returns an empty range if there are no such rows.
+    /// Finds the longest range of rows that are opaque on both sides of the middle (x = 0). Both sides are checked equally far, up to the
+    /// nearer end of the picture. Returns an empty range if there are no such rows.
     /// </summary>
     public (int Top, int Bottom) FindOpaqueRows()
     {

@@ -4,7 +4,7 @@ namespace Pipeline;
 
 /// <summary>
 /// Merges the drawings of a stadium into as few pictures as possible. The game draws people and moving things between these pictures.
-/// Pixels in front of people or moving things go into the lowest picture above them, all others into the lowest picture of all. A height is
+/// Pixels in front of people or moving things go into the next picture above them. All other pixels go into the lowest picture. A height is
 /// a position in the drawing order: even for pictures, odd for people and moving things.
 /// </summary>
 internal sealed class LayerMerger(SKRectI area)
