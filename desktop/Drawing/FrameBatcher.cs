@@ -54,7 +54,7 @@ internal sealed class FrameBatcher(TextureStore textures)
 {
     private GpuVertex[] vertices = new GpuVertex[16384];
     private readonly List<DrawBatch> batches = [];
-    private readonly List<int> batchEnds = []; // for each view: index after its last batch in "batches"
+    private readonly List<int> batchEnds = []; // end of each view's range in the list of batches
     private readonly List<MaskShape> maskShapes = [];
     private readonly List<MaskSet?> clipShapes = []; // masks of each clipping area, by its index; null until they are needed
     private readonly List<(int FirstVertex, int Mask)> activeMasks = [];
