@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Counts how often the user of team 1 gets control of another player, and how often the user loses it again too soon.</summary>
 internal sealed class ControlRecorder(LevelController match, MatchMetrics metrics)
 {
-    /// <summary>Real seconds below which control of a player counts as too brief.</summary>
+    /// <summary>If the user controls a player for fewer real seconds than this, the control counts as too brief.</summary>
     private const double BriefSeconds = 0.7;
 
     private PlayerController? controlled;

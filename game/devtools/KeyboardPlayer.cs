@@ -39,11 +39,11 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit)
     private const float RightWayShare = 0.75f;
 
     private const float KickAngle = 34;                 // best angle of a kick-off, in degrees
-    private const float ReachedDistance = 0.5f;         // distance from the ball below which the player stops
+    private const float ReachedDistance = 0.5f;         // the player stops when the ball is closer than this
     // InTheWay is the distance at which an opponent is in the way. DiveReach is the distance at which the user dives at the ball carrier,
     // or jumps for a ball.
     private const float InTheWay = 2.5f, DiveReach = 3;
-    private const float AboveHead = 2;                  // height above which a ball needs a jump
+    private const float AboveHead = 2;                  // the player must jump for a ball that is higher than this
 
     private readonly SeededRandom chance = new(world.GameRandom.State);
     private readonly Queue<Situation> situations = new();

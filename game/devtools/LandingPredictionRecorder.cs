@@ -15,7 +15,9 @@ internal sealed class LandingPredictionRecorder(LevelController match, MatchMetr
     private const float FreeHeight = 1, Tolerance = 0.3f;
     private const int StepsAhead = 100; // largest number of steps in a prediction
 
-    /// <summary>Change of velocity within a frame, besides that by gravity, above which the ball must have hit something.</summary>
+    /// <summary>
+    /// If the velocity changes more than this within a frame, the ball has hit something. The change by gravity doesn't count.
+    /// </summary>
     private const float CollisionSpeedChange = 0.5f;
 
     private Vector3? expected; // predicted landing point; null if there is none, as after a collision
@@ -48,7 +50,7 @@ internal sealed class LandingPredictionRecorder(LevelController match, MatchMetr
         if (expected is not { } landing) return;
         expected = null;
         metrics.flights++;
-        // The ball is already a little below the predicted point. Calculates its x position at the same height.
+        // The ball is already a little below the predicted point. Calculates where it was at the height of this point.
         var x = place.X + velocity.X * (landing.Y - place.Y) / velocity.Y;
         if (MathF.Abs(landing.X - x) <= Tolerance) metrics.foreseen++;
     }

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Measures how one team moves: changes of direction, distances between players, and position in defence.</summary>
 internal sealed class TeamRecorder(LevelController match, bool team2)
 {
-    /// <summary>Speed below which a character doesn't count as running.</summary>
+    /// <summary>Lowest speed that counts as running, in units of the field per second.</summary>
     private const float RunningSpeed = 1.5f;
 
     private readonly Dictionary<PlayerController, float> lastSpeeds = [];

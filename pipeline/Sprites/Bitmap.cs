@@ -6,7 +6,7 @@ namespace Pipeline;
 /// <summary>An image with four bytes per pixel and rows from the top. Colours are not premultiplied by alpha.</summary>
 public sealed class Bitmap(int width, int height)
 {
-    /// <summary>Alpha (0 to 255) below which a pixel's colour is too imprecise, and is taken from a neighbour.</summary>
+    /// <summary>A pixel with less alpha than this (0 to 255) has an imprecise colour, and gets that of a neighbour.</summary>
     private const int Faint = 8;
 
     public int Width => width;

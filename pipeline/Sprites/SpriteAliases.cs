@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Pipeline;
 
-/// <summary>Further sheets and names under which the game can load a picture.</summary>
+/// <summary>Additional names by which the game can load pictures.</summary>
 public sealed record SpriteAliases(Dictionary<string, SpriteAliases.Sheet> Sheets, Dictionary<string, string> Files)
 {
     public sealed record Sheet(string[] Pictures, Dictionary<string, string> Aliases);

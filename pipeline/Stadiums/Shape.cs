@@ -10,7 +10,7 @@ internal sealed class Shape : IDisposable
     /// <summary>Stored pixels per unit of the stadium's drawing. A unit of the playing field has 68.1 units of the drawing.</summary>
     public const float Scale = 1.25f;
 
-    /// <summary>Distance from the drawing's origin beyond which nothing is ever visible.</summary>
+    /// <summary>Drawings are rendered up to this distance from their origin, in units of the drawing. The game never shows more.</summary>
     public const int Reach = 2560;
 
     /// <summary>Factor by which the drawing is made smaller to find its visible area quickly.</summary>

@@ -64,7 +64,7 @@ public sealed class Matches(RequestContext context)
     /// <param name="time">End of the match, by the clock of the user's device. Selects the last match that had begun by then.</param>
     public void End(Outcome outcome, string statistics, string counts, long time)
     {
-        // After the machine's clock was set back, the match seems to begin in the future.
+        // If the machine's clock was set back, the match seems to begin in the future. The second search finds such a match.
         var match = context.OpenMatches.LastOrDefault(match => match.Began <= time)
             ?? context.OpenMatches.LastOrDefault(match => match.Began > context.Time.ToGameTime(context.Time.Now));
         if (match is not null) Close(match);

@@ -8,7 +8,7 @@ public sealed class Promotions(RequestContext context)
 {
     private const int DaysApart = 14, DaysRunning = 3;
 
-    /// <summary>Day number of the first Friday since 1970, from which promotions are counted.</summary>
+    /// <summary>Day number of the first Friday since 1970. The promotions are counted from this day.</summary>
     private const int FirstFriday = 1;
 
     private int Number => (context.Time.Day - FirstFriday) / DaysApart;

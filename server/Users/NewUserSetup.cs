@@ -19,7 +19,7 @@ public static class NewUserSetup
         context.Teams.Choose(context.TeamRows.First().TeamIndex);
         context.Account.DisplayName = $"{context.Account.FirstName} {context.Account.SecondName}";
         context.Packs.PutInSlot(context.Catalogue.Chest(starter.Chest));
-        context.Progress.GiftDay = context.Time.Day; // The first gift comes tomorrow.
+        context.Progress.GiftDay = context.Time.Day; // Today's gift counts as claimed, so that the first one comes tomorrow.
         context.Season.Begin();
         context.Challenges.Begin();
         context.Opponents.Choose(GameType.League, 0);

@@ -21,7 +21,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     ];
 
     private readonly HashSet<Key> held = [];
-    private readonly Dictionary<int, Vector2> fingers = []; // positions of the fingers on the touch screen, by number
+    private readonly Dictionary<int, Vector2> fingers = []; // positions of the fingers on the touch screen, by the finger's number
     private readonly SimulatedInput input = new(session.World, session.RunFor, habits.Device);
     private LevelController? match;
     private KeyboardPlayer? player;

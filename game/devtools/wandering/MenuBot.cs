@@ -7,7 +7,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private const float OtherDeviceShare = 0.15f; // share of presses with the user's other device
     private const float PreferredShare = 0.5f;    // share of presses on controls that this user prefers
     private const float CheckedShare = 0.7f;      // share of presses whose effect is checked, until the button has worked once
-    private const float ChampionshipShare = 0.7f; // share of visits to the home screen after which the user continues a championship
+    private const float ChampionshipShare = 0.7f; // probability that the user continues a championship after a visit to the home screen
     private const int Candidates = 3;             // random controls to choose from; the one pressed least often so far is pressed
     private const int MostStepsHome = 20;         // the home screen must be reached from any screen by this many steps back
     private const int MostPackPresses = 150;      // all packs must be open after this many presses

@@ -20,7 +20,7 @@ internal sealed class SessionEnd
     private double endsAt = double.PositiveInfinity;
     private (string Place, WebCall? Request)? before;
 
-    /// <param name="longest">Seconds after which the session ends in any case.</param>
+    /// <param name="longest">Longest duration of the session in seconds.</param>
     public SessionEnd(SimulatedSession session, UserHabits habits, double longest)
     {
         var chance = session.Random;

@@ -152,7 +152,7 @@ internal sealed class SimulatedSession
     /// </summary>
     public void OnHomeScreen()
     {
-        const float signInShare = 0.3f; // share of visits after which the game is minimised for a long time, and then has to sign in again
+        const float signInShare = 0.3f; // probability that the game is now minimised for so long that it must sign in again
         if (Connection.Delay > 0) return; // some requests may still be unanswered
         growth.OnHomeScreen();
         foreach (var comparison in comparisons) comparison.OnHomeScreen();

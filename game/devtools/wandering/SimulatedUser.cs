@@ -60,7 +60,7 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     /// <param name="world">The game's world, with all scenes and a server in development mode.</param>
     /// <param name="wall">The clock of game and server.</param>
     /// <param name="records">The data that the server has stored.</param>
-    /// <param name="longest">Seconds after which the session ends in any case.</param>
+    /// <param name="longest">Longest duration of the session in seconds.</param>
     public void PlaySession(World world, WallClock wall, IServerRecords records, double longest)
     {
         var isNew = habits is null;

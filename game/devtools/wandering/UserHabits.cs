@@ -10,8 +10,8 @@ internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 /// <param name="RandomInputShare">Share of actions that are random input, instead of a press on a visible control.</param>
 /// <param name="FinishedMatchShare">Share of matches that are played to their end.</param>
 /// <param name="DoublePressShare">Share of presses that are made twice.</param>
-/// <param name="LongestSession">Upper limit, in seconds, of the random time after which a session may end.</param>
-/// <param name="DisturbanceShare">Share of actions before which a disturbance begins, such as a slow server.</param>
+/// <param name="LongestSession">Upper limit, in seconds, for the random time that each session lasts at least.</param>
+/// <param name="DisturbanceShare">Probability, before each action, that a disturbance begins, such as a slow server.</param>
 /// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
 /// <param name="HasSlowMachine">True if the game runs at only ten frames per second.</param>

@@ -8,9 +8,9 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ButtonCheck
 {
-    private const double TimeToAct = 1;   // seconds after a press within which something must change
+    private const double TimeToAct = 1;   // longest time in seconds from a press to its visible effect or its request
     private const double RetryAfter = 30; // seconds until a button that did nothing is pressed again
-    private const int MostFailures = 3;  // presses without effect after which a fault is reported
+    private const int MostFailures = 3;  // a fault is reported after this many presses without effect
 
     /// <summary>
     /// Buttons that may do nothing, by their own name or their parent's. They only start an animation, or select what is often selected

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>The number of components must not keep growing from one visit to the home screen to the next.</summary>
 public sealed class ComponentGrowthCheck(World world) : GameCheck
 {
-    private const int MostIncreases = 5; // increases without a decrease in between, after which the growth counts as a leak
+    private const int MostIncreases = 5; // a leak is reported after this many increases without a decrease in between
 
     private Dictionary<string, (int Count, int Grown)> known = [];
     private bool visited;

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>Checks a rule that must always hold, on all screens and in matches.</summary>
-/// <param name="patience">Seconds for which the rule may be broken before that is reported.</param>
+/// <param name="patience">Seconds that a rule may be broken without a report.</param>
 public abstract class GameCheck(double patience = 0)
 {
     private double wrongSince = double.PositiveInfinity;

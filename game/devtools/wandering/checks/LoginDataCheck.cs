@@ -18,7 +18,7 @@ public sealed class LoginDataCheck : GameCheck
     protected override string? Check(double now)
     {
         if (userBefore is null || CurrentUser.Instance.user == userBefore || !MiniMenuController.IsUncovered) return null;
-        var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // otherwise the user has created a new account meanwhile
+        var isSame = userBefore.Id == CurrentUser.Instance.user?.Id; // false if the user has created a new account meanwhile
         userBefore = null;
         if (!isSame) return null;
         var stateNow = ReadState();

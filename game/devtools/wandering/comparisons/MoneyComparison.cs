@@ -8,7 +8,7 @@ public sealed class MoneyComparison : ServerComparison
 {
     // Number of latest presses at which a paid price may have been visible. The user may press on before the server answers.
     private const int PriceLookback = 3;
-    // Number of equal readings in a row after which a reward on the screen is final. Until then, an animation may be counting it up.
+    // A reward on the screen is final after this many equal readings in a row. Until then, an animation may be counting it up.
     private const int ReadingsUntilFinal = 3;
 
     /// <summary>A payment of cash or coins by the server; negative if the user pays.</summary>
@@ -129,7 +129,7 @@ public sealed class MoneyComparison : ServerComparison
 
     private void TakePayments()
     {
-        World.Web.AwaitAnswers(); // otherwise the order of payments and presses would depend on the machine's speed
+        World.Web.AwaitAnswers(); // makes the order of payments and presses independent of the machine's speed
         var known = payments.Count;
         while (Records.TryTakePayment(out var payment))
         {
@@ -147,7 +147,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (amount == 0) return;
         var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
-        // If answers get lost, a sum may rightly be missing on the screen. So it counts as shown.
+        // If answers get lost, the screen can't show all sums. So this sum counts as shown.
         if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true;
         var visibleSums = sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated);
         if (IsShownBefore(sum.For) && visibleSums.Any(shown => shown.Matches(amount))) sum.WasShown = true;

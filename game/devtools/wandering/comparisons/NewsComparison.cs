@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class NewsComparison : ServerComparison
 {
-    private const int Patience = 3; // visits to the home screen without any news shown, after which unread news is reported as a fault
+    private const int Patience = 3; // unread news is reported as a fault after this many visits to the home screen without any news
 
     /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
     private static readonly NewsType[] textTypes =
@@ -17,7 +17,7 @@ public sealed class NewsComparison : ServerComparison
     /// <summary>News in a popup or banner.</summary>
     /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
     /// <param name="Season">
-    /// End of the league's season; 0 in a league without seasons. After a long absence, the same news may rightly come for two seasons.
+    /// End of the league's season; 0 in a league without seasons. After a long absence, the same news can come for two seasons.
     /// </param>
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
@@ -26,7 +26,7 @@ public sealed class NewsComparison : ServerComparison
     private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
     private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
-    private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news on the screen, as last seen
+    private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news that was on the screen at the last check
     private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
     private int shownCount, userId;
     private bool signedIn; // whether the user has signed in during this session
@@ -116,7 +116,7 @@ public sealed class NewsComparison : ServerComparison
 
     private void RecordClosed(ShownNews news)
     {
-        waits.Clear(); // the other news had to wait for this one
+        waits.Clear(); // restarts the count of visits, as the other news had to wait for this one
         if (!closedNews.Add(news)) Report($"shown twice: {news.Words}");
     }
 

@@ -60,7 +60,7 @@ public sealed class PossessionComparison : ServerComparison
         if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user) return;
         if (Records.Find(user.Id) is not { } file) return;
         var has = Read(file);
-        if (userId == user.Id) Compare(has); // otherwise this is the first visit, or the user has created a new account
+        if (userId == user.Id) Compare(has); // no comparison at the first visit, or after the user has created a new account
         CompareTeam(file);
         (userId, lastPossessions) = (user.Id, has);
         shownTexts.Clear();
