@@ -7,7 +7,7 @@ namespace FumbleStar;
 internal sealed class FieldGoalRules(Ball ball)
 {
     private Direction? approachedEnd; // end at which the ball has passed the zone in front of the goal; null before that
-    private float timeLeft;           // seconds left to pass the goal
+    private float timeLeft;           // seconds left in which the ball must pass the goal
     private float lowestHeight;       // height below which the kick no longer counts
 
     private static LevelController? Match => LevelController.instance;

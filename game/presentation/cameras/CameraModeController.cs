@@ -115,7 +115,7 @@ public sealed class CameraModeController : Component
         if (!mode.allowRotationChange)
             effects.rotationModifier.X = mode.xRot + AngleToSideline(mode.yPos, z) - AngleToSideline(mode.yPos, mode.zPos);
         effects.Apply();
-        (camera.Position, camera.Rotation) = (place, turn); // moving the parent must not disturb the current shot, such as a celebration
+        (camera.Position, camera.Rotation) = (place, turn); // restores the camera's pose, as it may be filming a celebration
     }
 
     /// <summary>Returns the angle in degrees from the horizon down to the near sideline, seen from a view with this offset.</summary>

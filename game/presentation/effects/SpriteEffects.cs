@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Changes the look of a whole object for a while, for example to fire, ice or gold. Set <see cref="currentEffect"/>: it applies from the
-/// next frame on, to all sprites that the object had when it was created.
+/// Changes the look of a whole object for a while, for example to fire, ice or gold. A new value of <see cref="currentEffect"/> applies
+/// from the next frame on. Sprites that are added to the object later keep their look.
 /// </summary>
 public sealed class SpriteEffects : Component
 {

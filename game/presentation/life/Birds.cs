@@ -105,7 +105,7 @@ public static class Birds
         {
             (item.EnableAutoCollect, item.AutoCollectDelay, item.AutoDestroyOnCollect) = (true, 1, true);
             item.collected = Resources.Sounds(sound);
-            if (CurrentGame.CountsForServer) item.pickupText = AddText(thing); // no text in matches in which the user can't keep the coin
+            if (CurrentGame.CountsForServer) item.pickupText = AddText(thing); // shows the text only if the user can keep the coin
         });
     }
 

@@ -12,7 +12,7 @@ internal struct SmoothedVector
     /// <summary>Moves the value by an offset and adds to its speed.</summary>
     public void Shift(Vector3 by, Vector3 faster = default) => (Value, speed) = (Value + by, speed + faster);
 
-    /// <param name="lag">Smoothing time: seconds for most of the way. 0 jumps to the target.</param>
+    /// <param name="lag">Smoothing time in seconds; 0 jumps to the target.</param>
     public void Follow(Vector3 target, float lag, float seconds)
     {
         if (lag <= 0)

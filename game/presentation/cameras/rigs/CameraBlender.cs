@@ -53,8 +53,7 @@ public sealed class CameraBlender : Component
     }
 
     /// <summary>
-    /// Starts a blend to another virtual camera. The first virtual camera is shown without a blend, unless <see cref="opening"/> has moved
-    /// the lens before.
+    /// Starts a blend to another virtual camera. Cuts to the first virtual camera, except after <see cref="opening"/> has moved the lens.
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {
