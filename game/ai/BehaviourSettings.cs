@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Skill of the computer's characters at one difficulty level. Behaviour trees read the values that they declare as variables. Values that
-/// neither a tree nor the code reads have no effect. Chances are 0 to 1, times seconds, distances field units.
+/// Skill of the computer's characters at one difficulty level. A behaviour tree reads a value by declaring a variable of the same name.
+/// Chances are 0 to 1, times are in seconds, distances in field units.
 /// </summary>
 public sealed class BehaviourSettings : IVersioned
 {
@@ -14,25 +14,25 @@ public sealed class BehaviourSettings : IVersioned
     // Least and greatest reaction time before an action, in seconds.
     public float MinCPUWait = 0.1f, MaxCPUWait = 0.2f;
 
-    // Chance of a perfect kick-off, and greatest errors of other kick-offs in angle and power.
+    // Chance of a well-aimed kick-off, and greatest errors of its angle and power, as shares of their ranges. Other kick-offs are random.
     public float PerfectKickoffChance, PerfectKickoffVariation, PerfectKickoffPowerVariation;
 
-    // How a ball carrier evades an opponent. Trees also use EvadeRangeVariation as the longest reaction time before some actions, in
-    // seconds.
-    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;         // greatest distance, chance, random extra distance
-    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest seconds between two decisions
-    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // chance of a jump over opponents, greatest delay
+    // A ball carrier may evade opponents who are nearer than EvadeDistance plus a random part of EvadeRangeVariation. EvadeChance is the
+    // chance of a jump or a throw. Trees also use EvadeRangeVariation as the longest reaction time before some actions, in seconds.
+    public float EvadeDistance = 3, EvadeChance = 1, EvadeRangeVariation = 0.2f;
+    public float EvadeCheckTimeMin = 0.3f, EvadeCheckTimeMax = 0.8f;                     // least and greatest pause between two evasions
+    public float EvadeJumpChance = 0.75f, EvadeJumpMaxDelay = 0.1f;                      // chance to jump over the opponent; longest delay
     public float EvadeThrowTeammateChance = 0.6f, EvadeThrowSpaceChance = 0.2f;          // chances to throw to a teammate, or into space
 
-    // Chances that a carrier considers a throw when an opponent comes near: anywhere on the field, and near the opponents' end zone.
+    // Chances that a carrier considers a throw when an opponent comes near. The second one is an extra chance near the opponents' end zone.
     public float EvadeThrowInEnemyHalfChance = 1, EvadeThrowInDangerRangeChance = 0.5f;
     public float EvadeFlipChance = 0.6f;                                                 // chance of a somersault during a jump
 
-    // A carrier steps aside only in the opponents' half, and in its own half within this distance of the middle of the field.
+    // In its own half, a carrier steps aside only within this distance of the middle of the field. The opponents' half has no limit.
     public float StartEvadingAtDistance = 10;
 
-    // A carrier steps aside for a random time, from half of MinMinEvadeTimePerEvade to half of MaxMinEvadeTimePerEvade. All steps within
-    // EvadeTimePeriod together last at most MaxEvadeTimePerPeriod.
+    // Each step aside lasts half of a random time between MinMinEvadeTimePerEvade and MaxMinEvadeTimePerEvade. In every EvadeTimePeriod, a
+    // carrier evades at most MaxEvadesPerPeriod times, and steps aside for at most MaxEvadeTimePerPeriod.
     public float MinMinEvadeTimePerEvade = 0.05f, MaxMinEvadeTimePerEvade = 0.4f, MaxEvadeTimePerPeriod = 1.4f;
     public int MaxEvadesPerPeriod = 5;
     public float EvadeTimePeriod = 6;
@@ -58,8 +58,8 @@ public sealed class BehaviourSettings : IVersioned
     // While aiming a long pass: chance to step aside from an opponent, and the greatest distance to that opponent.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
 
-    // While aiming a long pass: distance to an opponent below which the carrier throws at once, and greatest distance from the landing
-    // place to the receiver.
+    // While aiming a long pass, the carrier throws at once if an opponent is nearer than ChargingPassForceReleaseDistance, or if the ball
+    // would land within ChargingPassTargetRange of the receiver.
     public float ChargingPassForceReleaseDistance = 2, ChargingPassTargetRange = 1.5f;
 
     public float InterceptPassChance = 1;
@@ -69,7 +69,7 @@ public sealed class BehaviourSettings : IVersioned
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // range of tackles: of an approaching carrier, and of any other
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // range of tackles against approaching carriers, and all others
 
     // Chance to shadow a ball carrier before the tackle.
     public float TrackPlayerChance = 0.5f;
@@ -80,8 +80,7 @@ public sealed class BehaviourSettings : IVersioned
     // greatest distance to that end zone.
     public float HangBackChance, MaximumHangBackTime = 12, MinHangBackXPosition = 5, MaxHangBackXPosition = 10;
 
-    // Cooldowns of a whole team, in seconds: after a tackle, after a jump over an opponent (a random time), and after the roles were
-    // assigned.
+    // Least seconds between a team's tackles, between its jumps over opponents (a random time), and between changes of its roles.
     public float MinTimeBetweenTackles = 0.5f;
     public float MinMinTimeBetweenEvadeJumps = 0.7f, MaxMinTimeBetweenEvadeJumps = 1.5f;
     public float TimeBetweenChasingPlayerChanges = 0.8f;

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public static class FieldQuarters
 {
     /// <param name="teamNumber">2 for the team that attacks to the left.</param>
-    /// <returns>Quarter 1 to 4. The number is lower or higher for places behind the ends of the field.</returns>
+    /// <returns>Quarter 1 to 4. Behind the ends of the field, the number is lower than 1 or higher than 4.</returns>
     public static int Of(float x, float fieldLength, int teamNumber) =>
         (int)MathF.Floor((fieldLength / 2 + (teamNumber == 2 ? -x : x)) / (fieldLength / 4)) + 1;
 

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Line-up of a computer team: the <see cref="PlayerPosition"/> of each player, such as full back. It selects the player's behaviour tree.
+/// Line-up of a computer team: the <see cref="PlayerPosition"/> of each player, such as full back. The position determines which behaviour
+/// tree the player uses.
 /// </summary>
 public sealed class OpponentAI
 {

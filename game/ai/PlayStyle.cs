@@ -9,5 +9,5 @@ public sealed class PlayStyleProbability
     public float probability; // chance of this play style, 0 to 1
 }
 
-/// <summary>Attitude of a team, chosen by the score.</summary>
+/// <summary>Attitude of a team, chosen by the score. Dead is never chosen.</summary>
 public enum Mentality { Dead = 0, Neutral = 1, Offensive = 2, Defensive = 3 }

@@ -81,7 +81,7 @@ public sealed partial class PlayerBehavior
         ModifyStats(LevelController.instance.HasUser(team2) ? new BehaviourSettings() : settings);
     }
 
-    /// <summary>Applies the difficulty's stat modifiers. They are 0 for a user's team.</summary>
+    /// <summary>Sets the points that the difficulty adds to the character's stats. Characters of a user's team get none.</summary>
     private void ModifyStats(BehaviourSettings settings)
     {
         thisPlayer.speedModifier = settings.SpeedModifier;

@@ -48,7 +48,7 @@ public sealed partial class PlayerBehavior
 
     public bool hangBack { get; private set; }
 
-    /// <summary>X where the character waits while it stays back.</summary>
+    /// <summary>X of the place near its own end zone where the character waits while it stays back.</summary>
     public float hangBackXPosition { get; private set; }
 
     /// <summary>

@@ -8,7 +8,7 @@ public enum PlayerAIMentality { Default = 0, Defensive = 1, Offensive = 2 }
 /// Computer player of one character: its behaviour tree, role and difficulty, and values that the tree's tasks share.
 /// <list type="number">
 /// <item>Wake: subscribes to kick-offs and to the match state, which switches the tree on and off</item>
-/// <item>Frame: updates the role in the team, the shadowed opponent, and whether the character stays back</item>
+/// <item>Frame: updates the role in the team, the shadowed opponent, and whether the character stays back near its own end zone</item>
 /// </list>
 /// </summary>
 public sealed partial class PlayerBehavior : Component
@@ -20,7 +20,7 @@ public sealed partial class PlayerBehavior : Component
     /// <summary>Raised when the role, mentality or action of a character is set.</summary>
     public static readonly Listeners<RoleChangedEvent> OnRoleChanged = new();
 
-    /// <summary>Action message that a later one may replace in the same frame.</summary>
+    /// <summary>Action message with the lowest priority: the next message replaces it, even in the same frame.</summary>
     private const string RunningToZone = "Running to Zone";
 
     // --- Set at creation ---

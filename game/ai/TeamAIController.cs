@@ -15,11 +15,11 @@ public sealed class TeamAIController : Component
 
     public float minTimeBetweenTackles;                // seconds between two tackles of the team
     public Vector2 minTimeBetweenEvadeJumps;           // shortest and longest seconds between two jumps over opponents
-    public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps for the opponents' passes
+    public float minTimeBetweenInterceptAttempts = 1;  // seconds between two jumps to intercept a pass
     public float timeBetweenChasingPlayerChanges;      // seconds between two assignments of the roles
     public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a newly chosen markingPlayer gets an opponent to mark
     public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the team's own end zone is marked first
-    public float mentalitySwitchBallPosition;          // the team is offensive while the x of the ball is at most this
+    public float mentalitySwitchBallPosition;          // the team is offensive while the ball is at this x or further left
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
     private float nextTimeBetweenEvadeJumps;
@@ -45,7 +45,7 @@ public sealed class TeamAIController : Component
         nextTimeBetweenEvadeJumps = World.GameRandom.Range(minTimeBetweenEvadeJumps);
     }
 
-    /// <summary>Starts the team's cooldown after a jump for a pass.</summary>
+    /// <summary>Starts the team's cooldown after a jump to intercept a pass.</summary>
     public void InterceptAttempt() => interceptions.Start();
 
     /// <summary>Makes a character chase the ball until the roles are assigned again.</summary>
@@ -119,7 +119,7 @@ public sealed class TeamAIController : Component
 
     private static float Distance(PlayerController player, float x) => MathF.Abs(player.X - x);
 
-    /// <summary>Cooldown that is over at first, and again some time after each <see cref="Start"/>.</summary>
+    /// <summary>Cooldown that runs for some time after each <see cref="Start"/>. Before the first one, it is over.</summary>
     private sealed class Cooldown
     {
         private float elapsed;

@@ -12,7 +12,7 @@ public class AIAction
     public virtual void PerformAction() { }
 }
 
-/// <summary>Action without an effect. Its target position is only stored.</summary>
+/// <summary>Action that does nothing. It only has a variable for the target position.</summary>
 public sealed class RunToPosition : AIAction
 {
     public RunToPosition() => variables.Add(new() { name = "X Position", type = AIVariableType.Float });

@@ -130,7 +130,7 @@ public abstract class CharacterTask : BehaviorTask
 /// <summary>Task that tests a condition or stores a value, always within one tick.</summary>
 public abstract class ConditionalTask : CharacterTask
 {
-    /// <summary>True if the test may be repeated while a later action runs. Random tests may not.</summary>
+    /// <summary>True if the test may be repeated while a later action runs. Not for random tests, which would soon abort it.</summary>
     protected virtual bool CanBeRepeated => true;
 
     protected internal sealed override bool IsTest => CanBeRepeated;

@@ -115,8 +115,8 @@ public sealed class TrainingPartner : Component
 public sealed class AISettings
 {
     public float updateRate = 0.5f;                           // seconds between two decisions
-    public float autoRunTargetDistAllowance = 0.5f;           // distance at which the ball, or a place for a pass, counts as reached
-    public float goToZoneDistanceAllowance = 0.5f;            // distance at which the character's own place counts as reached
+    public float autoRunTargetDistAllowance = 0.5f;           // distance at which the character has reached the ball or a pass
+    public float goToZoneDistanceAllowance = 0.5f;            // distance at which the character has reached the place that it defends
     public float minWait = 0.1f, maxWait = 0.5f;              // reaction time in seconds before a throw or tackle
     public int randomJumpChance;                              // chance of a random jump at each decision, in percent
     public float EvadeRange;                                  // unused: how near an opponent may come before a carrier jumps
@@ -125,7 +125,7 @@ public sealed class AISettings
     public float throwPowerMin, throwPowerMax;                // unused: power of an aimed throw
     public int tackleChance;                                  // chance of a tackle at each opportunity, in percent
     public float minVelocityForTackle = 1;                    // speed below which a carrier isn't tackled
-    public float towardsTackleRange = 1, awayTackleRange = 1; // range of tackles: of an approaching carrier, and of any other
+    public float towardsTackleRange = 1, awayTackleRange = 1; // range of tackles against approaching carriers, and all others
     public float minTackleRange = 0.3f;                       // distance to a running carrier at which the character stops
-    public float dontTackleDistance = 8;                      // unused: distance from which on a carrier is ignored
+    public float dontTackleDistance = 8;                      // unused: distance beyond which a carrier is ignored
 }

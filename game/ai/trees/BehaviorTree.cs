@@ -8,7 +8,7 @@ public sealed class BehaviorTree : Component
 {
     private static readonly TreeVariables NoVariables = new();
 
-    private readonly Dictionary<TreeAsset, TreeInstance> instanceCache = []; // characters often switch between trees
+    private readonly Dictionary<TreeAsset, TreeInstance> instanceCache = []; // cached, as characters often switch between trees
     private TreeInstance? instance;
 
     public TreeAsset? Tree { get; private set; }

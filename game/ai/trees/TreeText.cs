@@ -26,7 +26,7 @@ internal static class TreeText
     public static List<TreeLine> Read(string file, string text)
     {
         var top = new List<TreeLine>();
-        var ancestors = new Stack<TreeLine>(); // the last line and its parents
+        var ancestors = new Stack<TreeLine>(); // the last line and the lines that contain it
         foreach (var (index, raw) in text.Split('\n').Index())
         {
             var content = WithoutComment(raw).TrimEnd();

@@ -23,10 +23,10 @@ public abstract class ActionTask : CharacterTask
     protected Direction? DirectionInto(float from, float to) => ThisX > to ? Direction.Left : ThisX < from ? Direction.Right : null;
 
     /// <summary>
-    /// Direction in which to run to a place that moves with play; null to stand. A running character goes on until it can stop at the
-    /// place. A standing one starts only if the place is farther away than <paramref name="leeway"/>.
+    /// Direction in which to run to reach or keep a moving place, such as one behind the ball; null to stand. A running character continues
+    /// until it can stop at the place. A standing one starts only if the place is farther away than <paramref name="leeway"/>.
     /// </summary>
-    /// <param name="speed">How fast the place moves along the field.</param>
+    /// <param name="speed">Speed of the place along the field, positive to the right.</param>
     protected Direction? DirectionToMovingPlace(float x, float speed, float leeway)
     {
         var distance = x - ThisX - thisPlayer.running.StoppingDistance(thisPlayer.anchorRigidbody.Velocity.X - speed);
@@ -34,7 +34,8 @@ public abstract class ActionTask : CharacterTask
         return MathF.Abs(distance) > leeway || thisPlayer.running.PressedDirection == direction ? direction : null;
     }
 
-    /// <param name="teamNumber">1 for team 1, any other number for team 2.</param>
+    /// <summary>Turns the character towards x.</summary>
+    /// <param name="teamNumber">The character's team: 1 for team 1, any other number for team 2.</param>
     protected void FaceTowards(float x, int teamNumber)
     {
         if (x != ThisX) thisPlayer.ChangeFacingDirection(faceForwards: x > ThisX == (teamNumber == 1));
@@ -81,7 +82,7 @@ public abstract class ActionTask : CharacterTask
 
     // --- Staying back ---
 
-    /// <summary>Returns true if the character stays back. Only team 2 does.</summary>
+    /// <summary>Returns true if the character stays back near its own end zone. Only characters of team 2 do.</summary>
     /// <param name="hangBack">Setting of the task: true if characters of team 2 may stay back.</param>
     protected bool StaysBack(bool hangBack) => hangBack && !IsTeam1;
 

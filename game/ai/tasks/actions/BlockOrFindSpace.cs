@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Supports a teammate who has the ball. The character furthest ahead gets free for a pass. The others block opponents. While the team is
-/// defensive, they may fall back to their own end instead.
+/// Supports a teammate who has the ball. The character furthest ahead runs away from opponents, to receive a pass. The others block
+/// opponents. While the team is defensive, they may fall back to their own end instead.
 /// </summary>
 public sealed class BlockOrFindSpace : DefencePostTask
 {
@@ -68,7 +68,7 @@ public sealed class BlockOrFindSpace : DefencePostTask
             RunOrLookBack(side, side);
     }
 
-    /// <summary>Returns the side on which an opponent stands; null within the tolerance.</summary>
+    /// <summary>Returns the side on which an opponent stands; null if the opponent is nearer than the tolerance.</summary>
     private Direction? SideOf(PlayerController opponent) => DirectionTo(opponent.X, tolerance);
 
     private void RunOrLookBack(Direction runDirection, Direction opponentSide)

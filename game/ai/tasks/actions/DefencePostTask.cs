@@ -6,17 +6,17 @@ namespace FumbleStar;
 public abstract class DefencePostTask : ActionTask
 {
     /// <summary>
-    /// The guarded area moves or grows by all of <see cref="defencePositionRange"/> if the ball is at this x, and by nothing if it is at
-    /// −BallRange.
+    /// While the ball is at this x, the guarded area has moved or grown by the whole <see cref="defencePositionRange"/>. While the ball is
+    /// at −BallRange, the area has its usual place and length.
     /// </summary>
     private const float BallRange = 20;
 
     public Shared<float> defencePositionRange = 0; // the area moves or grows with the ball's position, by this distance at most
-    public float offset, tolerance;                // greatest distance from the middle of the area is offset + tolerance
+    public float offset, tolerance;                // the character stays within offset + tolerance of the middle of the area
 
     /// <summary>
-    /// How far the guarded area moves or grows now. The farther right the ball is, the more; 0 for a ball at the left end of the field. The
-    /// value is negative for team 2.
+    /// Distance by which the guarded area moves or grows now: 0 while the ball is at the left end of the field, and greatest at the right
+    /// end. Negative for team 2.
     /// </summary>
     protected float RangeAdjustment => Ball is { } ball && defencePositionRange > 0
         ? defencePositionRange * thisPlayer.forward.Sign() * Maths.Normalize(-BallRange, BallRange, 0f, 1, ball.rb.Position.X)

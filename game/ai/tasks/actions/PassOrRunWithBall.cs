@@ -12,16 +12,16 @@ public sealed class PassOrRunWithBall : ActionTask
 
     // Distance within which the character may evade an opponent, and the chance that it jumps or throws to do so.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
-    public Shared<bool> useEvadeCheckHold = false;                      // true to pause after evading an opponent
-    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and greatest seconds of a pause
-    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance of a jump over the opponent, and its greatest delay
+    public Shared<bool> useEvadeCheckHold = false;                      // true for a pause before the character evades again
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // shortest and longest pause, in seconds
+    public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance to jump over the opponent, and longest delay of the jump
     public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent
 
-    // Chances to consider a throw when an opponent comes near: anywhere on the field, and near the opponents' end zone.
+    // Chances to consider a throw when an opponent comes near. The second one is an extra chance near the opponents' end zone.
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
-    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw if a teammate is ahead, and if none is
+    public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw with a teammate ahead, and without one
 
-    // The character steps away from opponents only in their half, and in its own half within this distance of the middle of the field.
+    // In its own half, the character steps away only within this distance of the middle of the field. The opponents' half has no limit.
     public Shared<float> startEvadingAtDistance = 0;
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;
@@ -32,7 +32,7 @@ public sealed class PassOrRunWithBall : ActionTask
     public Shared<float> chargingPassEvadeDistance = 0, chargingPassEvadeChance = 0;      // distance and chance to step away while aiming
     public Shared<float> chargingPassForceReleaseDistance = 0;                            // while aiming, throw if an opponent is nearer
 
-    // Distance within which the opponents' end zone is near, and the chance to step away from an opponent there.
+    // Within dangerRange of the opponents' end zone, runBackInDangerRangeChance is the chance to step away from an opponent.
     public Shared<float> dangerRange = 0, runBackInDangerRangeChance = 0;
     public Shared<bool> hangBack = false, hangBackRunBackWithBall = false;
 
@@ -41,8 +41,8 @@ public sealed class PassOrRunWithBall : ActionTask
     private float closest, farthest;
     private bool teammateAhead;
 
-    // X of the last standing opponent in the list, or of the last teammate if all opponents have fallen. If it is positive, that character
-    // is in the right half of the field. Then the carrier always considers throwing the ball away when an opponent comes near.
+    // X of the last standing opponent in the list. If all opponents have fallen, X of the last teammate. While this X is positive, the
+    // carrier always considers a throw when an opponent comes near.
     private float lastCheckedX;
 
     // Direction in which the character steps away from an opponent; null if it doesn't.
@@ -53,7 +53,7 @@ public sealed class PassOrRunWithBall : ActionTask
     private float evadeCheckHoldTimer;
     private bool evadeJumped;
     private float chargeTimer;
-    private float throwChanceRoll; // random number for throwChance; renewed only after a throw, as one per frame would soon succeed
+    private float throwChanceRoll; // random number for throwChance; only a throw renews it, as a new one in each frame would soon succeed
 
     private float DistanceToGoal => MathF.Abs(GoalX - ThisX);
     private Direction Forward => thisPlayer.forward;
@@ -199,7 +199,7 @@ public sealed class PassOrRunWithBall : ActionTask
         thisPlayer.Jump(GameRandom.Range(0, evadeJumpMaxDelay));
         evadeJumped = true;
         evadesThisPeriod++;
-        if (!IsTeam1) TeamController!.EvadeJump(); // only team 2 has a cooldown
+        if (!IsTeam1) TeamController!.EvadeJump(); // only team 2 has a cooldown for these jumps
     }
 
     private bool WantsToThrowAway()

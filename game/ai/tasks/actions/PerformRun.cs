@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Makes the character run until another action stops it. The first tick succeeds. Later ticks return Running until
-/// <see cref="chargeTime"/> seconds have passed.
+/// Makes the character run until another action stops it. The first tick starts the run and succeeds. Further ticks return Running until
+/// chargeTime seconds have passed.
 /// </summary>
 public sealed class PerformRun : ActionTask
 {

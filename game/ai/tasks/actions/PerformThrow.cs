@@ -12,8 +12,8 @@ public sealed class PerformThrow : ActionTask
     public Shared<bool> randomChargeTime = false;
     public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
     public Shared<float> movementChance = 0;                                        // chance to stand still although walking is allowed
-    public Shared<bool> allowEvadingEvemy = false;                                  // true to react to near opponents, by two ranges:
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // distance for walking away, and for throwing at once
+    public Shared<bool> allowEvadingEvemy = false;                                  // true to react to opponents who come near
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // opponent's distance for walking away, for throwing
 
     // Power of the throw, if chargeMethod is Power: a fixed value, and the limits of a random one. 0 is the weakest throw, 1 the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;
@@ -21,7 +21,7 @@ public sealed class PerformThrow : ActionTask
 
     // Nearest opponent. The task writes this variable while the character aims.
     public Shared<SceneObject?> closestEnemy = new();
-    public Shared<bool> evadingEnemy = false; // while true, the character doesn't walk forwards; false again when no opponent is near
+    public Shared<bool> evadingEnemy = false; // a tree can set this to stop the walk forwards; reset when no opponent is near
 
     /// <summary>A throw counts as fully charged if its speed has not grown for this many seconds.</summary>
     private const float FullChargePause = 0.1f;

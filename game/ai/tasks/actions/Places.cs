@@ -5,7 +5,7 @@ public sealed class RunToTargetPosition : ActionTask
 {
     public Shared<float> targetPosition = 0;
     public Shared<bool> hangBack = false; // if true, team 2 never goes into the left half
-    public float offset, tolerance;       // greatest distance from the place is offset + tolerance
+    public float offset, tolerance;       // the character may stand up to offset + tolerance from the place
 
     protected override TaskResult Play()
     {
@@ -47,7 +47,7 @@ public sealed class StayBehindBall : ActionTask
     }
 }
 
-/// <summary>Runs to a random place in a zone. Fails while it is on the way, so that the tree can do other things as well.</summary>
+/// <summary>Runs to a random place in a zone. Fails until the character arrives, so that the tree can do other things on the way.</summary>
 public sealed class RunToRandomPointInZone : ActionTask
 {
     private const int NotChosen = 0, OnTheWay = 1, Arrived = 2;

@@ -21,15 +21,15 @@ public sealed class TacklePlayerWithBall : ActionTask
     // Distances lie along the field, except those to the ball.
     public Shared<float> tackleDistanceTowards = 0, tackleDistanceAway = 0;
     public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
-    public Shared<float> minTackleYPos = 0;                                  // height from which the defender has to jump for a tackle
+    public Shared<float> minTackleYPos = 0;                                  // carriers at this height are out of reach from the ground
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
     public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
 
-    // A defender jumps at a carrier who jumps, after a random delay between the first two values, in seconds. In the air, the defender
+    // A defender jumps at a carrier who jumps, after a random delay of jumpDelayMin to jumpDelayMax seconds. In the air, the defender
     // tackles if the height difference is at most jumpForceTackleHeightTolerance.
     public Shared<float> jumpDelayMin = 0, jumpDelayMax = 0, jumpForceTackleHeightTolerance = 0;
 
-    // allowTracking: retreat from the carrier for a few frames before the tackle. trackOnGround: also while the carrier is on the ground.
+    // allowTracking: before a tackle, retreat from a jumping carrier for a few frames. trackOnGround: also retreat from a running one.
     public Shared<bool> allowTracking = false, trackOnGround = false;
     public Shared<float> trackingDistance = 0, maxTrackingTime = 0;
     public Shared<int> minMaxTracksBeforeTackle = 0, maxMaxTracksBeforeTackle = 0;
@@ -38,7 +38,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> positionTolerance = 0; // greatest distance of the last defender from the place that it guards
     public Shared<bool> useMarking = false;
 
-    // Carrier, updated every frame. The target is the carrier's position, or the landing place while the carrier is in the air.
+    // Position and velocity of the carrier, updated every frame. While the carrier is in the air, target is the landing place.
     private Vector3 target, targetVelocity;
     private bool targetOnGround, outOfReach;
     private float distanceToBall;
@@ -64,8 +64,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>
-    /// Resets the jump and the time for retreats, and picks new random limits. The number of retreats is never reset. Called after each
-    /// tackle and while no opponent has the ball.
+    /// Resets the jump and the time for retreats, and picks new random limits. Called after each tackle and while no opponent has the ball.
+    /// The count of retreats is kept, so a defender retreats less and less during a match.
     /// </summary>
     private void ResetPlans()
     {
@@ -163,7 +163,8 @@ public sealed class TacklePlayerWithBall : ActionTask
         if (!outOfReach && Distance <= (isComing ? tackleDistanceTowards : tackleDistanceAway)) Tackle();
     }
 
-    /// <param name="towards">Direction to the opponent with this velocity.</param>
+    /// <summary>Returns true if an opponent with this velocity comes nearer.</summary>
+    /// <param name="towards">Direction from this character to the opponent.</param>
     private static bool IsApproaching(Vector3 velocity, Direction towards) => velocity.X * towards.Sign() < 0;
 
     /// <summary>Runs to the carrier, but stands still in front of a carrier who is near. Used while the character can't tackle.</summary>
@@ -194,7 +195,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Marks the opponent whom the team has chosen: runs away from a moving opponent, and towards a standing one.</summary>
+    /// <summary>Marks the opponent whom the team has chosen: runs away from a moving opponent, and to a standing one.</summary>
     private TaskResult MarkOpponent()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;

@@ -72,7 +72,7 @@ public sealed class IsPlayerColliding : ConditionalTask
     protected override TaskResult Play() => TaskResult.Failure;
 }
 
-/// <summary>Succeeds if a character of this one's team celebrates; with checkOpponents, if an opponent does.</summary>
+/// <summary>Succeeds if any character of this team celebrates. With checkOpponents, it tests the other team instead.</summary>
 public sealed class IsTeamCelebrating : ConditionalTask
 {
     public Shared<bool> checkOpponents = false;
