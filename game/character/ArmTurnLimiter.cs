@@ -1,8 +1,8 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// Limits how fast arms turn on the screen, as their pose can jump between two animation clips. After each frame, the arms return to the
-/// animation's pose, so this has no effect on catches and blocks. There is no limit while the character falls, lies or gets up.
+/// Limits how fast arms are seen to turn, as their pose can jump between two animation clips. The limit affects only the drawn picture:
+/// after each frame, the arms return to the animation's pose. There is no limit while the character falls, lies or gets up.
 /// </summary>
 public sealed class ArmTurnLimiter : Component
 {

@@ -5,7 +5,9 @@ public partial class OVCharacterController
 {
     // --- States ---
 
-    /// <summary>Changes the state. Returns false if the new state is prevented, is the present one, or would interrupt a tackle.</summary>
+    /// <summary>
+    /// Changes the state. Returns false for the present state and those in preventStates. A tackle can only change to Ragdoll.
+    /// </summary>
     public bool SetState(PlayerState newState) => states.Enter(newState);
 
     public void PreventState(PlayerState prevented)
@@ -80,7 +82,7 @@ public partial class OVCharacterController
     public float chargingTimer => throwing.Timer;
 
     /// <summary>
-    /// Velocity of the throw or kick that is being charged, without <see cref="overchargeVelocity"/>; null if nothing is being charged.
+    /// Velocity that the charged throw or kick has reached, without the extra velocity of overcharging; null if nothing is being charged.
     /// </summary>
     public OVCharacterReleaseVelocity? currentChargeVelocity => throwing.ChargedVelocity;
 
@@ -218,7 +220,7 @@ public partial class OVCharacterController
     private IEnumerator<Wait> HopAfterDelay()
     {
         yield return Wait.Seconds(settings.preKickoffAnimationDelay);
-        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // the state may have changed during the delay
+        if (state == PlayerState.Init) SetState(PlayerState.PreKickoff); // the state may have changed while this routine waited
     }
 
     public void RaiseArm() => animator.SetBool("LeftArmRaised", true);

@@ -22,7 +22,7 @@ public partial class OVCharacterController : Component
     public float speedMultiplier = 1;
     public float accelerationMultiplier = 1;
     public bool faceForwards, faceAttachable;
-    public bool enableTowel; // has a towel in the belt
+    public bool enableTowel; // true for a towel in the character's belt
     public bool isSpawned;
     public int playerIndex;
 

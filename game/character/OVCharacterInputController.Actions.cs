@@ -73,7 +73,7 @@ public sealed partial class OVCharacterInputController
     }
 
     /// <param name="holdTime">Seconds for which the button has been held; 0 again after its release.</param>
-    /// <param name="isReleased">True until the release of the button has been handled.</param>
+    /// <param name="isReleased">True while a release of the button still has to be handled.</param>
     private void UpdateButton(ControlButton button, ButtonState state, ref float holdTime, ref bool isReleased)
     {
         if (state == ButtonState.Down)

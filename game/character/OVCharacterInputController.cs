@@ -40,7 +40,7 @@ public sealed partial class OVCharacterInputController : Component
     public ButtonState leftButton, rightButton, jumpButton, tackleButton, throwButton, puntButton;
 
     private float jumpTimer, throwTimer;
-    private bool checkJump, checkThrow; // true until OnFrame has handled the release of the button
+    private bool checkJump, checkThrow; // true while OnFrame still has to handle the release of the button
     private ControlButton? earlyButton; // button of the last press, if that press had no effect yet; otherwise null
     private double earlyPressTime;      // real time of the last press
 
@@ -121,7 +121,7 @@ public sealed partial class OVCharacterInputController : Component
     }
 
     /// <summary>
-    /// Handles the jump button. Its release counts even if the user steers another character by then. Otherwise, the button would stay
+    /// Handles the jump button. A release also counts after the user has switched to another character. Otherwise, the button would stay
     /// pressed for this character.
     /// </summary>
     private void UIPlayerController_OnButtonJump(bool ofPlayer1, ButtonState state)

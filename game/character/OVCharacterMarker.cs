@@ -19,7 +19,8 @@ public sealed class OVCharacterMarker : Component
     /// <summary>Makes the marker pulse whenever it appears.</summary>
     public bool pulseOnActivation;
     /// <summary>
-    /// In a pulse, the marker grows by the scale pulseScaleMod in pulseIncreaseTime real seconds, and shrinks again in pulseDecreaseTime.
+    /// In a pulse, the marker's scale grows by pulseScaleMod within pulseIncreaseTime, and shrinks back within pulseDecreaseTime. Both
+    /// times are in real seconds.
     /// </summary>
     public float pulseScaleMod, pulseIncreaseTime, pulseDecreaseTime;
 

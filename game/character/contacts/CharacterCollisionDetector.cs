@@ -9,7 +9,7 @@ public sealed class CharacterCollisionDetector : Component
 
     public bool enableDetection;
 
-    /// <summary>Whether triggers or collisions are reported.</summary>
+    /// <summary>Kind of contact that is reported: overlaps of triggers, or collisions.</summary>
     public ColliderSetting colliderSetting;
 
     /// <summary>True to report only colliders with one of <see cref="detectTags"/>.</summary>

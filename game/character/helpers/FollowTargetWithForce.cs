@@ -7,8 +7,8 @@ public class FollowTargetWithForce : Component
 
     public bool use = true;
     public ForceMode forceMode;
-    public float pullVelocity = 15; // speed per unit of distance
-    public float pullForce = 15;    // force per unit of distance
+    public float pullVelocity = 15; // speed of the pull per unit of distance to the target
+    public float pullForce = 15;    // force of the pull per unit of distance to the target
     public Transform? target;
 
     private RigidBody? body;

@@ -26,7 +26,7 @@ internal sealed class BallWatching(OVCharacterController character)
         ToggleLooking(seconds);
         if (!character.IsAnimated)
         {
-            angle = 0; // physics moves the neck of a ragdoll
+            angle = 0; // a fallen character can't turn its head, as physics moves the neck
             return;
         }
         var targetAngle = Ball is { } ball ? WatchBall(ball) : 0;

@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Decides whether a character fumbles, and bounces the ball away.</summary>
 internal sealed class Fumbling(OVCharacterController character)
 {
-    /// <summary>Factor by which the calculated speed of a fumbled ball is multiplied.</summary>
+    /// <summary>Share of the velocity from a fumble rule that the ball really gets.</summary>
     private const float SpeedShare = 0.5f;
 
     /// <summary>Returns true if the catch succeeds. If the character fumbles, the ball bounces away.</summary>

@@ -54,6 +54,7 @@ internal sealed class Jumping(OVCharacterController character)
 
     // --- The ground ---
 
+    /// <summary>Called when the upright body begins to touch the ground.</summary>
     /// <param name="velocity">Velocity of the impact.</param>
     public void OnGroundTouched(Collider ground, Vector3 velocity)
     {

@@ -93,7 +93,7 @@ internal sealed class Running(OVCharacterController character)
     /// <summary>Ends the run. Direction buttons stay pressed, so that the character can run on later.</summary>
     public void End()
     {
-        if (!IsRunning && character.state != PlayerState.Running) return; // Run sets the state before a physics step sets IsRunning
+        if (!IsRunning && character.state != PlayerState.Running) return; // a new run sets the state first, and IsRunning later
         IsRunning = false;
         character.animator.SetBool("IsRunning", false);
         if (!character.isChargingThrow && character.IsAnimated && !character.hasBeenTackled) SkidOrIdle();

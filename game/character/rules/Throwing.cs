@@ -65,8 +65,8 @@ internal sealed class Throwing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Called when a state begins. Selects the state's release velocity, which grows while the character aims; null if it has none. A long
-    /// throw keeps its velocity.
+    /// Called when a state begins. Selects the release velocity that grows while the character aims, or null if the state charges no throw.
+    /// During a long throw, the selection stays.
     /// </summary>
     public void BeginCharge(OVCharacterStateAction action)
     {

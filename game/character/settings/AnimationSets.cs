@@ -18,8 +18,8 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Clip that can be picked if at least one of four values is in its range. A range of (0, 0) contains no value, except that it contains all
-/// distances to the nearest opponent.
+/// Clip that can be picked if at least one of four values is in its range. A range of (0, 0) is ignored, except that a clip with
+/// minMaxEnemyDistance (0, 0) can always be picked.
 /// </summary>
 public sealed class AlternateAnimationRules
 {

@@ -16,7 +16,7 @@ public sealed class ButtonTable
 /// <summary>All actions of one button.</summary>
 public sealed class ButtonActions
 {
-    public string name = "";                       // unused: for readers of the file
+    public string name = "";                       // only for readers of the settings file
     public OVCharacterInputController.ControlButton button;
     public bool enabled = true;
     public ConditionalControl[] controls = [];     // actions of the button under certain conditions, checked in this order
@@ -27,9 +27,9 @@ public sealed class ButtonActions
 /// </summary>
 public sealed class ConditionalControl
 {
-    public string name = "";                       // unused: for readers of the file
+    public string name = "";                       // only for readers of the settings file
     public bool enabled = true;
-    public ButtonState buttonState;                // Down: when pressed, and while held; Up: when released
+    public ButtonState buttonState;                // Down: acts when pressed and while held; Up: acts when released
     public float minHoldTime;                      // seconds that the button must have been held
     public float maxHoldTime;                      // seconds for which the button may have been held at most; 0 for no limit
     public float actionPreDelay;                   // seconds of match time until the action starts

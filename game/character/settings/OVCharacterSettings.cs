@@ -36,16 +36,16 @@ public sealed class OVCharacterSettings
 
     // --- Jumping ---
 
-    public float jumpForceCooldownPercent;                  // a jump makes a quick next one weaker by this percentage of its force
+    public float jumpForceCooldownPercent;                  // percentage by which a jump is weaker if it quickly follows another one
     public float jumpForceCooldownRestoreTime;              // seconds until jumps have their full force again
 
     // --- Bounds and gravity ---
 
     public bool repositionIfOutOfBounds;                    // characters outside the bounds return to their last position inside
-    public Vector2 xMovementBounds;                         // lowest and highest x
-    public Vector2 yMovementBounds;                         // lowest and highest y
+    public Vector2 xMovementBounds;                         // lowest and highest x inside the bounds
+    public Vector2 yMovementBounds;                         // lowest and highest y inside the bounds
     public bool applyButtonStatesOnActionFinished;          // keys that were held during an action take effect after it
-    public bool simulateGravity;                            // apply the forces below in addition to the world's gravity
+    public bool simulateGravity;                            // apply gravityOnGround and its variants in addition to the world's gravity
     public Vector3 gravityOnGround;                         // force on standing characters
     public Vector3 gravityOffGround;                        // force on characters in the air
     public Vector3 ragdollGravityOnGround;                  // force on fallen characters that touch the ground
@@ -63,7 +63,7 @@ public sealed class OVCharacterSettings
     public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of the limbs for getting up
     public bool resetRigidbodyPositionsOnStanding;          // move the limbs back to their joints when a character gets up
     public bool resetRigidbodyRotationsOnStanding;          // unused
-    public bool transferAnchorVelocityToRagdoll;            // falling characters keep their velocity
+    public bool transferAnchorVelocityToRagdoll;            // characters keep their velocity when they fall
     public bool ragdollGroundSlide;                         // characters that hit the ground fast slide on
     public float ragdollMinVelocityForSlide;                // least speed at which a fallen character slides on
     public Vector3 ragdollSlideMinVelocity;                 // least impulse that a fallen character gets to slide on
@@ -84,7 +84,7 @@ public sealed class OVCharacterSettings
     public float holdBreakTorque;                           // torque that breaks the tackler's grip
     public bool adjustArmRendererLayersWhenHolding;         // draw the far arm behind the held opponent
     public float minXVelocityForHolding;                    // least speed at which a tackler holds on to an opponent
-    public float minColliderDistanceForHolding;             // a hand holds on only if the point of contact is farther away than this
+    public float minColliderDistanceForHolding;             // a hand holds on only if it is farther than this from the point of contact
     public Vector2 minMaxHoldTime;                          // least and greatest seconds for which a tackler holds on
     public float collisionRagdollVelocityMultiplier;        // share of the tackler's velocity that the falling opponent gets
     public bool setTacklerVelocityOnCollision;              // after a hit, the tackler gets the same velocity as the opponent
@@ -96,7 +96,7 @@ public sealed class OVCharacterSettings
     public string[] attachableTags = [];                    // tags of objects that can be carried
     public string[] throwableAttachableTags = [];           // tags of objects that can be thrown
     public string[] kickableAttachableTags = [];            // tags of objects that can be kicked
-    public PlayerState[] forceDropAttachablesInStates = []; // states in which everything is dropped
+    public PlayerState[] forceDropAttachablesInStates = []; // states in which a character drops everything that it holds
     public Vector3 dropVelocityMin;                         // least velocity of dropped objects
     public Vector3 dropVelocityMax;                         // greatest velocity of dropped objects
     public OVAttachableRicochetSettings? defaultRicochetSettings; // unused
@@ -110,11 +110,11 @@ public sealed class OVCharacterSettings
     public bool lookAtAttachableWhenCatching;               // look at a ball that the hands reach for
     public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
     public bool lookAtAttachableFlipHead;                   // unused
-    public float lookAtAttachableCloseXRange = 3;           // distance within which team 2 doesn't look up at a steep ball
-    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // such a ball is at least this many degrees above the horizontal
+    public float lookAtAttachableCloseXRange = 3;           // distance within which team 2 doesn't look up at a ball high overhead
+    public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // elevation from which a near ball is high overhead, in degrees
     public float lookAtAttachableMinNeckAngle = 15;         // least upward turn of the head, in degrees
     public float lookAtAttachableMaxNeckAngle = 45;         // greatest upward turn of the head, in degrees
-    public float lookAtAttachableLerpSpeed = 0.1f;          // lerp factor per 1/60 second for the angle of the head
+    public float lookAtAttachableLerpSpeed = 0.1f;          // share of the remaining angle that the head turns in 1/60 second
     public bool lookAtAttachableUseTimer = true;            // alternate between looking at the ball and looking ahead
     public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds of looking at the ball or ahead
     public bool reachForOverheadAttachable;                 // raise an arm for a ball overhead
@@ -125,7 +125,7 @@ public sealed class OVCharacterSettings
 
     public float releaseVelocityMultiplier = 1;             // factor for the speed of every throw
     public bool scaleMaxVelocityByControlStat;              // the greatest speed of a throw depends on the player's ball control
-    public Vector3 minimumMaxVelocity;                      // least value of a throw's greatest speed, for players with little ball control
+    public Vector3 minimumMaxVelocity;                      // lowest top speed of a throw, for players with little ball control
     public OVCharacterReleaseVelocity[] releaseVelocities = []; // velocities of thrown and kicked balls, by name
     public Vector3 throwReleasePoint;                       // release point relative to the body's middle, when facing right
     public float throwReactionTime;                         // seconds after a throw in which opponents can't catch
@@ -198,9 +198,9 @@ public sealed class OVCharacterSettings
     public float maxFumbleChanceIncrease;                   // amount by which a ball control of 100 lowers the chance of a fumble
     public bool useStamina;
     public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match
-    public float maxMassGainReduction;                      // part of defaultMassGainPerMinute that stamina prevents
+    public float maxMassGainReduction;                      // amount by which a stamina of 100 lowers defaultMassGainPerMinute
     public float defaultDragGainPerMinute;                  // drag that characters gain in a minute of the match
-    public float maxDragGainReduction;                      // part of defaultDragGainPerMinute that stamina prevents
+    public float maxDragGainReduction;                      // amount by which a stamina of 100 lowers defaultDragGainPerMinute
 
     public bool showControlGraphics;                        // outline the colliders, for tuning
 }

@@ -7,7 +7,7 @@ namespace Orvane.Character;
 /// </summary>
 public sealed class OVCharacterStateAction
 {
-    public string name = "";                       // unused: for readers of the file
+    public string name = "";                       // only for readers of the settings file
     public PlayerState state;                      // each state has one record at most
     public string animatorTrigger = "";            // animation trigger that is fired when the state begins; empty for none
     public string[] animationClipOverrides = [];   // unused
@@ -28,9 +28,9 @@ public sealed class OVCharacterStateAction
 
     // --- Running ---
 
-    public float forwardMovementAcceleration;      // towards the opponents' end, in units per second squared
-    public float backwardMovementAcceleration;     // towards the character's own end, in units per second squared
-    public float maxMovementVelocity;              // top speed of running
+    public float forwardMovementAcceleration;      // acceleration towards the opponents' end, in units per second squared
+    public float backwardMovementAcceleration;     // acceleration towards the character's own end, in units per second squared
+    public float maxMovementVelocity;              // top speed along the field during the state
 
     public bool transitionStates;                  // unused
     public string transitionToState = "";          // unused
@@ -53,7 +53,7 @@ public sealed class OVCharacterStateAction
     public float trackingRangeFront;               // greatest distance to a ball in front of the character
     public float trackingRangeBehind;              // greatest distance to a ball behind the character's back
     public CatchingArms catchingArms;              // hands that reach for a ball
-    public bool releaseAttachment;                 // the state's clip releases the ball
+    public bool releaseAttachment;                 // an event of the state's animation clip releases the ball
     public string releaseAttachableTag = "";       // unused
     public string releaseVelocityName = "";        // name of the velocity with which the ball is released
     public bool dropAttachments;                   // drop everything when the state begins
@@ -65,7 +65,7 @@ public sealed class OVCharacterStateAction
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
     public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until the body brings down opponents
-    public bool persistCollisionsIntoRagdollState;           // a dive can bring down an opponent only for a limited time
+    public bool persistCollisionsIntoRagdollState;           // limit the time in which a dive can bring down an opponent
     public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds in which a dive can bring down an opponent
     public bool cancelPersistedCollisionsOnLanding;          // a tackler who has landed no longer brings down opponents
     public bool triggerStateFromCharacterCollision;          // unused
