@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Disables a button for a while after each press, so that a double press counts once.</summary>
 public sealed class ButtonCoolDown : Component
 {
-    public float coolDownDuration = 1; // seconds
+    public float coolDownDuration = 1; // seconds until the button works again
 
     private Button button = null!;
 
@@ -27,7 +27,7 @@ public sealed class ButtonCoolDown : Component
         }
         finally
         {
-            button.Interactable = true; // also runs if the object is disabled during the cool-down
+            button.Interactable = true; // otherwise, a button that is hidden during the cool-down would stay disabled
         }
     }
 }

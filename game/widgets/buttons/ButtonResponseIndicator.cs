@@ -80,7 +80,7 @@ public sealed class ButtonResponseIndicator : Component
         yield return Wait.RealSeconds(ShowDelay);
         SetShown(true, animatorStartWaitingTrigger);
         yield return Wait.RealSeconds(AnswerTimeout);
-        Stop(); // ends the wait without an answer
+        Stop(); // the server has not answered in time
     }
 
     public void ResponseReceived(ServerResponse response)

@@ -25,7 +25,7 @@ public readonly record struct CardLock(string Words, string Brief, string Icon =
     {
         if (user.Unlocked?.Has(item) == true) return null;
         var stats = user.Stats ?? new Stats();
-        // The server requires knockout wins even for items that have a price.
+        // Checked before the price, as the server requires knockout wins even for items that have a price.
         if (item.UnlockWins > stats.KOWins)
         {
             var missing = (item.UnlockWins - stats.KOWins).WithUnit("MORE KNOCKOUT");

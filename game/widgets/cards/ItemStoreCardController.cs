@@ -5,5 +5,5 @@ public sealed class ItemStoreCardController : ItemCardController, IDrawnCard
 {
     public new static string Form => "store";
 
-    protected override void ShowState() { } // this card has no states
+    protected override void ShowState() { } // this card is never chosen or locked
 }

@@ -32,7 +32,7 @@ internal static class DrawnButtons
     }
 
     /// <summary>
-    /// Returns the image whose sprite shows the state of a button. Null if that sprite has no variant for a pressed button.
+    /// Returns the background of a box that looks like a button. Null if the background has no sprites for a button's states.
     /// </summary>
     private static Image? FaceOf(Transform box) =>
         box.ChildCount > 0 && box.Child(0).Object.GetComponent<Image>() is { Sprite.Name: var name } face && states.Any(name.EndsWith)
@@ -64,7 +64,7 @@ internal static class DrawnButtons
         {
             { Sprite.Name: "popup-close" } => "ring-round",
             { Sprite: null or { SliceBorders: not { X: 0, Y: 0 } } } => "ring-upright",
-            _ => "ring-open", // a full ring would be seen through the gaps of a picture
+            _ => "ring-open", // hollow, as the filled rings would show through the gaps of a picture
         };
         var ring = Widgets.Picture(box, kind).FillingParent();
         if (ground?.Parent == box)
@@ -82,7 +82,7 @@ internal static class DrawnButtons
     private static Button ButtonWithRing(RectTransform box)
     {
         var pictures = box.Object.GetComponentsInChildren<Image>(includeInactive: true);
-        // Only boxes of an unusual shape have a ring in the layout file. For all others, this is null.
+        // Ring from the layout file, which only boxes of an unusual shape need. Null for all others.
         var own = pictures.Find(static picture => picture.Sprite?.Name.EndsWith("-ring") == true);
         var ground = pictures.Find(picture => picture != own);
         var ring = own ?? Ring(box, ground?.RectTransform);

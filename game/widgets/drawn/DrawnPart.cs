@@ -31,8 +31,8 @@ public sealed class DrawnPart
     public Image Picture(string name = "") => First<Image>(name);
 
     /// <summary>
-    /// Turns a box into a button. A box that was drawn as a button changes its sprite with its state. Any other box gets a ring while it
-    /// is highlighted.
+    /// Turns a box into a button. If its background has sprites for a button's states, they show the state. Any other box gets a ring while
+    /// it is highlighted.
     /// </summary>
     public Button Button(string name) => this[name].Button();
 
@@ -55,7 +55,7 @@ public sealed class DrawnPart
         var fill = images.FirstOrDefault(static image => image.Object.Name.Contains("-fill"));
         if (fill is { Style: ImageStyle.FilledHorizontal }) return fill;
         var amount = (fill?.RectTransform.Size.X ?? 0) / box.Size.X;
-        fill ??= Widgets.Picture(box, "progress-fill-gold"); // the drawing of an empty bar has no filled part
+        fill ??= Widgets.Picture(box, "progress-fill-gold"); // the layout of an empty bar has no filled part
         (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, amount);
         return fill.FillingParent();
     }
@@ -64,7 +64,7 @@ public sealed class DrawnPart
 
     public Toggle Switch(string name) => Replace(name, static box => Widgets.Switch(box).FillingParent());
 
-    /// <summary>A button that goes on to the next option with each press. It has to be drawn with a text named "option".</summary>
+    /// <summary>A button that goes on to the next option with each press. Its layout must have a text named "option".</summary>
     public SwitchButtonController Options(string name, int selected, params string[] options)
     {
         var button = Button(name);
@@ -72,7 +72,7 @@ public sealed class DrawnPart
             (choice.SelectedIndex, choice.Options, choice.text) = (selected, options, this[name].Text("option")));
     }
 
-    /// <summary>Turns a drawn sheet of paper into a text field with several lines. The drawn text sets the style.</summary>
+    /// <summary>Turns a sheet of paper in the layout into a text field with several lines. The text on the sheet sets the style.</summary>
     /// <param name="limit">Maximum number of characters.</param>
     public InputField TextArea(string name, string hint, int limit) => DrawnTextFields.Sheet(Find(name), hint, limit);
 
@@ -109,19 +109,18 @@ public sealed class DrawnPart
     }
 
     /// <summary>
-    /// Makes a scrollable list of the drawn rows in this box, or in a box inside it. The drawn rows are removed, and serve as patterns for
-    /// new ones.
+    /// Makes a scrollable list of the rows in this box, or in a box inside it. The rows of the layout file are removed, and serve as
+    /// patterns for new ones.
     /// </summary>
     public DrawnRows Rows(string within = "") => DrawnRows.Create(this, within == "" ? drawing : $"{drawing}/{within}");
 
     /// <summary>
-    /// Turns this box, in which an odd number of items was drawn, into a carousel.
-    /// <see cref="MinimalScrollViewController.AssignContent"/> fills it.
+    /// Turns this box into a carousel, which AssignContent fills. The box must have an odd number of items in the layout file.
     /// </summary>
     /// <param name="sound">Played when another item reaches the middle, and when the items at the sides move in.</param>
     public MinimalScrollViewController Carousel(string sound) => MinimalScrollViewController.Create(this, drawing, sound);
 
-    /// <summary>Runs texts through this box as a news ticker, in the style of the text that was drawn there.</summary>
+    /// <summary>Runs texts through this box as a news ticker, in the style of the text that the layout file has there.</summary>
     public ScrollingTextController StartTicker(params string[] texts)
     {
         var pattern = Text();

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Turns drawn lines and sheets of paper into text fields.</summary>
+/// <summary>Turns boxes of a screen's layout into text fields: input lines, and sheets of paper with several lines.</summary>
 internal static class DrawnTextFields
 {
     public static InputField Line(RectTransform box)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace FumbleStar;
 
-/// <summary>Builds the background of a drawn screen. It fills windows of every shape.</summary>
+/// <summary>Builds the background that a screen's layout file names. It fills windows of every shape.</summary>
 internal static class ScreenBackground
 {
     internal static readonly Color Night = Color.Html("#10162f");

@@ -4,7 +4,7 @@ namespace FumbleStar;
 public sealed class IconFlash : Component
 {
     public float defaultScale = 0.025f, growScale = 0.025f;
-    public float growTime = 0.5f, shrinkTime = 0.08f; // seconds
+    public float growTime = 0.5f, shrinkTime = 0.08f; // seconds in which the picture grows, and shrinks
 
     private Routine? flashing;
 

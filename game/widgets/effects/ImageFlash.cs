@@ -9,7 +9,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
     public float flashTime = 1; // seconds per cycle
     public TScale minScale, maxScale;
     public float minAlpha = 1, maxAlpha = 1;
-    public bool scaleSmoothing, alphaSmoothing; // true to change the scale or the alpha with easing, within the first second of each cycle
+    public bool scaleSmoothing, alphaSmoothing; // true to change the scale or the alpha with easing, in one second whatever flashTime is
     public int maxFlashes = -1;                 // negative for no limit
     public bool resetOnEnable = true;
     public EndAction endAction;

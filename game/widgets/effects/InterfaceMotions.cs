@@ -13,7 +13,7 @@ public sealed class MoveSinWave : Component
 {
     public bool move;
     public float height = 5; // largest distance from the start position, in canvas units
-    public float speed = 2;  // radians per second
+    public float speed = 2;  // radians of the sine wave per second
 
     private Vector3 start;
 
@@ -29,7 +29,7 @@ public sealed class MoveSinWave : Component
 /// <summary>Makes cards sway as if they hung from a thread.</summary>
 public sealed class CardSwayEffect : Component
 {
-    public float swaySpeed = 1;     // radians a second
+    public float swaySpeed = 1;     // radians of the sine wave per second
     public float swayAmplitude = 7; // largest angle to each side, in degrees
     public RectTransform[] rectTransforms = [];
 

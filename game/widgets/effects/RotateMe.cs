@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Slowly rotates an object about the middle of its visible parts, to show it from every side.</summary>
 public sealed class RotateMe : Component
 {
-    private const float YawSpeed = 10, RollSpeed = 15; // degrees a second
+    private const float YawSpeed = 10, RollSpeed = 15; // degrees a second about the vertical axis, and about the line of sight
 
     private Vector3 center_to_ratate;
 

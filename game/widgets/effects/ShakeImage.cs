@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shakes an interface element for a moment.</summary>
 public sealed class ShakeImage : Component
 {
-    public float shakeDuration = 0.35f; // seconds
+    public float shakeDuration = 0.35f; // seconds that the shake lasts
     public float shakeStrength = 9;     // largest distance from the usual position, in canvas units
 
     private Routine? shaking;

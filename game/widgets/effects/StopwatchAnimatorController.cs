@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Animates the hand of a stopwatch. It makes a quarter turn at intervals, then quivers. As an alarm, it only quivers.</summary>
 public sealed class StopwatchAnimatorController : InterfaceComponent
 {
-    private const float HandSpeed = 300; // degrees a second
+    private const float HandSpeed = 300; // degrees a second while the hand advances
     private static readonly Vector2 handPivot = new(48.5f / 96, 1 - 54.7f / 96); // pivot as a share of the watch's size
 
     public float advanceAngle = 90, advanceInterval = 1.4f; // degrees by which the hand advances; real seconds between two advances

@@ -9,7 +9,7 @@ public sealed class UI_DelayEnabler : Component
     private const float StartScale = 0.8f, PopTime = 0.3f, FadeTime = 0.08f;
 
     public List<SceneObject> gameObjects = [];
-    public float delayPerObject = 0.05f; // real seconds
+    public float delayPerObject = 0.05f; // real seconds between two objects
     public bool CollectChildrenOnAwake;  // adds the children to gameObjects when this component wakes
     public bool CollectChildrenOnEnabled; // replaces gameObjects with the children whenever this component is enabled
     public bool CollectChildOfChild;     // collects the first child of each child instead of the child itself

@@ -5,7 +5,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// A carousel of items such as machines or posters, with the chosen one in the middle. The user drags it, or uses
-/// the wheel or keys. The drawing sets the positions, sizes and angles of the items near the middle:
+/// the wheel or keys. The layout file sets the positions, sizes and angles of the items near the middle:
 /// <code>
 /// row = Page["levels"].Carousel("machineRolls");
 /// row.AssignContent(levels.Length, (place, i) => { …; return ring; });
@@ -13,7 +13,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable, IWheelTarget
 {
-    private const float MoveTime = 0.35f, OutOfSight = 1400; // seconds in which the outer items move aside; pixels by which they move
+    private const float MoveTime = 0.35f, OutOfSight = 1400; // seconds and pixels that the outer items move to be out of sight
 
     private readonly List<RectTransform> items = [];
     private readonly List<Button> buttons = [];

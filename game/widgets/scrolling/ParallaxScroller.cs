@@ -10,7 +10,7 @@ public sealed class ParallaxScroller : InterfaceComponent
     public Vector2 direction = new(-1, 0);
 
     private readonly List<RectTransform> backgroundPart = []; // the part that leaves first is at the front of the list
-    private Vector2 repeatableSize;         // distance between the first and the last part
+    private Vector2 repeatableSize;         // distance from the first part's position to the last part's
 
     protected override void OnStart()
     {

@@ -5,7 +5,7 @@ public sealed class ScrollingImage : InterfaceComponent
 {
     public enum ScrollDirection { Left = 0, Right = 1, Up = 2, Down = 3 }
 
-    public float speed = 1; // canvas units per second
+    public float speed = 1; // canvas units that the tiles move per second
     public ScrollDirection direction;
     public RectTransform first = null!, second = null!; // two tiles of the same size; the first one moves ahead
 

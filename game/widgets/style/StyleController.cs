@@ -30,7 +30,7 @@ public sealed class StyleController : Component
     protected override void OnWake()
     {
         Subscribe(DataManager.OnTeamStatusUpdated, DataManager_OnTeamStatusUpdated);
-        DataManager_OnTeamStatusUpdated(); // for a user who is signed in already
+        DataManager_OnTeamStatusUpdated(); // applies the team colours of a user who is signed in already
     }
 
     private static void DataManager_OnTeamStatusUpdated()

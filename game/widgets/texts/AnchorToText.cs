@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Keeps an element right behind the end of a text: <c>AnchorToText.Attach(pencil, name)</c> keeps the drawn distance.</summary>
+/// <summary>Keeps an element right behind the end of a text: <c>AnchorToText.Attach(pencil, name)</c> keeps their distance.</summary>
 public sealed class AnchorToText : InterfaceComponent
 {
     public Label target = null!;

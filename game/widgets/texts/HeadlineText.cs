@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Large text for results and rewards: gold with dark and red outlines, rising to the right.</summary>
 public sealed class HeadlineText : InterfaceComponent
 {
-    private const float Slant = 4; // degrees
+    private const float Slant = 4; // degrees by which the text rises to the right
     private const float WordGap = 0.8f; // gap between words, relative to the usual one: so narrow that the outlines touch
 
     /// <summary>

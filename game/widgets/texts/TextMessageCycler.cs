@@ -6,7 +6,7 @@ namespace Orvane.UI;
 public sealed class TextMessageCycler : Component
 {
     public Label textObject = null!;
-    public float messageTime = 5;   // seconds per line
+    public float messageTime = 5;   // seconds for which each line is shown
     public string messagesFile = ""; // path below content; "/n" in the file breaks a line. Empty if code sets messageLines
     public bool running, runOnEnable = true, stopOnDisable, shuffle, toUpper;
     public string prependText = "", appendText = "";

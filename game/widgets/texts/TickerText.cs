@@ -5,7 +5,7 @@ public sealed class TickerText : Component
 {
     public enum TickDirection { Left = 1, Right = 2 }
 
-    public float tickDistance = 30; // canvas units per tick
+    public float tickDistance = 30; // canvas units that the text moves per tick
     public float tickTime = 0.1f;   // real seconds per tick
     public TickDirection direction = TickDirection.Left;
     public bool loop = true, resetOnEnd = true;
