@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>A sprite of a face, and how it is placed.</summary>
 /// <param name="Part">Name of the part, such as "LeftEye".</param>
 /// <param name="Place">Offset of its pivot from the head's pivot, to the right and up, in drawing units.</param>
-/// <param name="Scale">Scale relative to the drawing.</param>
+/// <param name="Scale">Scale relative to the artwork.</param>
 /// <param name="Turn">Rotation about the vertical axis, in degrees.</param>
 public readonly record struct FacePicture(
     string Part, Sprite Sprite, Color Color, Vector2 Place, Vector2 Scale, float Turn, bool FlipH, bool FlipV);
@@ -110,10 +110,7 @@ public sealed class FacePictures
         if (sprite is not null) pictures.Add(pictures[^1] with { Part = part, Sprite = sprite, Color = color });
     }
 
-    /// <summary>
-    /// Placement of one part, from the player's record. The record's field names begin with the part. Those of a bounding box end with the
-    /// expression.
-    /// </summary>
+    /// <summary>Placement of one part, read from fields of the player's record, such as LeftEyeStyle and LeftEyePosXHappy.</summary>
     private readonly struct Layout
     {
         public readonly int Style;

@@ -24,7 +24,7 @@ public sealed class HelmetFaceMaskController : Component
     public void SetMaskActive(bool active)
     {
         if (maskActive == active) return;
-        maskActive = figure.rig.HelmetMask.Enabled = active; // a hidden helmet's mask would uncover parts of clipped figures
+        maskActive = figure.rig.HelmetMask.Enabled = active; // an enabled mask would show parts of a clipped figure outside its window
         figure.DrawFace();
     }
 }

@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>One of the sprites that make up a kit item or a body.</summary>
 /// <param name="Part">Name of the part, such as "Shoulder". Part and joint together identify the renderer.</param>
-/// <param name="Joint">Bone that carries the part. Empty for the bones that carry the whole item, such as both feet for boots.</param>
+/// <param name="Joint">Bone that carries the part. Empty if each bone of the item gets a copy, such as both feet for boots.</param>
 public readonly record struct ItemPicture(string Part, string Sheet, string Name, Color Color, string Joint = "")
 {
     public Sprite? Sprite => Resources.FindSprite(Sheet, Name);

@@ -10,7 +10,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class PlayerCharacterSpriteController : Component
 {
-    /// <summary>How much larger a small player's head is drawn: 0 scales it like the body, 1 nearly keeps its full size.</summary>
+    /// <summary>Relative size of a small player's head: 0 shrinks it like the body, 1 leaves it nearly in full size.</summary>
     private const float SmallPlayerHeadShare = 0.4f;
 
     // --- Appearance ---

@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// An animated player in kit on a canvas. The figure is drawn over its canvas, so what covers it needs a canvas of a higher order.
+/// An animated player in kit on a canvas. The figure is drawn over its canvas. Elements in front of it need a canvas of a higher order.
 /// <list type="number">
 /// <item>Start: varies the speed of the idle animation, so that a row of figures doesn't move in step</item>
 /// <item>Enable: completes a change of helmet that was interrupted when the figure was hidden</item>
@@ -17,7 +17,7 @@ public sealed class UIPlayerCharacterController : Component
     public Animator Animator { get; private set; } = null!;
 
     private const int IdleAnimationCount = 5; // their names are "Idle_1" to "Idle_5"
-    private const float PutOnDelay = 0.4f, TakeOffDelay = 0.3f; // longest random delay, in real seconds
+    private const float PutOnDelay = 0.4f, TakeOffDelay = 0.3f; // longest random delay of a change of helmet, in real seconds
 
     private const float StampSize = 4, StampTime = 0.45f; // scale at which a new emblem appears, and seconds until it has its usual size
 

@@ -1,8 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Services that a platform or its store offers through a library of its own. The program for that platform sets them. Those that stay null
-/// don't exist there.
+/// Services that a platform or its store offers through a library of its own. The program for that platform sets them. A service that stays
+/// null isn't available.
 /// </summary>
 public static class PlatformServices
 {

@@ -11,7 +11,7 @@ public abstract class Singleton<T> : Component where T : Singleton<T>, new()
     // Full type name, but without "FumbleStar." for the game's own services.
     private static readonly string Name = typeof(T).FullName!.Replace($"{nameof(FumbleStar)}.", "");
 
-    /// <summary>The single instance, created when needed. While the game ends, none is created any more, and this can be null.</summary>
+    /// <summary>The single instance, created when needed. While the game ends, no instance is created, and this can be null.</summary>
     public static T Instance => current.OrNull() ?? (World.Current.Ending ? WarnDestroyed() : current = FindOrCreate());
 
     private static T FindOrCreate() => World.Current.FindComponent<T>(includeInactive: true) ?? Create();

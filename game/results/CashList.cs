@@ -43,7 +43,7 @@ internal static class CashList
         });
     }
 
-    /// <summary>Adds a row. If there are more rows than in the drawing, their spacing and the height of their backgrounds shrink.</summary>
+    /// <summary>Adds a row. If there are more rows than in the layout file, their spacing and their backgrounds shrink.</summary>
     private static DrawnPart AddRow(DrawnPart list, int number, int count)
     {
         var (first, last) = (list["cash-row-1"].Box.AnchoredPosition, list[$"cash-row-{DrawnRows}"].Box.AnchoredPosition);

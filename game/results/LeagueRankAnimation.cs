@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// <param name="earlier">The user's league when the match ended. If the user was promoted since then, a message replaces the table.</param>
 internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 {
-    private const int Places = 5, OwnPlace = 2; // number of rows in the drawing, and index of the user's row
+    private const int Places = 5, OwnPlace = 2; // number of rows in the layout, and index of the user's row
     private const float RowHeight = 84;
     private const float PlaceTime = 0.4f; // seconds for each place that the user's row climbs
 
@@ -17,7 +17,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams that are shown, from 0
 
-    /// <summary>Returns a row of the table, and the position that this row would have at the top of the table.</summary>
+    /// <summary>Returns a row of the table, and the position that the row gets when it is in the top place.</summary>
     private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
         (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 
@@ -86,7 +86,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // each step runs once when it is added; only the first may place the rows then
+            if (done == 0 && begin < from) return; // timeline.Then also calls a step when it is added; only the first may place rows then
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });

@@ -68,7 +68,7 @@ public sealed class MatchEndArcadeController : KnockoutEndController
         var pack = FindPack();
         ShowPack(pack);
         if (Won) PayOut(pack);
-        if (pay.PointsCoins + pay.BonusCoins is > 0 and var coins) // coins found on the field fly earlier than the entry fees
+        if (pay.PointsCoins + pay.BonusCoins is > 0 and var coins) // coins found on the field fly to the user before the entry fees do
             Timeline.With(0, done => { if (done > 0) AddFoundCoins(coins); });
         ShowTotal(pay);
         ShowExperience(pay);

@@ -39,7 +39,7 @@ public abstract class MatchEndController : ScreenView
     {
         Timeline = Object.AddComponent<RevealTimeline>();
         firstButton = SetUpButton("menu", LeaveForMenu);
-        // A user who was away when the match ended isn't offered another match.
+        // A user who was away from the game when the match ended isn't offered another match.
         var wasIdle = GameSettings.Instance.Bools.Remove(FS2Settings.DONT_SHOW_REMATCH, out var asked) && asked;
         Page.Show("play-again", !wasIdle);
         if (!wasIdle) firstButton = SetUpButton("play-again", PlayAgain);
@@ -56,7 +56,7 @@ public abstract class MatchEndController : ScreenView
         if (Celebrates) ConfettiRain.Create(Transform, TeamColors.Of(Match.team1));
     }
 
-    /// <summary>Connects a button of the drawing with an action.</summary>
+    /// <summary>Connects a button of the layout with an action.</summary>
     protected Button SetUpButton(string name, Action action)
     {
         var button = Page.Button(name);

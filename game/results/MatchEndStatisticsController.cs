@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Result screen with the statistics of both teams side by side. Base class for types of match that have no drawing of their own.
+/// Result screen with the statistics of both teams side by side. Base class for types of match that have no layout of their own.
 /// </summary>
 public abstract class MatchEndStatisticsController : MatchEndController
 {
@@ -22,7 +22,7 @@ public abstract class MatchEndStatisticsController : MatchEndController
 
     protected override void ShowPay(UserMatchStats pay)
     {
-        Page.Show("rewards", pay.XP > 0); // matches that don't count bring none, such as a championship match without lives
+        Page.Show("rewards", pay.XP > 0); // matches that don't count bring no XP, such as a championship match without lives
         Page.Show("cash");
         ShowPack(FindPack());
         ShowTotal(pay);

@@ -78,8 +78,8 @@ public sealed class RematchController : InterfaceComponent, ICancelTarget
     private IEnumerator<Wait> Restart(LevelController match)
     {
         if (match.level is { } stadium) Settings.SetRecord(FS2Settings.ARCADE_LEVEL_KEY, stadium);
-        // Keeps both teams in the kits that they wear. InitialiseRematch may pick another opponent, and reloads kits without the changes
-        // that avoid similar colours.
+        // Keeps both teams in the kits that they wear. InitialiseRematch reloads the kits, so that two similar ones could meet again. It
+        // may also pick another opponent.
         var own = Settings.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM1_KEY);
         var opponent = Settings.GetRecord<Team>(FS2Settings.GAMEPLAY_TEAM2_KEY);
         LoadingManager.Instance.InitialiseRematch();

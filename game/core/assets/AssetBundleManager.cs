@@ -42,7 +42,7 @@ public static class AssetBundleManager
             {
                 yield return Wait.For(() => download.Done);
                 if (download.Error is { } error) throw new IOException($"WWW download:{error}");
-                bundle = new AssetBundle(download.Bytes); // throws if the data is no bundle, so that it isn't cached
+                bundle = new AssetBundle(download.Bytes); // throws if the data isn't a ZIP archive, so invalid data is never cached
                 CacheBundle(cachePath, download.Bytes);
             }
             finally

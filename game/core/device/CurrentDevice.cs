@@ -20,7 +20,7 @@ public sealed class CurrentDevice : Singleton<CurrentDevice>
     public SuggestedMinDeviceScoreForQualityMode iOS_HighQuality = new();   // unused
 
     public bool setQualityLevelOnStart;
-    public int processorFrequency; // megahertz
+    public int processorFrequency; // clock frequency in megahertz
 
     public string deviceId = "";
     public string deviceOS = "";

@@ -7,7 +7,7 @@ public sealed class QualitySettingsController : Singleton<QualitySettingsControl
 
     public static readonly int[] Rates = [30, 60, 75, 120];
 
-    /// <summary>Quality levels for slow machines, which run at 60 frames per second. The others follow the screen's refresh rate.</summary>
+    /// <summary>Quality levels for slow machines, at which the frame rate is 60. At the others, it is the screen's refresh rate.</summary>
     private static readonly int[] enable60fpsForQualityLevels = [0];
 
     public int targetFrameRate; // frames per second; 0 for the screen's refresh rate

@@ -8,7 +8,7 @@ public static class AnimatorExtensions
     /// </summary>
     public static Animator GetOrAddAnimator(this SceneObject part, string kind)
     {
-        if (part.Transform is RectTransform) part.GetOrAddComponent<CanvasGroup>(); // so that it fades with all its contents
+        if (part.Transform is RectTransform) part.GetOrAddComponent<CanvasGroup>(); // lets the part fade with all its contents
         return part.GetComponent<Animator>() ?? part.AddComponent<Animator>(animator =>
             (animator.Machine, animator.Time) = (StateMachine.Load($"interface/{kind}"), AnimationTime.Real));
     }

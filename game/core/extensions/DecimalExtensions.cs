@@ -3,8 +3,8 @@ namespace Orvane.Extensions;
 public static class DecimalExtensions
 {
     /// <summary>
-    /// Truncates a number to some decimal places. A number that needs no truncation is rounded to an even last digit: with one place, 1.3
-    /// becomes 1.2.
+    /// Truncates a number: with one decimal place, 1.37 becomes 1.3. If there is nothing to cut off, an odd last digit is lowered by one:
+    /// 1.3 becomes 1.2.
     /// </summary>
     public static decimal TruncateEx(this decimal value, int decimalPlaces)
     {

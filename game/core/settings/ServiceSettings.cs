@@ -11,7 +11,7 @@ public sealed class ServiceSettings
     public static ServiceSettings Current => File.Value;
 
     public string remoteConfigAddress = ""; // returns a JSON object with "maintenance" and "server_url"
-    public string serverAddress = ""; // beginning of all addresses of the game server, up to a "/"; remote configuration can replace it
+    public string serverAddress = ""; // base URL of the game server, ending in "/"; remote configuration can replace it
     public string countryAddress = ""; // returns the user's country: {"country":{"code":"US","region":"CA"}}
 
     public string googleClientId = ""; // the game's ID at Google
@@ -25,12 +25,12 @@ public sealed class ServiceSettings
     public Dictionary<string, TelemetryKeys> telemetryKeys = []; // keys by the name of a BuildSettings.ServerTarget
 
     public string attributionAppToken = "";
-    public Dictionary<string, string> attributionEventTokens = []; // tokens by the name of a DataManager.AdjustEventType
+    public Dictionary<string, string> attributionEventTokens = []; // tokens of the attribution service by the name of an AdjustEventType
 
     // The local data file is scrambled against accidental changes. These keys are no secrets: every copy of the game contains them.
     public string dataFileKey = "fumble";
-    public string dataFileSalt = "gridiron"; // 8 characters
-    public string dataFileInitialVector = "snap-pass-tackle"; // 16 characters
+    public string dataFileSalt = "gridiron"; // any 8 characters
+    public string dataFileInitialVector = "snap-pass-tackle"; // any 16 characters
 }
 
 /// <summary>Keys of one build of the game at the telemetry service.</summary>

@@ -8,7 +8,7 @@ public sealed class AudioOutputChannel : Component
     /// <summary>The mixer group that this volume controls.</summary>
     public MixerGroup? OutputGroup;
 
-    /// <summary>Slider for the volume, from nearly 0 to 1. Without a slider, the volume is not restored at the start.</summary>
+    /// <summary>Slider for the volume; 1 is the full volume. Without a slider, the stored volume is not restored at the start.</summary>
     public Slider? Slider;
 
     /// <summary>Name of the volume in the mixer, and its key in the preferences.</summary>

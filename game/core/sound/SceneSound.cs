@@ -23,7 +23,7 @@ public static class SceneSound
         AddVolume(owner, mixer.Master);
         return owner.AddComponent<AudioManager>(manager =>
         {
-            // The manager doesn't get the master volume, because it would reset the master volume to the maximum.
+            // Doesn't set MasterChannel, because the manager would reset the master volume to the maximum.
             manager.MusicChannel = AddVolume(owner, mixer.Music);
             manager.SFXChannel = AddVolume(owner, mixer.Effects);
             manager.CommentaryChannel = AddVolume(owner, mixer.Commentary);

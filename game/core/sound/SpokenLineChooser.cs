@@ -9,7 +9,7 @@ internal sealed class PlayedLines : Singleton<PlayedLines>
 }
 
 /// <summary>Chooses one of several spoken lines, and counts how often each was played.</summary>
-/// <param name="earlierCounts">Play counts of earlier matches, which decide between lines that were played equally often since.</param>
+/// <param name="earlierCounts">Play counts of earlier matches. They decide between lines with equal counts in this match.</param>
 public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, int>? earlierCounts = null)
 {
     private readonly Dictionary<string, int> totalCounts = earlierCounts ?? [];

@@ -80,7 +80,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         return result;
     }
 
-    /// <summary>Masks bad words. Returns true if there were none; false also if no list is loaded.</summary>
+    /// <summary>Masks bad words. Returns true if the text has none. Without a loaded list, returns false and masks nothing.</summary>
     /// <param name="input">The text. Only spaces separate its words.</param>
     /// <param name="filtered_words">The entries that matched, in the order of the text.</param>
     /// <param name="result">The text with the bad words masked.</param>

@@ -79,7 +79,7 @@ public sealed class SocialUserRowController : Component
     public int rank; // place in the list, from 1
 
     internal DrawnPart Row = null!;
-    internal Action? Asked; // null if this user can't be challenged
+    internal Action? Asked; // challenges this user; null if that is impossible
 
     protected override void OnWake()
     {
