@@ -33,7 +33,7 @@ public sealed class BadwordFilterTests : IDisposable
     public void Bad_parts_of_words_are_masked(string input, string result, string found)
     {
         UseOnly(("bad", "en"), ("sad", "de"), ("ega", "fr"), ("", "en"));
-        filter.allowList.Add("Badge");
+        filter.allowList.AddRange(["", "Badge"]);
         filter.blocklist.AddRange(["", "poor"]);
         Assert.Equal(found == "", filter.FilterText(input, out var words, out var filtered, null));
         Assert.Equal((result, found), (filtered, string.Join(' ', words)));

@@ -99,15 +99,14 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
         for (var i = 0; i < words.Length; i++)
         {
             var normalized = Normalize(words[i]);
-            if (allowList.Exists(Occurs) || allowed.Exists(Occurs)) continue;
+            if (allowList.Exists(IsFound) || allowed.Exists(IsFound)) continue;
             // The words that the server has sent come first. If one of them matches, the words of the other list are not tried.
             var matching = blocklist.FindAll(IsFound);
             if (matching.Count == 0) matching = bad.FindAll(IsFound);
             foreach (var entry in matching) words[i] = Mask(words[i], normalized, entry);
             found.AddRange(matching);
 
-            bool Occurs(string entry) => normalized.Contains(Normalize(entry), StringComparison.Ordinal);
-            bool IsFound(string entry) => entry != "" && Occurs(entry);
+            bool IsFound(string entry) => entry != "" && normalized.Contains(Normalize(entry), StringComparison.Ordinal);
         }
         filtered_words = [.. found];
         result = string.Join(' ', words);
