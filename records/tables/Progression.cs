@@ -39,11 +39,13 @@ public sealed class TrainingLevelSetting
     public int Id, StatLevel, AllocatedPoints, TrainingLevel, UpgradeCost;
 
     /// <summary>
-    /// Returns the row for a player's mean stat, or the nearest one. Null if the player can't improve any more. The table must be sorted by
+    /// Returns the row for a player's mean stat, or the nearest one. Null if all stats are at their maximum. The table must be sorted by
     /// StatLevel, without gaps.
     /// </summary>
-    public static TrainingLevelSetting? For(TrainingLevelSetting[] table, int mean) =>
-        mean >= HighestStat || table.Length == 0 ? null : table[Math.Clamp(mean - table[0].StatLevel, 0, table.Length - 1)];
+    /// <param name="mean">The unrounded mean. A rounded one could reach the maximum before all stats do.</param>
+    public static TrainingLevelSetting? For(TrainingLevelSetting[] table, float mean) => mean >= HighestStat || table.Length == 0
+        ? null
+        : table[Math.Clamp((int)MathF.Round(mean) - table[0].StatLevel, 0, table.Length - 1)];
 }
 
 /// <summary>Price for upgrading a team from this level to the next.</summary>

@@ -68,7 +68,7 @@ public sealed class Squad(RequestContext context)
     }
 
     private TrainingLevelSetting? PriceOfTraining(int playerId) => Find(playerId) is { } row
-        ? TrainingLevelSetting.For(context.Catalogue.Training, (int)MathF.Round(row.MeanStat))
+        ? TrainingLevelSetting.For(context.Catalogue.Training, row.MeanStat)
         : null;
 
     /// <summary>Suggests training to users who have never trained a player, as soon as they can pay for it. Does so only once.</summary>

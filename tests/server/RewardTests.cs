@@ -452,6 +452,21 @@ public sealed class RewardTests : ServerFixture
         Assert.Equal(1, training.Completed);
     }
 
+    [Fact]
+    public void Training_raises_all_stats_of_a_player_to_the_maximum()
+    {
+        Earn(10_000_000, 0);
+        int player = client.All<UserPlayer>("UserPlayers").First().PlayerId, cash;
+        do
+        {
+            cash = Money.Cash;
+            client.SendEvent(EventID.PlayerTrainRequest, 1, player);
+        }
+        while (Money.Cash < cash);
+        var trained = client.All<UserPlayer>("UserPlayers").First(row => row.PlayerId == player);
+        Assert.Equal(UserPlayer.Stats * TrainingLevelSetting.HighestStat, trained.AllStats);
+    }
+
     /// <summary>
     /// Plays until the challenge is complete and the user has left the lowest league. Returns the notification of its completion.
     /// </summary>

@@ -18,7 +18,7 @@ public sealed class PlayerTrainingController : PopupView
 
     /// <summary>Cost and effect of a player's next training; null if the player can't improve any more.</summary>
     internal static TrainingLevelSetting? StepOf(Player player) =>
-        TrainingLevelSetting.For(ItemCollection.Instance.TrainingLevelSettings, player.GetAverageStats());
+        TrainingLevelSetting.For(ItemCollection.Instance.TrainingLevelSettings, player.MeanStat);
 
     public static void ShowTrainingPanel(Player player, TeamMenuController menu) =>
         MenuPopupManager.instance!.Open<PlayerTrainingController>(panel => (panel.player, panel.menu) = (player, menu));
