@@ -17,6 +17,13 @@ public sealed class TextTests
         Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
 
     [Theory]
+    [InlineData(950, "950")]
+    [InlineData(19_999_999, "19 M")]
+    [InlineData(999_999_999, "999 M")]
+    public void Abbreviated_whole_numbers_never_exceed_the_number(int number, string text) =>
+        Assert.Equal(text, AbbrevationUtility.AbbreviateNumber(number));
+
+    [Theory]
     [InlineData(0, "")]
     [InlineData(3, "^([aeiou][^aeiou]){2}$")]
     [InlineData(8, "^([aeiou][^aeiou]){4}$")]
