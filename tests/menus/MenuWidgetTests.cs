@@ -104,6 +104,17 @@ public sealed class MenuWidgetTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_long_team_name_does_not_overlap_a_large_number_beside_it()
+    {
+        var row = Widgets.DrawnPart(Canvas.Transform, "hall-of-fame/knockout-wins/rank-07");
+        var (name, wins) = (row.Text("team"), row.Text("score"));
+        (name.Text, wins.Text) = ("THUNDERSTORMED MOUNTAINEERING", "2345");
+        Frames(0.05);
+        var (start, end) = (SimulatedInput.BoundsOf(name.RectTransform), SimulatedInput.BoundsOf(wins.RectTransform));
+        Assert.InRange(name.MeasuredSize.X, 1, end.Right - wins.MeasuredSize.X - start.X);
+    }
+
+    [Fact]
     public void An_emblem_replaced_while_hidden_leaves_only_the_new_one()
     {
         var club = Widgets.DrawnPart(Canvas.Transform, "header")["club"];
