@@ -76,6 +76,6 @@ internal sealed class ScreenCamera(World world)
         camera.OrdersFrom = isDivided ? firstLabelOrder : int.MinValue;
     }
 
-    /// <summary>True for the camera with full resolution and for the background camera.</summary>
+    /// <summary>True for both cameras that draw canvases on the screen: <see cref="Camera"/> and the background camera.</summary>
     public bool IsScreenCamera(Camera other) => ReferenceEquals(other, camera) || ReferenceEquals(other, backgroundCamera);
 }

@@ -5,8 +5,8 @@ namespace Engine;
 
 /// <summary>
 /// Sends requests to servers in the background. <see cref="Update"/>, called in each frame, finishes them in the order in which their
-/// answers have arrived. A failure doesn't throw, but sets <see cref="WebCall.Error"/>. Posts to the same folder of a server are sent one
-/// after another, so that they arrive in the order in which they were made.
+/// answers have arrived. A failure doesn't throw, but sets <see cref="WebCall.Error"/>. Posts are sent one after another if their addresses
+/// are equal up to the last slash, so that they arrive in the order in which they were made.
 /// </summary>
 public sealed class WebRequests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
-    private readonly Dictionary<string, Task> latestPosts = []; // the latest post to each folder of a server, by the folder's address
+    private readonly Dictionary<string, Task> latestPosts = []; // the latest posts, by their address up to its last slash
     private int requestCount;
     private bool awaitsAnswers;
 

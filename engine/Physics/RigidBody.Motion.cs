@@ -20,7 +20,7 @@ public sealed partial class RigidBody
 
     private PlanePose previousPose; // the pose at the start of the last physics step
     private PlanePose shownPose; // the pose that was last written to the transform
-    private int shownVersion; // the transform's version when its pose was stored; another version means that it has moved since
+    private int shownVersion; // Transform.Version when shownPose was last up to date; another version means that the transform has changed
     private bool hasFollowed;
 
     /// <summary>A number that changes when joints of this body must be checked again, for example after game code has moved it.</summary>

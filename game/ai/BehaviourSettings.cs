@@ -69,7 +69,7 @@ public sealed class BehaviourSettings : IVersioned
     public float JumpTackleChance = 1;
     public float TackleOffBallChance;
     public float JumpTackleMinTime = 0.2f, JumpTackleMaxTime = 0.4f;
-    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // range of tackles against approaching carriers, and all others
+    public float TackleDistanceTowards = 3.4f, TackleDistanceAway = 4.3f; // tackle distance for carriers who approach, and for all others
 
     // Chance to shadow a ball carrier before the tackle.
     public float TrackPlayerChance = 0.5f;

@@ -90,7 +90,8 @@ public partial class GameplayController
     }
 
     /// <summary>
-    /// Changes the field while a screen wipe covers it. The wipe has the team's colour, or a neutral one if team is null.
+    /// Runs a change, such as lining up the teams, while a screen wipe covers the field. The wipe has the team's colour, or a neutral one
+    /// if team is null.
     /// </summary>
     internal IEnumerable<Wait> ChangeBehindWipe(Team? team, Direction direction, IEnumerable<Wait> change)
     {

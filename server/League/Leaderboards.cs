@@ -7,7 +7,7 @@ namespace Server;
 public sealed class Leaderboards(RequestContext context)
 {
     private const int SeasonsShown = 12, ScoresShown = 10;
-    private const int ShortestSeason = 12, LongestSeason = 20; // range of matches in a rival's best season
+    private const int ShortestSeason = 12, LongestSeason = 20; // fewest and most matches in a rival's best season
     private const float BestScoreByWins = 0.3f; // highest knockout score of a rival: 1 + BestScoreByWins × percentage of won matches
     private const int FirstKnockoutWins = 60; // upper limit for a rival's knockout wins on the user's first day
     private const float MostKnockoutWinsADay = 1.2f;

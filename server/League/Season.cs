@@ -12,9 +12,9 @@ public sealed class SeasonTimes
 public sealed class RivalLeague { public int RivalId, League; }
 
 /// <summary>
-/// Seasons of the user's league. Each lasts some days; the next one begins with the user's next request. The season's seed determines when
-/// the rivals play and who wins. So the table can be computed for any time, and nothing needs to run while the game is closed. The lowest
-/// league has no seasons.
+/// Seasons of the user's league. Each lasts some days, and the next one begins with the user's first request after that. A promotion by
+/// league points begins a new season at once. The season's seed determines when the rivals play and who wins. So the table can be computed
+/// for any time, and nothing needs to run while the game is closed. The lowest league has no seasons.
 /// </summary>
 public sealed class Season(RequestContext context)
 {

@@ -125,7 +125,7 @@ public sealed class AISettings
     public float throwPowerMin, throwPowerMax;                // unused: power of an aimed throw
     public int tackleChance;                                  // chance of a tackle at each opportunity, in percent
     public float minVelocityForTackle = 1;                    // speed below which a carrier isn't tackled
-    public float towardsTackleRange = 1, awayTackleRange = 1; // range of tackles against approaching carriers, and all others
+    public float towardsTackleRange = 1, awayTackleRange = 1; // tackle distance for carriers who approach, and for all others
     public float minTackleRange = 0.3f;                       // distance to a running carrier at which the character stops
     public float dontTackleDistance = 8;                      // unused: distance beyond which a carrier is ignored
 }

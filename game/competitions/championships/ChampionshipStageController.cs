@@ -62,7 +62,7 @@ public sealed class ChampionshipStageController : InterfaceComponent
         stone.Show("done", away < 0);
     }
 
-    /// <summary>Enlarges the stone while the tutorial explains it.</summary>
+    /// <summary>Enlarges this stage while the tutorial explains it.</summary>
     public void Grow() => Scale(TutorialScale);
 
     public void Shrink() => Scale(1);

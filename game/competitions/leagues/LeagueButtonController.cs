@@ -21,7 +21,7 @@ public sealed class LeagueButtonController : InterfaceComponent
 
     public Button Button => step.Button();
 
-    /// <summary>Width of the stairs in pixels.</summary>
+    /// <summary>Returns the width in pixels of the stairs on which the leagues are drawn, one on each step.</summary>
     internal static float LengthOf(int steps) => first.X + steps * Distance.X;
 
     private Vector2 Place => new(first.X + leagueIndex * Distance.X, leagueIndex * Distance.Y - first.Y);

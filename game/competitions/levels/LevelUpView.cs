@@ -13,7 +13,7 @@ public sealed class LevelUpView : StepwisePopup
     private const float PuckDrop = 146, StartingFill = 0.8f; // pixels from the bell to the puck; filled share of the tower at the start
     private const int LastXP = 50; // the count of XP on the screen starts this far below the new level
     private const int MaxUnlocked = 2;
-    private const float MaxFullSize = 3; // prizes side by side at full size; more are scaled down
+    private const float MaxFullSize = 3; // number of prizes that fit side by side at full size; more are scaled down
 
     private static readonly Vector2 malletGrip = new(150, -40); // point where the mallet is held, in pixels from its middle
 

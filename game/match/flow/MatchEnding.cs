@@ -8,7 +8,10 @@ internal sealed class MatchEnding(GameplayController match)
     /// <summary>Real seconds from the server's results to the results scene.</summary>
     private const float ResultsDelay = 1.7f;
 
-    /// <summary>Real seconds for which the winners celebrate after the match. Any press ends the celebration.</summary>
+    /// <summary>
+    /// Real seconds for which the winners celebrate after the match, or longer if the server's results are late. Once the results have
+    /// arrived, any press ends the celebration.
+    /// </summary>
     private const float CelebrationTime = 4;
 
     /// <summary>Longest wait for the server's results, in real seconds.</summary>

@@ -64,7 +64,8 @@ internal sealed class Scoring(GameplayController match)
     }
 
     /// <summary>
-    /// Gives the next kick-off to the team that hasn't scored. A score of team 1 also gives team 2 the first kick-off of a rematch.
+    /// Gives the next kick-off to the team that hasn't scored. If team 1 has scored, team 2 also gets the first kick-off of a rematch,
+    /// which has no coin toss.
     /// </summary>
     private void SetNextKickOff(bool team1Scored)
     {

@@ -23,7 +23,7 @@ public sealed class CameraModeSettings
     public Vector3 positionOffset;           // vector from the camera to its target
     public float angledYOffset, angledXOffset; // fixed view in degrees: pitch angledXOffset, yaw angledYOffset - positionOffset.Y
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
-    public float lookAtHeightCutoff = 2.1f;  // for FollowAction: world Y from which a target is no longer low
+    public float lookAtHeightCutoff = 2.1f;  // for FollowAction: below this world Y of the target, the camera looks at a fixed height
 
     /// <summary>
     /// Returns the settings of a mode. If the mode has none, returns the settings of the first mode, or null if the list is empty.

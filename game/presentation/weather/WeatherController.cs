@@ -1,12 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Weather of a match: rain or snow, the look of the ground, and its friction. The match sets the condition.
-/// <list type="number">
-/// <item>Start: applies the weather that the scene was built with</item>
-/// <item>Frame: applies changed values</item>
-/// <item>Destroy: leaves the ground dry for the next scene</item>
-/// </list>
+/// Weather of a match: rain or snow, the look of the ground, and its friction. The match chooses the weather. A new weatherCondition or
+/// strength takes effect in the next frame. When the component is destroyed, the ground becomes dry and free of snow for the next scene.
 /// </summary>
 public sealed class WeatherController : Component
 {

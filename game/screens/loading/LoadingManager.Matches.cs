@@ -83,7 +83,10 @@ public sealed partial class LoadingManager
         OpenMeeting(ReactionTime);
     }
 
-    /// <summary>Prepares a rematch of the same teams. The caller opens the scene.</summary>
+    /// <summary>
+    /// Prepares a rematch. This reloads the teams, so the caller has to restore the last opponent and both kits. The caller also opens the
+    /// scene.
+    /// </summary>
     public void InitialiseRematch()
     {
         if (!Begin(GameType.League, MenuPage.League)) return;

@@ -1,7 +1,8 @@
 namespace FumbleStar;
 
 /// <summary>
-/// A ticker on which texts run past one after another, and then again:
+/// A ticker: its texts run past one after another, and then start again. The example begins with two texts.
+/// <see cref="SpawnOneShot"/> then adds a random one of the <see cref="timedStrings"/>, which runs past only once:
 /// <code>
 /// news = Page["ticker"].StartTicker("TOASTERS TAKE POGO", "SNACKS RUNNING LOW");
 /// news.timedStrings = ["COACH ASKS FOR A BIGGER CHAIR"];

@@ -34,7 +34,7 @@ public sealed class MoneyComparison : ServerComparison
     private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that have cost the user money, by kind of payment
     private int presses;
 
-    private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards shown but not paid yet, with the session's number
+    private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards not paid yet, and in which session each was shown
     private Dictionary<Label, (string Text, int Readings)> visibleRewards = []; // shown rewards, and how often each was read unchanged
     private int sessions;
     private int userId; // id of the user whose balance was last read; 0 before that

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Tilts the follow camera up while the ball flies high, and slowly back once it falls.</summary>
 internal sealed class BallTilt(CameraFollow camera)
 {
-    /// <summary>BallMovedOffScreen is ignored while the ball is below this height.</summary>
+    /// <summary>Height that the ball must exceed so that <see cref="BallMovedOffScreen"/> tilts the camera.</summary>
     private const float MinOffScreenHeight = 5;
 
     private bool above, isReturning;
