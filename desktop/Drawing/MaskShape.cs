@@ -15,7 +15,9 @@ internal readonly struct MaskShape
     /// <summary>Dot products with a point in clip space (x, y, w) give its homogeneous coordinates on the shape (0 to 1).</summary>
     public readonly Vector3 Across, Up, Depth;
 
-    /// <summary>Texture coordinates of the shape's picture: corner and size.</summary>
+    /// <summary>
+    /// Texture coordinates of the shape's picture: its lower left corner, then the vector from there to the upper right corner.
+    /// </summary>
     public readonly Vector4 Source;
 
     /// <summary>Start and end of the nine-slice's middle part, as shares of the shape and of its picture.</summary>

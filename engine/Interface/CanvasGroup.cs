@@ -52,7 +52,7 @@ public sealed class CanvasGroup : InterfaceComponent
 
     protected override void OnEnable()
     {
-        Outer = Around(Transform.Parent); // Outer may be read before the canvas collects its elements
+        Outer = Around(Transform.Parent); // needed until the canvas collects its elements, and sets Outer again
         Canvas.FindFor(Transform)?.MarkOrderChanged();
         UpdateControlsBelow();
     }

@@ -44,7 +44,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>
-    /// Vector from the anchors to the pivot. If the anchors differ, it starts between them, at the pivot's share of the distance.
+    /// Vector from the anchors to the pivot. If the two anchors differ, it starts between them, for example halfway if the pivot is 0.5.
     /// </summary>
     public Vector2 AnchoredPosition
     {

@@ -30,7 +30,7 @@ internal readonly struct ConvexPiece(Shape shape, int child)
     public float Gap(Matrix3x2 frame, in ConvexPiece other, Matrix3x2 otherFrame, out Vector2 here, out Vector2 there) =>
         Gap(frame, radius, other.Proxy, other.radius, otherFrame, out here, out there);
 
-    /// <summary>The distance from a point, negative if it is inside, and the nearest point of this part.</summary>
+    /// <summary>The distance between this part and a point, negative if the point is inside, and the nearest point of this part.</summary>
     public float Gap(Matrix3x2 frame, Vector2 to, out Vector2 here) =>
         Gap(frame, radius, point, 0, Matrix3x2.CreateTranslation(to), out here, out _);
 

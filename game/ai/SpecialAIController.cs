@@ -14,7 +14,7 @@ public sealed class SpecialAIController : Component
     /// <summary>If a ball carrier of team 1 is further to the right than this x, the computer may use a ball bomb.</summary>
     private const float ThreateningX = 5;
 
-    private readonly HashSet<int> usedSpecials = []; // indices of the specials used in this match
+    private readonly HashSet<int> usedSpecials = []; // indices of the special moves used in this match
     private float? untilNextSpecial;                 // seconds until the next special may start; null until a new time is picked
 
     protected override void OnWake() => Subscribe(GameplayController.OnGameRestarted, BeginNewMatch);

@@ -192,7 +192,7 @@ public sealed class PlayerCharacterSpriteController : Component
         }
     }
 
-    /// <param name="places">Bones for the sprites that have no Joint. Each bone gets a copy of them.</param>
+    /// <param name="places">Bones for the sprites whose <see cref="ItemPicture"/> names no bone. Each of these bones gets a copy.</param>
     private void DrawPictures(List<SpriteRenderer> parts, IEnumerable<ItemPicture> pictures, params ReadOnlySpan<string> places)
     {
         ClearParts(parts);

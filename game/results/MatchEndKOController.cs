@@ -8,8 +8,8 @@ public sealed class MatchEndKOController : KnockoutEndController
     private const float RollTime = 0.9f; // seconds in which the helmets roll off the shelf
 
     /// <summary>
-    /// RollDistance: canvas units that the helmets roll until all have left the screen. Circumference: canvas units for a full turn of a
-    /// helmet.
+    /// RollDistance: canvas units that the beaten teams' helmets roll until all have left the screen. Circumference: canvas units for a
+    /// full turn of a helmet.
     /// </summary>
     private const float RollDistance = 1900, Circumference = 600;
 
@@ -95,7 +95,9 @@ public sealed class MatchEndKOController : KnockoutEndController
         ShowFrontPlayer("next-player", NextOpponent, Expression.Angry);
     }
 
-    /// <summary>Rolls the helmets off the shelf before the next run starts. A second press skips this animation.</summary>
+    /// <summary>
+    /// Rolls the beaten teams' helmets off the shelf before the next knockout run starts. A second press skips this animation.
+    /// </summary>
     protected override void PlayAgain()
     {
         if (helmetsToRoll.Count == 0)

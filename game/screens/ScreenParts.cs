@@ -43,7 +43,7 @@ public sealed class AdjustTransformForOnScreenKeyboard : InterfaceComponent
 {
     private const float Margin = 24; // units between the keyboard and the text field
 
-    private float lifted; // units by which the screen is moved up now
+    private float lifted; // units by which the screen is moved up now, above the keyboard
 
     protected override void OnFrame()
     {

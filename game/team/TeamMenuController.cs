@@ -213,7 +213,7 @@ public sealed class TeamMenuController : ScreenView
     internal void ShowLineup(bool shown, Player? newcomer = null)
     {
         if (shown) Redraw();
-        else MenuPromptController.instance?.OnMenuChanged(hide: false); // closes speech bubbles, whose player may be replaced
+        else MenuPromptController.instance?.OnMenuChanged(hide: false); // closes the players' bubbles, as players may be replaced
         lineupView.CatchesPointers = shown;
         World.Tweens.Fade(lineupView, shown ? 1 : 0, LineupFadeTime).OnRealTime();
         var buttonsPlace = screenButtonsPlace + new Vector2(shown ? 0 : ButtonsOffset, 0);

@@ -66,7 +66,7 @@ public sealed class TeamMenuDragController : InterfaceComponent, ICardDragHandle
 
     // --- Dragging ---
 
-    /// <summary>Picks a player's card up, unless the last one is still moving.</summary>
+    /// <summary>Picks a player's card up. Returns false while another card is dragged or still moves.</summary>
     public bool PickUp(Player who)
     {
         if (Animating || Dragging || menu.Team is not { } team) return false;

@@ -72,5 +72,5 @@ public sealed class StarterPackItem
 public sealed class VictoryReward
 {
     public int Id, LevelId, ChestId;
-    public int Chance; // percent
+    public int Chance; // chance of this pack after a win, in percent
 }

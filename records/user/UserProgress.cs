@@ -18,7 +18,7 @@ public sealed class Stats
     public int KOGames, LeagueGames, TournamentGames;
     public int LeaguePoints, LeagueWins, LeagueDraws, LeagueLosses, LeagueCleanSheets, LeagueWinStreak;
     public int PassYards, RushYards, Tackles, Interceptions;
-    public int Form; // points gained by wins and lost by defeats, which raise the computer's difficulty
+    public int Form; // rises with wins and falls with defeats; the higher it is, the better the computer plays
     public bool MiniGameWaits; // true if the user can play a bonus kicking game
 
     /// <summary>Returns the progress from the user's level to the next, from 0 to 1. Always 1 at the last level.</summary>

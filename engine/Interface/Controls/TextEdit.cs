@@ -124,7 +124,7 @@ public sealed partial class TextEdit
         _ => !char.IsControl(letter),
     };
 
-    // These also match the beginning of a number, such as "-".
+    // Both patterns also match the beginning of a number, such as "-".
 
     [GeneratedRegex(@"^-?[0-9]*\z")]
     private static partial Regex WholeNumber();

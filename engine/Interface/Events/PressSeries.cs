@@ -57,7 +57,7 @@ internal sealed class PressSeries(World world)
         (place, hasMovedFocus) = (at, false);
         if (isSamePlace && pause < Pause) Continue(hit);
         else Begin(hit, isSamePlace, pause);
-        // Blocked presses don't prolong the block.
+        // Presses that are blocked don't prolong the time until other controls can be clicked.
         if (hit is null || Count == 1 || IsTarget(hit)) blockEnd = Now + (target is null ? LongestBlockAfterMatch : LongestBlock);
         Release();
         return target is not null;
@@ -92,7 +92,7 @@ internal sealed class PressSeries(World world)
     private void Begin(SceneObject? hit, bool isSamePlace, double pause)
     {
         var age = Now - (hit?.GetComponent<Control>()?.EnabledTime ?? double.NegativeInfinity);
-        var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // appeared too late to be an effect of the last press
+        var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // the control appeared too late to be an effect of the press
         var isUnseen = hasOpenedByItself && age < ReactionTime;
         Count = 1;
         beganDeliberately = age >= Pause && pause >= TimeToRead(hit, isSamePlace);
@@ -107,7 +107,7 @@ internal sealed class PressSeries(World world)
     {
         if (IsTarget(hit)) return 0; // the same control as before, so its price was already visible
         if (isSamePlace) return ReadingTime;
-        var hasClosed = target is { ActiveInHierarchy: false }; // a popup was closed that may have covered the price
+        var hasClosed = target is { ActiveInHierarchy: false }; // the last press has closed a popup that may have covered the price
         return hasClosed ? Pause : 0;
     }
 

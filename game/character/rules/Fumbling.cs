@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Decides whether a character fumbles, and bounces the ball away.</summary>
 internal sealed class Fumbling(OVCharacterController character)
 {
-    /// <summary>Share of the velocity from a fumble rule that the ball really gets.</summary>
+    /// <summary>Share of a fumble rule's velocity with which the ball bounces away.</summary>
     private const float SpeedShare = 0.5f;
 
     /// <summary>Returns true if the catch succeeds. If the character fumbles, the ball bounces away.</summary>

@@ -25,9 +25,9 @@ public sealed class AlternateAnimationRules
 {
     public string name = "";
     public string clip = "";
-    public Vector2 minMaxEnemyDistance;  // least and greatest distance to the nearest opponent for this clip, along the field
-    public Vector2 minMaxPlayerScale;    // least and greatest size of the player for this clip
-    public Vector2 minMaxPlayerYPos;     // least and greatest height of the character's upright body for this clip
-    public Vector2 minMaxPlayerVelocity; // least and greatest speed along the field for this clip
+    public Vector2 minMaxEnemyDistance;  // least and greatest distance to the nearest opponent at which the clip can be picked
+    public Vector2 minMaxPlayerScale;    // least and greatest scale of the player at which the clip can be picked
+    public Vector2 minMaxPlayerYPos;     // least and greatest height of the upright body at which the clip can be picked
+    public Vector2 minMaxPlayerVelocity; // least and greatest speed along the field at which the clip can be picked
     public float weightedChance;         // chance of this clip, relative to those of the others
 }

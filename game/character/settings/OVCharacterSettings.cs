@@ -15,11 +15,11 @@ public sealed class OVCharacterSettings
     public bool enableHopOverObstacles = true;              // characters hop over others who lie in their way
     public float minTimeBetweenHop = 0.5f;                  // seconds between two hops
     public float hopChance = 0.5f;                          // chance of a hop when a fallen character is in the way, 0 to 1
-    public bool animateChangeDirection = true;              // play an animation for a turn at speed
+    public bool animateChangeDirection = true;              // a turn at speed has an animation
     public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for the turn animation
     public float animationJumpForce;                        // upward impulse when an animation clip has the event "Jump"
     public float holdingAttachableSpeedReduction = 0.1f;    // share of acceleration and top speed that is lost while carrying the ball
-    public bool useVelocityThrottle;                        // limit velocities to velocityThrottle
+    public bool useVelocityThrottle;                        // velocities are limited to velocityThrottle
     public Vector3 velocityThrottle;
     public Vector3 ragdollVelocityTransferThrottle;         // greatest velocity that a character keeps when it falls
 
@@ -42,10 +42,10 @@ public sealed class OVCharacterSettings
     // --- Bounds and gravity ---
 
     public bool repositionIfOutOfBounds;                    // characters outside the bounds return to their last position inside
-    public Vector2 xMovementBounds;                         // lowest and highest x inside the bounds
-    public Vector2 yMovementBounds;                         // lowest and highest y inside the bounds
+    public Vector2 xMovementBounds;                         // lowest and highest x that characters may have
+    public Vector2 yMovementBounds;                         // lowest and highest y that characters may have
     public bool applyButtonStatesOnActionFinished;          // keys that were held during an action take effect after it
-    public bool simulateGravity;                            // apply gravityOnGround and its variants in addition to the world's gravity
+    public bool simulateGravity;                            // gravityOnGround and its variants act in addition to the world's gravity
     public Vector3 gravityOnGround;                         // force on standing characters
     public Vector3 gravityOffGround;                        // force on characters in the air
     public Vector3 ragdollGravityOnGround;                  // force on fallen characters that touch the ground
@@ -61,7 +61,7 @@ public sealed class OVCharacterSettings
     public float forceStandUpTime = 2;                      // seconds on the ground after which characters get up even if limbs move
     public float maxStandingUpAnchorVelocityMagnitude = 0.01f; // greatest speed at which a fallen character gets up
     public float maxStandingUpRagdollBodyVelocityMagnitude = 0.01f; // greatest average speed of the limbs for getting up
-    public bool resetRigidbodyPositionsOnStanding;          // move the limbs back to their joints when a character gets up
+    public bool resetRigidbodyPositionsOnStanding;          // the limbs move back to their joints when a character gets up
     public bool resetRigidbodyRotationsOnStanding;          // unused
     public bool transferAnchorVelocityToRagdoll;            // characters keep their velocity when they fall
     public bool ragdollGroundSlide;                         // characters that hit the ground fast slide on
@@ -82,7 +82,7 @@ public sealed class OVCharacterSettings
     public float holdChance;                                // chance that a tackler holds on to an opponent, 0 to 1
     public float holdBreakForce;                            // force that breaks the tackler's grip
     public float holdBreakTorque;                           // torque that breaks the tackler's grip
-    public bool adjustArmRendererLayersWhenHolding;         // draw the far arm behind the held opponent
+    public bool adjustArmRendererLayersWhenHolding;         // the tackler's far arm is drawn behind the held opponent
     public float minXVelocityForHolding;                    // least speed at which a tackler holds on to an opponent
     public float minColliderDistanceForHolding;             // a hand holds on only if it is farther than this from the point of contact
     public Vector2 minMaxHoldTime;                          // least and greatest seconds for which a tackler holds on
@@ -106,8 +106,8 @@ public sealed class OVCharacterSettings
     // --- Looking at the ball ---
 
     public bool lookAtAttachables;                          // characters turn their heads to the ball
-    public bool lookAtAttachableAlways;                     // look at any ball that is near
-    public bool lookAtAttachableWhenCatching;               // look at a ball that the hands reach for
+    public bool lookAtAttachableAlways;                     // characters look at any ball that is near
+    public bool lookAtAttachableWhenCatching;               // characters look at a ball that their hands reach for
     public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
     public bool lookAtAttachableFlipHead;                   // unused
     public float lookAtAttachableCloseXRange = 3;           // distance within which team 2 doesn't look up at a ball high overhead
@@ -115,10 +115,10 @@ public sealed class OVCharacterSettings
     public float lookAtAttachableMinNeckAngle = 15;         // least upward turn of the head, in degrees
     public float lookAtAttachableMaxNeckAngle = 45;         // greatest upward turn of the head, in degrees
     public float lookAtAttachableLerpSpeed = 0.1f;          // share of the remaining angle that the head turns in 1/60 second
-    public bool lookAtAttachableUseTimer = true;            // alternate between looking at the ball and looking ahead
+    public bool lookAtAttachableUseTimer = true;            // characters look at the ball and ahead in turn
     public Vector2 lookAtAttachableTime = new(0.5f, 3.5f);  // least and greatest seconds of looking at the ball or ahead
-    public bool reachForOverheadAttachable;                 // raise an arm for a ball overhead
-    public bool jumpForOverheadAttachable;                  // jump a little for a ball overhead
+    public bool reachForOverheadAttachable;                 // characters raise an arm for a ball overhead
+    public bool jumpForOverheadAttachable;                  // characters jump a little for a ball overhead
     public float jumpForOverheadAttachableForce;            // impulse of a jump for a ball overhead
 
     // --- Throwing ---
@@ -133,7 +133,7 @@ public sealed class OVCharacterSettings
     public float startOverchargeAtChargeTime;               // seconds of charging after which a throw gets extra velocity
     public float overchargeTime;                            // seconds from the start of overcharging until its full effect
     public Vector3 overchargeVelocity;                      // velocity that full overcharging adds to a throw
-    public bool overchargeInverseYVelocity;                 // subtract the vertical part of overchargeVelocity, for a flatter throw
+    public bool overchargeInverseYVelocity;                 // the vertical part of overchargeVelocity is subtracted, for a flatter throw
     public bool overchargeFireEffect;                       // an overcharged ball glows
     public float overchargeFireAmount;                      // strength of the glow at full overcharging
 
@@ -173,7 +173,7 @@ public sealed class OVCharacterSettings
     public float preventReEngagementDuration;               // seconds after a pushing contest in which a character can't push
     public bool engagementBump;                             // a pushing contest begins with a bump
     public float engagementBumpVelocity;                    // greatest speed of the bump at the start of a pushing contest
-    public bool adjustArmSortingOrders;                     // draw the pusher's far arm behind the other character
+    public bool adjustArmSortingOrders;                     // the pusher's far arm is drawn behind the other character
     public bool engagementMovement;                         // the stronger character pushes the other one back
     public float maxEngagementVelocity;                     // pushing speed for an advantage of 100 in strength
     public bool allowEngagementJump;                        // characters may leave a pushing contest by jumping
@@ -202,7 +202,7 @@ public sealed class OVCharacterSettings
     public float defaultDragGainPerMinute;                  // drag that characters gain in a minute of the match
     public float maxDragGainReduction;                      // amount by which a stamina of 100 lowers defaultDragGainPerMinute
 
-    public bool showControlGraphics;                        // outline the colliders, for tuning
+    public bool showControlGraphics;                        // the colliders are outlined, for tuning
 }
 
 /// <summary>Velocity of a ball that is thrown or kicked from the hand.</summary>

@@ -56,7 +56,7 @@ public sealed class OVCharacterStateAction
     public bool releaseAttachment;                 // an event of the state's animation clip releases the ball
     public string releaseAttachableTag = "";       // unused
     public string releaseVelocityName = "";        // name of the velocity with which the ball is released
-    public bool dropAttachments;                   // drop everything when the state begins
+    public bool dropAttachments;                   // the character drops everything when the state begins
     public float dropAttachmentDelay;              // unused
     public Vector3 dropVelocityRandomMin;          // least velocity of dropped objects
     public Vector3 dropVelocityRandomMax;          // greatest velocity of dropped objects
@@ -65,7 +65,7 @@ public sealed class OVCharacterStateAction
 
     public bool enableCharacterCollisionDetectors;           // the body brings down opponents whom it touches
     public float enableCharacterCollisionDetectorsDelay;     // seconds from the start of the state until the body brings down opponents
-    public bool persistCollisionsIntoRagdollState;           // limit the time in which a dive can bring down an opponent
+    public bool persistCollisionsIntoRagdollState;           // a dive can bring down opponents only for a limited time
     public float persistCollisionsIntoRagdollStateMaxTime;   // greatest number of seconds in which a dive can bring down an opponent
     public bool cancelPersistedCollisionsOnLanding;          // a tackler who has landed no longer brings down opponents
     public bool triggerStateFromCharacterCollision;          // unused

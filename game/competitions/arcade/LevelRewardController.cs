@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class LevelRewardController : PopupView
 {
     public Level Level = ItemCollection.Instance.Levels[0];
-    public bool IsGuaranteed; // true if the user gets one of the packs for certain
+    public bool IsGuaranteed; // true if the user gets exactly one of the packs, as at a prize stage of a championship
 
     protected override string Drawing => "arcade-packs";
     protected override Control InitialFocus => Page.Button("got-it");

@@ -9,8 +9,8 @@ public sealed class LevelSelectCardController : InterfaceComponent
 {
     private const string Open = "arcade/levels/machine-3", Closed = "arcade/levels/machine-4";
 
-    // Real seconds. The chain of an unlocked machine begins to fall after UnlockDelay, and falls for ChainTime. The stuck legs kick at
-    // intervals between ShortestPause and LongestPause.
+    // Real seconds. The chain of an unlocked machine begins to fall after UnlockDelay, and falls for ChainTime. The legs that stick out of
+    // some machines kick at intervals between ShortestPause and LongestPause.
     private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8;
     private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the machine
     // Position and size, in pixels, of the legs that stick out of the machine.

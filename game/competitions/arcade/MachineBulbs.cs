@@ -13,7 +13,7 @@ public sealed class MachineBulbs : InterfaceComponent
 
     // Real seconds until all bulbs are lit, and between two steps of the dark columns.
     private const float LightTime = 0.6f, StepTime = 0.28f;
-    private const int DarkInterval = 4; // every fourth column is dark
+    private const int DarkInterval = 4; // every fourth column of bulbs is dark
 
     private static readonly Color dark = Color.Html("#a8681c");
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Popup after a lost cup, whose trophy runs away.</summary>
 public sealed class TournamentResultView : PopupView
 {
-    private const float LeaveTime = 0.8f; // real seconds until the trophy has run off the screen
+    private const float LeaveTime = 0.8f; // real seconds until the animated trophy has run off the screen
 
     public Tournament? Cup; // the lost cup
     public int Wins;        // games of the cup won before the defeat

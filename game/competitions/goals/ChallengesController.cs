@@ -14,15 +14,15 @@ public sealed class ChallengesController : ScreenView
     // Key of the preference that has one bit for each goal, set when the user has seen the goal's tick.
     private const string TickedKey = "TickedChallenges";
 
-    private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers the fridge
-    // Real seconds. The fridge's door opens within DoorTime, and the time left is updated every ClockStep. The first note's tick is stamped
-    // after FirstStampDelay, the next ones at intervals of StampInterval.
+    private const float CoverDelay = 0.3f; // real seconds until the unpacked reward covers this screen
+    // Real seconds. The door of the drawn fridge opens within DoorTime, and the time left is updated every ClockStep. The first note's tick
+    // is stamped after FirstStampDelay, the next ones at intervals of StampInterval.
     private const float DoorTime = 0.5f, ClockStep = 60, FirstStampDelay = 0.6f, StampInterval = 0.4f;
 
     private ChallengeRowController[] notes = [];
     private readonly HashSet<int> ticked = []; // indices of the notes whose tick the user has seen
     private int level; // level of the challenge on the screen
-    private DrawnPart? openFridge; // the open fridge; null while goals are missing
+    private DrawnPart? openFridge; // picture of the open fridge; null while goals are missing
     private Routine? shutting;
 
     protected override string Drawing => "challenges";
@@ -111,7 +111,9 @@ public sealed class ChallengesController : ScreenView
         else if (!AllDone && openFridge is not null) StartUnlessRunning(ref shutting, ShutFridge());
     }
 
-    /// <summary>Marks the ticks that the user saw at the last visit, so that only new ones are stamped.</summary>
+    /// <summary>
+    /// Finds out which ticks the user saw at the last visit, so that only new ones are stamped. Then stores the present ticks.
+    /// </summary>
     private void RememberTicks(User user)
     {
         var done = Enumerable.Range(0, Goals.Length).Where(static i => Goals[i].Reached).ToArray();
@@ -158,7 +160,7 @@ public sealed class ChallengesController : ScreenView
         PlaySound("fridgeOpens");
     }
 
-    /// <summary>Shuts the fridge when the unpacked reward covers it, and shows the next challenge.</summary>
+    /// <summary>Removes the picture of the open fridge when the unpacked reward covers it, and shows the next challenge.</summary>
     private IEnumerator<Wait> ShutFridge()
     {
         yield return Wait.RealSeconds(CoverDelay);

@@ -7,8 +7,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class LeaguePopupController : ScreenView
 {
-    internal const int StepsBefore = 3; // steps visible to the left of the user's own
-    private const float EndMargin = 1100; // free pixels to the right of the last step
+    internal const int StepsBefore = 3; // leagues visible to the left of the user's own
+    private const float EndMargin = 1100; // free pixels to the right of the last league
 
     private League[] leagues = [];
     private int own = -1, active = -1;

@@ -72,7 +72,7 @@ public class LeagueResultNotificationController : StepwisePopup
     {
         var leagues = League.Ladder;
         var place = Result.League?.Number ?? 0;
-        // The dial shows the league from which the lift comes, with the leagues above and below it.
+        // The lift's dial shows the team's old league, with the leagues above and below it.
         var rise = Result.Result switch { LeagueResultResult.LeaguePromotion => 1, LeagueResultResult.LeagueDemotion => -1, _ => 0 };
         var from = place - rise;
         foreach (var (sign, floor) in (ReadOnlySpan<(string, int)>)[("below", from - 1), ("here", from), ("above", from + 1)])

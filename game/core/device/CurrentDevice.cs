@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Minimum scores for a quality level.</summary>
+/// <summary>Lowest hardware scores with which a machine gets a certain graphics quality.</summary>
 public sealed class SuggestedMinDeviceScoreForQualityMode
 {
     public int minCpuScore;

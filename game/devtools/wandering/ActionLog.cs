@@ -35,7 +35,7 @@ internal sealed class ActionLog(Action<string>? trace)
         trace?.Invoke($"the end of the {what}");
     }
 
-    /// <param name="randomState">State of the random numbers. It goes into the hash only.</param>
+    /// <param name="randomState">State of the random numbers. It changes the <see cref="Checksum"/>, but isn't logged.</param>
     public void Add(double second, string action, string place, string randomState)
     {
         ActionCount++;

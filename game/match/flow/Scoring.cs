@@ -112,8 +112,8 @@ internal sealed class Scoring(GameplayController match)
     }
 
     /// <summary>
-    /// Lines up the teams behind a wipe in the scorer's colours. The wipe moves towards the side of the goal panel, and so uncovers the
-    /// kicking team first.
+    /// Lines up the teams behind a wipe in the scorer's colours. The wipe leaves towards the end that the scoring team defends. So it
+    /// uncovers the other team first, which kicks off.
     /// </summary>
     private IEnumerator<Wait> Restart()
     {

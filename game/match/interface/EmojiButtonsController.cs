@@ -116,7 +116,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
     private IEnumerator<Wait> AnswerEmote()
     {
         yield return Wait.UnpausedSeconds(AnswerDelay);
-        if (LevelController.instance?.GoalPanel is not { goalPanelActive: true }) yield break; // no answer after the celebration
+        if (LevelController.instance?.GoalPanel is not { goalPanelActive: true }) yield break; // the celebration is over
         GameEffectsController.instance?.FireEmoji(2, World.CosmeticRandom.Pick(answers), 0);
         if (Settings.emojiAIChangeBehaviourOnScore) ControlledBehaviourController.instance?.SetPlayStyle();
     }

@@ -17,7 +17,7 @@ public sealed class TeamWipe : Component
     private RectTransform band = null!;
     private Image bandImage = null!;
     private TeamEmblem emblem = null!;
-    private Vector2 exitOffset; // position of the band after it has left the screen
+    private Vector2 exitOffset; // position at which the band has left the screen, relative to the middle of the screen
 
     public static TeamWipe Create(int order)
     {

@@ -74,7 +74,7 @@ public sealed class FieldGoalCounter : Component
         Disappear();
     }
 
-    /// <summary>Hides the counter early.</summary>
+    /// <summary>Hides the number of field goals before its time is over.</summary>
     public void Hide()
     {
         showRoutine?.Stop();

@@ -37,7 +37,7 @@ public sealed partial class LevelSettings
     public float fieldGoalCounterShowDelay = 0.8f;      // seconds from a field goal until the number of field goals appears
     public float fieldGoalCounterShowTime = 3.2f;       // seconds for which the number of field goals is shown
     public bool showLevelEmblem;                        // shows the league's emblem before the first kick-off
-    public GameType[] showLevelEmblemOnGameTypes = [];  // game types that show the league's emblem
+    public GameType[] showLevelEmblemOnGameTypes = [];  // game types in which showLevelEmblem has an effect
 
     // --- Difficulty ---
     // Difficulty levels are indices of BehaviourSettings; 0 is the easiest.
@@ -46,7 +46,7 @@ public sealed partial class LevelSettings
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's difficulty level, unless another setting gives one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
-    public int newcomersFoothold = 1;                                 // lead of wins over losses that ends the extra easy opponents
+    public int newcomersFoothold = 1;                                 // wins minus losses from which opponents aren't extra easy any more
     public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
     public int newcomersSpeedUp;                                      // speed points that extra easy opponents get for each win of the lead
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
@@ -194,7 +194,7 @@ public sealed partial class LevelSettings
     public float headFlipCheckMinTime = 2;     // least seconds between two decisions whether to glance back
     public float headFlipCheckMaxTime = 2;     // most seconds between two decisions whether to glance back
     public float headFlipChance = 0.5f;        // chance that the character glances back, 0 to 1
-    public float headFlipGlanceTime = 0.5f;    // seconds for which the character looks back
+    public float headFlipGlanceTime = 0.5f;    // seconds that a glance over the shoulder lasts
 
     // --- Team colours ---
 
@@ -204,19 +204,19 @@ public sealed partial class LevelSettings
     // --- Facial expressions ---
     // At each event, one of the expressions is picked at random and shown for some seconds.
 
-    public Expression[] onTackleExpressions = [];  // expressions of the tackler
+    public Expression[] onTackleExpressions = [];  // facial expressions of the tackler
     public float tackleExpressionTime;
-    public Expression[] onTackledExpressions = []; // expressions of the tackled character
+    public Expression[] onTackledExpressions = []; // facial expressions of the tackled character
     public float tackledExpressionTime;
-    public Expression[] onJumpExpressions = [];    // expressions of a character that jumps
+    public Expression[] onJumpExpressions = [];    // facial expressions of a character that jumps
     public float jumpExpressionTime;
-    public Expression[] onThrowExpressions = [];   // expressions of the thrower
+    public Expression[] onThrowExpressions = [];   // facial expressions of the thrower
     public float throwExpressionTime;
-    public Expression[] onScoreExpressions = [];   // expressions of the team that scores
+    public Expression[] onScoreExpressions = [];   // facial expressions of the team that scores
     public float scoreExpressionTime;
-    public Expression[] onConcedeExpressions = []; // expressions of the team that has conceded a score
+    public Expression[] onConcedeExpressions = []; // facial expressions of the team that has conceded a score
     public float concedeExpressionTime;
-    public Expression[] OnFumbleExpressions = [];  // expressions of a character that loses the ball
+    public Expression[] OnFumbleExpressions = [];  // facial expressions of a character that loses the ball
     public float fumbleExpressionTime;
 
     // --- The ball ---
@@ -247,10 +247,10 @@ public sealed partial class LevelSettings
     public bool predictUsingBallVelocity;                  // uses the predicted position of a loose ball to find the nearest character
     public float delayWhenSwitchingToThrowReceiver = 0.2f; // real seconds from a throw until its receiver gets control
     public float rangeToPreventSwitchingIfKeyDown = 3;     // distance to the ball within which a character that runs for it keeps control
-    public bool controlSwitchPreventAction = true;         // blocks presses after a switch, as they may be meant for the previous character
-    public float minRangeToPreventControlAfterSwitch = 4;  // distance to the ball within which presses after a switch aren't blocked
-    public float controlSwitchPreventActionTime = 0.5f;    // real seconds for which presses are blocked after a switch
-    public bool controlSwitchPreventJump = true;           // blocks jump presses after a switch
+    public bool controlSwitchPreventAction = true;         // blocks presses after a change of character, which may be meant for the old one
+    public float minRangeToPreventControlAfterSwitch = 4;  // distance to the ball within which the new character accepts presses at once
+    public float controlSwitchPreventActionTime = 0.5f;    // real seconds for which presses are blocked after a change of character
+    public bool controlSwitchPreventJump = true;           // blocks jump presses after a change of character
     public bool controlSwitchPreventRun = true;
     public bool controlSwitchPreventTackle = true;
     public int maxTacklePressesToPreventAfterSwitch = 3;   // number of blocked tackle presses after which presses count again
@@ -311,19 +311,19 @@ public sealed partial class LevelSettings
     public float kickChargeAcceleration = 1;                     // increase of the CircularAngleMeter's speed per second
     public float kickMinAngle;                                   // least angle of the CircularAngleMeter, in degrees
     public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
-    public float kickMinForce = 1;                               // least force of the CircularAngleMeter
-    public float kickMaxForce = 20;                              // greatest force of the CircularAngleMeter
+    public float kickMinForce = 1;                               // least force of a kick that the CircularAngleMeter aims
+    public float kickMaxForce = 20;                              // greatest force of a kick that the CircularAngleMeter aims
     public float kickMeterDisplayHoldTime = 0.5f;                // seconds for which the CircularAngleMeter stays visible after the kick
     // For a field goal, the ball must pass the zone in front of the goal, and then the goal, within these limits.
-    public float fieldGoalCollidersMaxTimer = 2;                 // seconds from the zone to the goal
-    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // distance that the ball may fall between zone and goal
+    public float fieldGoalCollidersMaxTimer = 2;                 // most seconds from the zone in front of the goal to the goal
+    public float fieldGoalCollidersCancelOnBallDropDistance = 1; // most height that the ball may lose between this zone and the goal
 
     // --- Aiming aids ---
     // These settings are for LaunchArchRenderer. Matches show throws with ThrowArcRendererController, which reads none of them.
 
     public bool showThrowArc = true;          // shows the predicted arc of the throw
     public bool showThrowCircle = true;       // shows a ring where the ball will land
-    public float throwCircleOffset = 1.5f;    // distance from the end of the arc to the ring
+    public float throwCircleOffset = 1.5f;    // distance from the end of the throw's arc to the ring on the grass
     public bool lerpArcWithMeterColor = true; // if false, the colour of the arc changes with the power of the throw
     public float chargeThrowAngle = 30;       // angle of a throw when aiming begins, in degrees
     public float chargeThrowAngleMin = 10;    // least angle of a throw, in degrees

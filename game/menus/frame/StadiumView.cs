@@ -13,7 +13,7 @@ public sealed class StadiumView : Component
 
     private const float PageWidth = 25; // world units that the stadium's camera moves for each page
 
-    public RectTransform? Pages; // null if the stadium shouldn't move
+    public RectTransform? Pages; // pages of the menu, with which the stadium moves; null if the stadium shouldn't move
 
     private Camera stadiumCamera = null!, displayCamera = null!;
     private int lastColumn;

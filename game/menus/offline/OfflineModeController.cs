@@ -8,7 +8,7 @@ public sealed class OfflineModeController : ScreenView
 {
     private const float DimmedOpacity = 0.6f; // opacity of the buttons for pages that need a server
 
-    private const float PlugWidth = 58; // pixels by which the longer text for a missing server moves right, off the icon
+    private const float PlugWidth = 58; // pixels by which the text for a missing connection moves right, off the plug icon
 
     private DrawnPart bar = null!;
     private Vector2 connectPlace;

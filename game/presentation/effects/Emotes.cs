@@ -107,7 +107,7 @@ public sealed class Emotes : Component
 
     /// <summary>
     /// Returns the visible player of the team who is nearest to the scorer. If none is visible, returns the player who is nearest to the
-    /// free part of the picture.
+    /// visible part of the field.
     /// </summary>
     private static Transform? SpeakerOf(GameplayController match, bool team2)
     {

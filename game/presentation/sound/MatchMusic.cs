@@ -15,7 +15,7 @@ public sealed class MatchMusic : Component
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
     public SoundClip? interlude = Resources.Sound("MatchInterlude"), opening = Resources.Sound("StingerKickoff");
 
-    /// <summary>How many times a piece is played before the next one. It ends after MaxPieceTime in any case.</summary>
+    /// <summary>How many times a piece is played in a row. After MaxPieceTime, the next piece follows in any case.</summary>
     public int numberOfLoops = 1;
 
     /// <summary>Index of the current piece.</summary>

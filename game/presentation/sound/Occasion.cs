@@ -22,7 +22,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["welcome"] = new(MinSilence: 0),
         ["opening"] = new(MinSilence: 0.4f, MaxWait: 6), // remark on what is at stake, the teams or the sponsor
 
-        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f), // fits between the comment on a score and the kick, as both times are short
+        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f), // short enough to fit between the comment on a score and the kick
         ["bigPunt"] = Kick,
         ["smallPunt"] = Kick,
         ["rocketKick"] = Feat,

@@ -14,7 +14,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class StadiumMotion : Component
 {
-    /// <summary>Fraction of a rise after which the object begins to fade.</summary>
+    /// <summary>Share of the motion "rise" after which the object begins to fade.</summary>
     private const float FadeStart = 0.55f;
 
     public string Move = "";

@@ -12,7 +12,7 @@ public sealed class CoinBurstController : InterfaceComponent
     // It fades in within FadeTime.
     private const float StartDelay = 1.3f, ThrowTime = 1, HangTime = 1, FlightTime = 1, FadeTime = 0.5f;
 
-    private const float SpreadSideways = 200, SpreadUp = 75; // random spread of the throw, in canvas units
+    private const float SpreadSideways = 200, SpreadUp = 75; // largest random changes to burstStrength, in canvas units
     private const float CoinSize = 76, PackSize = 128, PackScaleInMiddle = 4, PackScaleAtWinner = 0.5f;
 
     private static readonly (string Pack, Color Color)[] packGlows = [("Elite", Color.Html("#ffc531")), ("Pro", Color.Html("#b49af0"))];
@@ -28,7 +28,7 @@ public sealed class CoinBurstController : InterfaceComponent
     public Vector2 burstStrength = new(240, 150);
     public float minLerpTime = 1.5f, maxLerpTime = 5;   // shortest and longest time in seconds in which a label counts to its new amount
     public int cashIncrement = 1000;                    // amount that a label counts in cashIncrementDuration seconds
-    public float cashIncrementDuration = 0.3f;          // seconds for each cashIncrement; the whole count takes minLerpTime to maxLerpTime
+    public float cashIncrementDuration = 0.3f;          // real seconds in which a label counts one cashIncrement
 
     // --- State ---
 

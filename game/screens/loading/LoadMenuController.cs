@@ -11,7 +11,7 @@ public sealed class LoadMenuController : InterfaceComponent
     private const float PreloadShare = 0.9f;                   // share of the bar that fills before the menu has been loaded
     private const float PreparationTime = 1, KickTime = 0.62f; // seconds before the menu is loaded; seconds of the kick at the end
     private const float DrawnProgress = 0.64f;                 // progress at which the team has its position from the layout file
-    private const float TeamSpeed = 0.5f;                      // speed of the team, as a share of the bar's speed
+    private const float TeamSpeed = 0.5f;                      // speed of the running team, as a share of the progress bar's
 
     public string menuSceneName = "";
 

@@ -14,7 +14,7 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
     private const float SlideTime = 0.45f, ReelStopTime = 0.5f, JumpTime = 0.65f, CoinLandingTime = 0.35f;
     private const float PanelTime = 0.9f, TagDelay = 0.12f, SearchHideDelay = 0.03f;
 
-    private const float BoardSway = 1.6f, BoardSwaySpeed = 2.2f; // largest angle of the board in degrees; speed in radians a second
+    private const float BoardSway = 1.6f, BoardSwaySpeed = 2.2f; // sway of the league's board: degrees, and radians a second
 
     private const float CancelKeyDelay = 2; // seconds until the cancel button gets the focus; most searches have ended by then
 

@@ -166,7 +166,7 @@ public sealed class MenuTransitionController : Component
         return RollIn(text);
     }
 
-    /// <summary>Rolls a huge ball over the screen, to hide the restart of a match. <see cref="FadeOut"/> then opens it.</summary>
+    /// <summary>Rolls a huge ball over the screen, to hide the restart of a match. <see cref="FadeOut"/> then removes the ball.</summary>
     /// <param name="text">Text on the ball.</param>
     /// <returns>Seconds until the ball covers the screen.</returns>
     public float RollIn(string text)

@@ -86,7 +86,7 @@ public sealed class DailyRewardController : ScreenView
         if (claimable) Page["claim"].Text().Text = gift.IsMystery ? "PICK A BOX" : "CLAIM";
     }
 
-    /// <summary>Moves the runner to the last claimed day. The line behind the runner is gold.</summary>
+    /// <summary>Moves the figure that runs along the line of days to the last claimed day. The line behind the figure is gold.</summary>
     private void MoveRunner(int days, bool runs)
     {
         var way = Page["way"];

@@ -11,7 +11,7 @@ public sealed class RewardsUnlockController : PopupView
     private Action? seen;
     private int cashReward, coinReward, unlockedTeamId, notificationId;
     private Team? team;
-    private readonly Queue<string[]> steps = new(); // parts that are still to be shown: each alone, then all together
+    private readonly Queue<string[]> steps = new(); // steps to come, with the parts that each shows: a single one, or finally all
     private Vector2 middle;
     private float distance; // pixels between two parts that are shown together
 

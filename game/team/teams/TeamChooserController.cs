@@ -9,7 +9,8 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TeamChooserController : InterfaceComponent
 {
-    private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90; // seconds; HopHeight in pixels
+    // HopTime: seconds that a player's hop takes. HopDelay: seconds until the next player hops. HopHeight: pixels.
+    private const float HopTime = 0.25f, HopDelay = 0.06f, HopHeight = 90;
 
     private DrawnPart panel = null!;
     private ArrowChooser arrows = null!;

@@ -55,7 +55,9 @@ internal static class LessonObjects
 /// <summary>Table with the coach's lunch, which the user has to jump over. It wobbles if a player runs into it.</summary>
 public sealed class LunchTable : Component
 {
-    /// <summary>Outline of the table's collider. The top slopes down to the right, so that a player who lands on it slides off.</summary>
+    /// <summary>
+    /// Outline of the lunch table's collider. The top slopes down to the right, so that a player who lands on it slides off.
+    /// </summary>
     private static readonly Vector2[] outline = [new(-0.62f, 0), new(-0.62f, 1.0f), new(-0.3f, 1.12f), new(0.62f, 0.85f), new(0.62f, 0)];
 
     internal static LunchTable Create(Transform parent, float x)

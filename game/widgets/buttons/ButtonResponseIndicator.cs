@@ -27,7 +27,7 @@ public sealed class ButtonResponseIndicator : Component
         ChestOpened = 15,
     }
 
-    private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds until the ball appears, and from then until the wait ends
+    private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds until a ball bounces, and for which it bounces at most
     private const float BallSize = 0.55f; // share of the button's height
 
     private static readonly Vector2 bouncePoint = new(0.86f, 1); // point at which the ball bounces, as a share of the button's size
@@ -90,7 +90,7 @@ public sealed class ButtonResponseIndicator : Component
         OnResponseReceived.Invoke();
     }
 
-    /// <summary>Ends the wait and hides the ball. Also called if the server has refused the request.</summary>
+    /// <summary>Ends the wait for the server, and hides the bouncing ball. Also called if the server has refused the request.</summary>
     public void Stop()
     {
         awaitingResponse = false;

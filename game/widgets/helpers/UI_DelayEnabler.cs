@@ -17,7 +17,7 @@ public sealed class UI_DelayEnabler : Component
     public bool turnOffInstead;
     public bool reverseOrder;
     public bool DoOnEnable;
-    public bool ignoreFirstDelay = true; // shows the first object at once, unless reverseOrder is set
+    public bool ignoreFirstDelay = true; // shows the first object without a delay, unless reverseOrder is set
 
     private readonly List<(CanvasGroup Thing, Vector3 Size, float Alpha)> animated = [];
     private (double Time, int Turn)? firstPop;

@@ -19,7 +19,7 @@ public sealed class ColorPalette
     public ColorPaletteGenerationAlgorithm generationAlgorithm;
     public int colorCount = 10;
     public Color mixColor1, mixColor2, mixColor3;
-    public float mixGreyControl = 0.5f;                       // factor for one random weight in each mixture; lower values give less grey
+    public float mixGreyControl = 0.5f;                       // weakens one colour of each mixture; lower values give less grey
     public Color offsetColor;
     public float offsetOffset = 10;                           // largest change of brightness, on a scale to 255
     public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees by which the second and the third range of hues are shifted

@@ -19,7 +19,8 @@ public sealed class CheckPlayerState : ConditionalTask
 }
 
 /// <summary>
-/// Succeeds if another character is in a certain state; with NotEquals, if it is in any other state. Fails if there is no such character.
+/// Succeeds if the character in otherPlayerObject is in a certain state; with NotEquals, if it is in any other state. Fails if there is no
+/// such character.
 /// </summary>
 public sealed class CheckOtherPlayerState : ConditionalTask
 {
@@ -31,7 +32,7 @@ public sealed class CheckOtherPlayerState : ConditionalTask
         ToResult(otherPlayerObject.Value.OrNull()?.GetComponent<PlayerController>() is { } other && other.state == State != NotEquals);
 }
 
-/// <summary>Succeeds if another character stands on the ground. Fails if there is none.</summary>
+/// <summary>Succeeds if the character in otherPlayerObject stands on the ground. Fails if there is no such character.</summary>
 public sealed class IsOnGround : ConditionalTask
 {
     public Shared<SceneObject?> otherPlayerObject = new();
@@ -54,7 +55,7 @@ public sealed class CheckPlayerType : ConditionalTask
 /// <summary>Succeeds if the computer's team has a certain play style. Always fails for team 1.</summary>
 public sealed class CheckPlayStyle : ConditionalTask
 {
-    public Shared<int> playStyle = 0; // play style that GetMentalityAndPlayStyle has stored
+    public Shared<int> playStyle = 0; // the team's present play style, as stored by GetMentalityAndPlayStyle
     public PlayStyle Style;
 
     protected override TaskResult Play() => ToResult(!IsTeam1 && playStyle == (int)Style);

@@ -49,7 +49,7 @@ public sealed class GetThisPlayerTracking : ConditionalTask
     }
 }
 
-/// <summary>Writes the settings of the character's difficulty into the tree's variables again.</summary>
+/// <summary>Writes the settings of the character's difficulty into the tree's variables again, with new random values.</summary>
 public sealed class GetAISettings : ConditionalTask
 {
     protected override bool CanBeRepeated => false;

@@ -116,7 +116,7 @@ public sealed class NewsComparison : ServerComparison
 
     private void RecordClosed(ShownNews news)
     {
-        waits.Clear(); // restarts the count of visits, as the other news had to wait for this one
+        waits.Clear(); // restarts the counts of visits without news, as this news was shown
         if (!closedNews.Add(news)) Report($"shown twice: {news.Words}");
     }
 

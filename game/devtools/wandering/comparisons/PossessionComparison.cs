@@ -21,7 +21,7 @@ public sealed class PossessionComparison : ServerComparison
     private readonly HashSet<string> pressedTexts = []; // texts on controls that were pressed
     private bool answersGotLost;
     private bool answersWereLate; // true if the server was late; a purchase is then announced only if its screen is still open
-    private bool missedResult; // the user missed the result of a match, which shows its prize
+    private bool missedResult; // true if the user never saw the result of a match, the only screen that names its prize
 
     private Dictionary<string, Possession> lastPossessions = [];
     private int userId;

@@ -17,7 +17,7 @@ public sealed partial class CameraFollow
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
-    public float kickoffLerpSpeedIncrease;          // added to the lerp speed after a kick
+    public float kickoffLerpSpeedIncrease;          // added to the lerp speed while a kicked ball flies
     public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
     public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
@@ -60,7 +60,7 @@ public sealed partial class CameraFollow
     public float maxBallOwnerVelocityForRotation;
     public bool rotateOnBallDist;                   // pans farther the more distant a loose ball is
     public float maxBallDistForRotation;
-    public float yRotationOffsetReturnRate = 0.05f; // degrees per step by which a pan to the right shrinks while no rule applies
+    public float yRotationOffsetReturnRate = 0.05f; // degrees per step by which the camera turns back from the right if no rule applies
 
     // --- Field of view ---
 

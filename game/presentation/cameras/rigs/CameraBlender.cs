@@ -9,12 +9,14 @@ public sealed class CameraBlender : Component
     public Transform lens = null!;   // object to move: the camera or a parent of it
     public Transform rig = null!;    // parent of the virtual cameras
     public float blendTime;          // seconds to blend from one camera to the next; 0 cuts
-    public CameraFollow? opening;    // moves the lens before the first kick-off
+    public CameraFollow? opening;    // moves the camera before the first kick-off
 
     private List<VirtualCamera> cameras = [];
     private VirtualCamera? live;
 
-    /// <summary>Differences between the lens and the current virtual camera. They shrink to 0 after a change of cameras.</summary>
+    /// <summary>
+    /// Differences between the camera and the current virtual camera. They shrink to 0 after a change of virtual cameras.
+    /// </summary>
     private SmoothedVector positionOffset, angleOffset, fieldOfViewOffset;
 
     protected override void OnEnable() => ClearBlend();
@@ -53,7 +55,7 @@ public sealed class CameraBlender : Component
     }
 
     /// <summary>
-    /// Starts a blend to another virtual camera. Cuts to the first virtual camera, except after <see cref="opening"/> has moved the lens.
+    /// Starts a blend to another virtual camera. Cuts to the first virtual camera, except after <see cref="opening"/> has moved the camera.
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {

@@ -132,8 +132,8 @@ public sealed class LaunchArchRenderer : Component
     }
 
     /// <summary>
-    /// Gives the user control of the player nearest to the ring. If rocketOnThrowAccuracy is set, a long throw of team 1 that will reach a
-    /// teammate becomes a rocket.
+    /// Gives the user control of the player nearest to the ring that shows where the ball will land. If rocketOnThrowAccuracy is set, a
+    /// long throw of team 1 that will reach a teammate becomes a rocket.
     /// </summary>
     private void ReleaseThrow()
     {

@@ -3,9 +3,9 @@ namespace FumbleStar;
 /// <summary>Shows growing rings around a loose ball, so that users find it. Some matches also show them around a carried ball.</summary>
 public sealed class SonarController : Component
 {
-    public float pingTime = 1.1f;             // seconds between two rings
-    public float rapidPingTime = 0.25f;       // seconds between two rings just after the ball has come loose
-    public float pingTimeIncreaseRate = 0.4f; // growth of the time between two rings, in seconds per second
+    public float pingTime = 1.1f;             // seconds between two rings around the ball
+    public float rapidPingTime = 0.25f;       // seconds between two rings around a ball that has just come loose
+    public float pingTimeIncreaseRate = 0.4f; // growth of the time from rapidPingTime to pingTime, in seconds per second
     public float pingLifeTime = 0.8f, scaleRate = 1.1f, fadeRate = 1.25f; // lifetime of a ring in seconds; its growth and fading per second
 
     public Ball ball = null!;
