@@ -24,7 +24,7 @@ internal sealed class SharedTextureArrays
 
     public int Layers => arrays.Sum(static array => array.Allocator!.Layers);
 
-    /// <summary>Reserves a position for a page. Returns null if no array has room.</summary>
+    /// <summary>Reserves room for a texture in one of the arrays. Returns null if no array has room.</summary>
     public (TextureArray Array, PagePosition Place)? Reserve(Texture texture)
     {
         foreach (var array in arrays)

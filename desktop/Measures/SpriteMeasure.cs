@@ -5,7 +5,7 @@ public sealed class SpriteMeasure
 {
     private const int Rounds = 15;
 
-    /// <summary>Frame time of the engine divided by that of the minimal loop.</summary>
+    /// <summary>Frame time of the engine divided by that of a minimal drawing loop with the same sprites.</summary>
     public double Ratio { get; private set; }
     public double FramesPerSecond { get; private set; }
     public double BytesPerFrame { get; private set; }

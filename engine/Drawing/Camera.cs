@@ -17,10 +17,10 @@ public sealed class Camera : Component
     /// <summary>True for a projection without perspective, in which distant objects aren't smaller.</summary>
     public bool Orthographic { get; set; }
 
-    /// <summary>The vertical field of view with perspective, in degrees.</summary>
+    /// <summary>For cameras with perspective: the vertical field of view in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
-    /// <summary>Half the height of the picture without perspective, in world units.</summary>
+    /// <summary>For orthographic cameras: half the height of the visible area, in world units.</summary>
     public float OrthographicSize { get; set; } = 5;
 
     public float Near { get; set; } = 0.3f;

@@ -19,7 +19,7 @@ namespace Engine;
 public abstract partial class Component : EngineObject
 {
     private bool enabled = true;
-    private int runningEnable; // EnableCount while OnEnable runs, otherwise 0; listeners added in OnEnable are removed when disabled
+    private int runningEnable; // EnableCount while OnEnable runs, else 0; listeners added then are removed when the component is disabled
     private Action? removeOnDisable, removeOnDestroy; // remove the listeners that the component has added
 
     /// <summary>The object that carries this component. Set before any callback, and before the setup of AddComponent.</summary>

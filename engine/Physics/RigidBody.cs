@@ -22,13 +22,13 @@ public enum ForceMode
 /// <summary>How the pose of a body is chosen in frames between two physics steps.</summary>
 public enum Interpolation
 {
-    /// <summary>The pose after the last step.</summary>
+    /// <summary>Draws the body in its pose after the last step.</summary>
     None,
 
-    /// <summary>Between the poses of the last two steps: smooth, but one step late.</summary>
+    /// <summary>Draws the body between its poses after the last two steps: smooth, but one step late.</summary>
     Interpolate,
 
-    /// <summary>Predicted from the last two steps: without delay, but wrong after a collision.</summary>
+    /// <summary>Predicts the pose from the last two steps: without delay, but wrong after a collision.</summary>
     Extrapolate,
 }
 

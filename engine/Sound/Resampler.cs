@@ -46,7 +46,7 @@ internal sealed class Resampler
     /// <summary>Interpolates between the second and the third of four points by Catmull-Rom; <paramref name="t"/> is 0 to 1.</summary>
     private static float Interpolate(Vector4 points, float t) => Vector4.Dot(points, Constant + t * (Linear + t * (Square + t * Cubic)));
 
-    // Weights of the four points, for each power of t.
+    // Weights of the four points in a Catmull-Rom spline: one vector for each power of t, from t⁰ to t³.
     private static readonly Vector4 Constant = new(0, 1, 0, 0);
     private static readonly Vector4 Linear = new(-0.5f, 0, 0.5f, 0);
     private static readonly Vector4 Square = new(1, -2.5f, 2, -0.5f);

@@ -30,7 +30,7 @@ internal abstract class SoundSamples(SoundFormat format)
     /// <summary>Called when the sound that uses these samples has ended.</summary>
     public virtual void Release() { }
 
-    /// <summary>Called with the frame that is played next.</summary>
+    /// <summary>Called before audio frames are read. The argument is the number of the first one.</summary>
     protected virtual void OnPositionChanged(long frame) { }
 
     protected void SetReady(long frames)

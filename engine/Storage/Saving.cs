@@ -110,7 +110,7 @@ public static class Saving
         }
     }
 
-    /// <summary>Clears the cause that was stored for a file. Called when the file has been saved.</summary>
+    /// <summary>Removes the stored reason why a file couldn't be saved. Called when the file has been saved.</summary>
     public static void ReportSuccess(string path) => troubles.TryRemove(path, out _);
 
     /// <summary>

@@ -25,10 +25,10 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     private readonly List<StoredPicture> stored = [];
     private readonly Dictionary<string, Layout> laidOut = [];
 
-    /// <summary>
-    /// Parts of a stadium from back to front, the area that they cover, in stored pixels, and the first and last Y of the opaque rows, in
-    /// units of the drawing.
-    /// </summary>
+    /// <summary>Converted parts of a stadium.</summary>
+    /// <param name="Things">The parts from back to front, as the game reads them.</param>
+    /// <param name="Area">The area that they cover, in pixels of the stored pictures.</param>
+    /// <param name="OpaqueRows">First and last Y of the rows without gaps, in units of the drawing; empty if there are none.</param>
     private sealed record Layout(JsonArray Things, SKRectI Area, float[] OpaqueRows);
 
     public void Build()
@@ -109,7 +109,7 @@ public sealed class StadiumConverter(string name, string drawing, string targetF
     private static float[] OpaqueRowsOf(LayerMerger merger)
     {
         const int mixedRows = 2;
-        // The lowest picture also has all opaque pixels of the higher ones.
+        // The lowest picture is enough, as it also contains all opaque pixels of the higher ones.
         var (top, bottom) = merger.Pictures.Select(layer => layer.Picture.FindOpaqueRows()).FirstOrDefault();
         return bottom - top > 2 * mixedRows ? [Rounded((top + mixedRows) / Shape.Scale), Rounded((bottom - mixedRows) / Shape.Scale)] : [];
     }

@@ -38,13 +38,13 @@ public sealed class ParticleSystem : Renderer
     /// <summary>False to emit no new particles. Existing ones continue.</summary>
     public bool Emitting { get; set; } = true;
 
-    /// <summary>Particles emitted per second; null for the layer's own rate.</summary>
+    /// <summary>Particles emitted per second; null for the rate of the <see cref="Layer"/>.</summary>
     public float? Rate { get; set; }
 
-    /// <summary>Colours for the particles, chosen at random; null for those of the layer.</summary>
+    /// <summary>Colours for the particles, chosen at random; null for those of the <see cref="Layer"/>.</summary>
     public IReadOnlyList<Color>? StartColors { get; set; }
 
-    /// <summary>Pictures for the particles; null for those of the layer.</summary>
+    /// <summary>Pictures for the particles; null for those of the <see cref="Layer"/>.</summary>
     public IReadOnlyList<Sprite>? Pictures { get; set; }
 
     /// <summary>True from Play until Stop, or until the last particle has been emitted.</summary>
