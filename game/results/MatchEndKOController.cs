@@ -5,7 +5,7 @@ public sealed class MatchEndKOController : KnockoutEndController
 {
     private const int Places = 8; // number of places for helmets on the shelf
     private const float MaxTitleWidth = 1200, DropTime = 0.25f, DropHeight = 260, CrownRise = 170;
-    private const float RollTime = 0.9f; // seconds in which the helmets roll off the shelf
+    private const float RollTime = 0.9f; // seconds in which the beaten teams' helmets roll off the shelf
 
     /// <summary>
     /// RollDistance: canvas units that the beaten teams' helmets roll until all have left the screen. Circumference: canvas units for a

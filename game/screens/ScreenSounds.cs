@@ -14,7 +14,7 @@ internal static class ScreenSounds
         ["season-result"] = "seasonEnd", ["season-result-relegated"] = "seasonEnd", ["season-result-stayed"] = "seasonEnd",
     };
 
-    /// <summary>Looped under the music while the screen is open.</summary>
+    /// <summary>Background sound of each screen, by the screen's name. It is looped under the music while the screen is open.</summary>
     private static readonly Dictionary<string, string> backgroundSounds = new()
     {
         ["championship"] = "pond", ["arcade"] = "arcadeHall", ["two-players"] = "arcadeHall",

@@ -4,7 +4,7 @@ namespace FumbleStar;
 internal sealed class ControlGraphics : Component
 {
     private const int Corners = 20;
-    private const float Width = 0.035f, SearchDistance = 10; // line width; radius of a circle whose points are projected onto the collider
+    private const float Width = 0.035f, SearchDistance = 10; // width of the outlines; distance from which the nearest points are found
     private const int Order = 4500; // sorting order, above everything on the field
 
     private static readonly Color solidColor = Color.Html("#3ecf6b"), triggerColor = Color.Html("#ffd23e").WithAlpha(0.6f);

@@ -18,7 +18,7 @@ internal sealed class Throwing(OVCharacterController character)
     /// <summary>True while the character charges a long throw.</summary>
     public bool ChargingLong { get; private set; }
 
-    /// <summary>Seconds since the last charge began.</summary>
+    /// <summary>Seconds since the character began to charge its last throw.</summary>
     public float Timer { get; private set; }
 
     public OVCharacterReleaseVelocity? ChargedVelocity { get; private set; }

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A championship's poster: dark and with a padlock while locked, with stars once it was won.</summary>
 public sealed class ChampionshipCard : InterfaceComponent
 {
-    /// <summary>Seconds that RollUp takes.</summary>
+    /// <summary>Seconds in which a poster is rolled up when its championship begins.</summary>
     public const float RollTime = 0.5f;
 
     private static readonly Color dark = Color.Html("#241d3c");

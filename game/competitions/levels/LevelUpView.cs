@@ -10,7 +10,7 @@ public sealed class LevelUpView : StepwisePopup
 {
     // Real seconds, as in the animation "level-up": until the mallet strikes, until the puck reaches the bell, and from prize to prize.
     private const float StrikeTime = 2.2f, BellTime = 3.2f, PrizeDistance = 0.15f;
-    private const float PuckDrop = 146, StartingFill = 0.8f; // pixels from the bell to the puck; filled share of the tower at the start
+    private const float PuckDrop = 146, StartingFill = 0.8f; // pixels that the puck starts below the bell; filled share of the tower
     private const int LastXP = 50; // the count of XP on the screen starts this far below the new level
     private const int MaxUnlocked = 2;
     private const float MaxFullSize = 3; // number of prizes that fit side by side at full size; more are scaled down
@@ -51,7 +51,7 @@ public sealed class LevelUpView : StepwisePopup
         fullPosition = tower.Picture("level-fill").RectTransform.AnchoredPosition;
         Page.Show("confetti", false);
         tower.Show("rays", false);
-        Page.Show("unlocked", false); // hidden until the bell rings
+        Page.Show("unlocked", false); // hidden until the puck hits the bell
         ShowPrizes();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class CurrentUser
 
     public sealed class Country
     {
-        public string code = ""; // two letters
+        public string code = ""; // country code of two letters
         public string region = "";
     }
 

@@ -9,7 +9,7 @@ internal sealed class SessionEndedException : Exception;
 /// </summary>
 internal sealed class SessionEnd
 {
-    private const double LongestPause = 20, Never = 1e9; // seconds; a session ends after LongestPause if no request, popup or scene begins
+    private const double LongestPause = 20, Never = 1e9; // seconds; a session ends after LongestPause without a request, popup or scene
 
     // Possible seconds from the beginning of a request, popup or scene to the end of the session.
     private static readonly double[] delays = [0, 0, 1 / 30.0, 0.1, 0.3, 1, 3];

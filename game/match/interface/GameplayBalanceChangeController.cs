@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class GameplayBalanceChangeController : Component
 {
-    // Real seconds. SlideTime: to slide in or out. CountDelay: until the coins are counted up. HideDelay: from then until it slides out.
+    // Real seconds. The display of coins slides in or out within SlideTime. It counts after CountDelay, and slides out HideDelay later.
     private const float SlideTime = 0.3f, CountDelay = 0.15f, HideDelay = 1.4f;
     private static readonly Vector2 shownAt = new(-40, -150), hiddenAt = new(320, -150); // positions from the upper right corner
 

@@ -8,7 +8,7 @@ public sealed class PlayMenuController : ScreenView
 {
     private static readonly string[] machines = ["two-players", "friendly", "knockout", "championship", "challenges"];
     private static readonly Vector2 shineTimes = new(8, 24); // range of seconds between two glints on a machine's screen
-    private const float StadiumTime = 7; // seconds for which a machine's screen shows each stadium
+    private const float StadiumTime = 7; // seconds for which the screen of an arcade machine shows each stadium
 
     protected override string Drawing => "page-arcade";
     protected override Control InitialFocus => Page.Button("play");

@@ -19,7 +19,7 @@ public sealed class BackgroundShutter : InterfaceComponent
         popup.Panel.animatorHideDuration = OpeningTime;
         place.Object.AddComponent<BackgroundShutter>(shutter =>
             (shutter.bgTop, shutter.bgBottom) = (AddBar(place.Transform, 1), AddBar(place.Transform, 0)));
-        popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // starts with the popup's animation
+        popup.PopupAnimator.StateEntered.Add(place.Object.GetOrAddAnimator("shutter").TrySetTrigger); // follows the popup's animation
     }
 
     /// <param name="edge">The window's edge from which the bar comes: 1 for the top, 0 for the bottom.</param>
@@ -42,7 +42,7 @@ public sealed class BackgroundShutter : InterfaceComponent
     public void FadeIn() => AnimateBars(0, BarHeight, ClosingTime);
     public void FadeOut() => AnimateBars(BarHeight, 0, OpeningTime);
 
-    /// <summary>Closes the bars without an animation, as behind a popup that had to wait for another.</summary>
+    /// <summary>Closes both bars of the shutter at once, without an animation.</summary>
     public void Show()
     {
         moving?.Cancel();

@@ -76,7 +76,7 @@ public sealed class TapPrompt : InterfaceComponent
 
     protected override void OnDestroy() => cancelHandler?.Destroy();
 
-    /// <summary>Ends the prompt for Escape. Added to the target, as that has the focus.</summary>
+    /// <summary>Ends the prompt when the user presses Escape. Added to the prompt's target, because that control has the focus.</summary>
     private sealed class CancelHandler : Component, ICancelTarget
     {
         public Action Left = null!;

@@ -13,7 +13,7 @@ internal sealed class MoneyCounter
     private const float StepTime = 0.1f, ShortestCount = 0.6f, LongestCount = 1.5f;
 
     private const int FewestIcons = 4; // least number of icons that fly for a payment
-    private const int Notes = 4;       // number of pitches in which each sound is recorded
+    private const int Notes = 4;       // number of pitches in which each counting sound is recorded
 
     private readonly int step, mostIcons;
     private readonly string sound;

@@ -102,7 +102,9 @@ public sealed class ScrollingTextController : InterfaceComponent
         PutBehindOthers(item);
     }
 
-    /// <summary>Puts a text behind all others, but always outside of the strip, so that it never appears in the middle.</summary>
+    /// <summary>
+    /// Puts a text behind all others, but always outside of the visible part of the ticker, so that it never appears in the middle.
+    /// </summary>
     private void PutBehindOthers(ScrollingText item)
     {
         var end = texts.Count > 1 ? MathF.Min(0, texts[^2].Distance - spacing) : 0;

@@ -6,7 +6,7 @@ public sealed class WaveText : Component
     private const float Swell = 0.1f, SwellTime = 0.6f; // scale that is added to the whole text; duration in real seconds
 
     public float height = 0.5f;      // height of a hop, relative to the text size
-    public float waveSpeed = 0.22f;  // seconds per hop; the next letter starts halfway
+    public float waveSpeed = 0.22f;  // seconds that a letter hops; the next letter starts halfway
     public bool onAwake, loop;
 
     private readonly List<Label> letters = [];

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Stays in an area in front of its own end zone, and faces forwards. The area is longer while the ball is far away.</summary>
 public sealed class DefendEndZone : DefencePostTask
 {
-    public Shared<float> defencePositionOffset = 0; // distance from the end zone to the middle of the area
+    public Shared<float> defencePositionOffset = 0; // distance from the end zone to the middle of the area that the character guards
 
     protected override TaskResult Play()
     {

@@ -26,7 +26,7 @@ public sealed partial class CameraFollow
     // --- The ends of the stadium ---
 
     public Vector3 leftPositionLimit, rightPositionLimit; // world positions of the left and the right end of the stadium
-    public bool useDynamicViewportLimits;           // stops where an end of the stadium comes into view; if false, at fixed limits
+    public bool useDynamicViewportLimits;           // the camera stops where an end of the stadium comes into view, else at fixed limits
 
     // --- The shape of the screen ---
 
@@ -44,7 +44,7 @@ public sealed partial class CameraFollow
     public bool useBallOffScreenAngleOffset;
     public bool ballOffScreenAboveYPos;             // starts the tilt when the ball rises above ballOffScreenStartingYPos
     public float ballOffScreenStartingYPos;
-    public float ballOffScreenRisingReferenceMaxYPos = 5; // how far the ball rises between the start of the tilt and the full tilt
+    public float ballOffScreenRisingReferenceMaxYPos = 5; // units that the ball rises until the camera looks up fully
     public float ballOffScreenRisingMaxAngleOffset;       // degrees by which the camera looks up at the full tilt
     public float ballOffScreenFallingReturnTime = 3;      // seconds in which the tilt ends when the ball falls
 

@@ -8,7 +8,7 @@ public sealed class CameraMotion
     public float xMovement, yMovement, zMovement; // how far the camera moves on each axis, in world units
     public float xOffset;                         // final distance from the scorer along the field, towards midfield
     public bool focusOnTarget;                    // true if the camera turns towards the scorer
-    public FocusMode focusMode;                   // turns at once, or gradually
+    public FocusMode focusMode;                   // whether the camera turns to the scorer at once or gradually
     public float transitionInDuration, holdDuration, transitionOutDuration; // seconds for the approach, the pause and the return
 }
 

@@ -8,8 +8,8 @@ public sealed class BallEffects : Component
 {
     // --- Camera zoom when the ball catches fire ---
 
-    public float rocketZoomInDuration = 0.15f, rocketZoomHoldDuration = 0.35f, rocketZoomOutDuration = 0.5f; // seconds of each phase
-    public float rocketZoomAmount = 2.5f; // widening of the view, in degrees
+    public float rocketZoomInDuration = 0.15f, rocketZoomHoldDuration = 0.35f, rocketZoomOutDuration = 0.5f; // seconds of the zoom's phases
+    public float rocketZoomAmount = 2.5f; // degrees by which the view widens when the ball becomes a rocket
 
     public Ball ball = null!;
     public ParticleSystem? defaultTrail, rocketTrail;
