@@ -21,7 +21,7 @@ public sealed class CameraModeSettings
     public CameraFollowType followType;
     public float lerpSpeed;                  // fraction of the remaining distance moved in each physics step
     public Vector3 positionOffset;           // vector from the camera to its target
-    public float angledYOffset, angledXOffset; // fixed view in degrees: pitch angledXOffset, yaw angledYOffset - positionOffset.Y
+    public float angledYOffset, angledXOffset; // for a fixed view, in degrees: yaw, from which positionOffset.Y is subtracted, and pitch
     public bool lookAtTarget;                // looks at the target instead of using the fixed angles
     public float lookAtHeightCutoff = 2.1f;  // for FollowAction: below this world Y of the target, the camera looks at a fixed height
 

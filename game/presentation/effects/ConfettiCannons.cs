@@ -17,7 +17,7 @@ public sealed class ConfettiCannons : Component
     public int mostVolleys = 3;
     public float shake;           // strength of the camera shake at each volley
 
-    /// <summary>Colours of the team.</summary>
+    /// <summary>Colours of the confetti: those of the team to which the cannons belong.</summary>
     public Color[] Colors { get; private set; } = [Color.White];
 
     private readonly List<Animator> cannons = [];

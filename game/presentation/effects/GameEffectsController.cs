@@ -95,7 +95,7 @@ public sealed class GameEffectsController : Component
     private ParticleSystem AddWinnerPaper()
     {
         var sky = new SceneObject("Sky", Transform);
-        // The paper starts to fall just above the visible area.
+        // The winner's paper confetti starts to fall just above the visible area.
         sky.AddComponent<ParticleCameraFollower>(static above => (above.startHeight, above.forwardOffset) = (3.4f, 15));
         var paper = new SceneObject("Winner's paper", sky.Transform);
         return ParticleEffect.Load("WinnerPaper").AddTo(paper, EffectOrder.InFrontOfPlayers, static system => system.PlayOnEnable = false);

@@ -18,7 +18,7 @@ public sealed class LandingEffect
     public bool EffectOn = true;
     public bool ShowPatch = true, ShowClouds = true, ShowDebris = true;
     public ScaleByVelocityMode ScaleByVelocity = ScaleByVelocityMode.y; // axis of the velocity that sets the size of the effect
-    public Vector3 NegMinVelocity = new(0, -2, 0);                      // slowest velocity with an effect, on the ScaleByVelocity axis
+    public Vector3 NegMinVelocity = new(0, -2, 0);                      // slower landings have no effect; only the chosen axis counts
     public float TargetVelocity = -6;                                   // downward velocity from which the effect has its full size
     public float MaxScale = 1.5f;
     public float DefaultScale = 0.5f;                                   // scale for ScaleByVelocityMode.None

@@ -19,7 +19,7 @@ public abstract class TransformChanges : Component
     // Example for all axes: the X rotation changes by RotationChangeX * RotationChangeXSpeed per second. If RotationChangeXSin is true, the
     // rate is a sine wave with the amplitude RotationChangeX * WaveRate and the angular speed RotationChangeXSpeed, in radians per second.
 
-    public float RotationChangeX, RotationChangeY, RotationChangeZ; // change of the rotation in degrees
+    public float RotationChangeX, RotationChangeY, RotationChangeZ; // degrees per second if the speed is 1
     public float RotationChangeXSpeed, RotationChangeYSpeed, RotationChangeZSpeed;
     public bool RotationChangeXSin, RotationChangeYSin, RotationChangeZSin;
     public TransformSpace RotationSpace;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Spins an object after a hit. Friction slows only a positive spin.</summary>
 public sealed class TransformSpinController : Component
 {
-    /// <summary>Rate at which a positive spin decays, per second.</summary>
+    /// <summary>Exponential decay rate of a positive spin, per second. A negative spin doesn't decay.</summary>
     private const float Friction = 10;
 
     public float spin; // degrees in each physics step

@@ -9,7 +9,7 @@ public sealed partial class CommentaryController
     /// <summary>Chance to thank the sponsor before the first kick-off, unless the match has special stakes.</summary>
     private const float SponsorChance = 0.5f;
 
-    /// <summary>Real seconds after which the rest of the opening is dropped.</summary>
+    /// <summary>Real seconds after the welcome in which the rest of the announcer's opening can begin. Later, it is dropped.</summary>
     private const float LongestOpening = 30;
 
     private Routine? opening;

@@ -50,7 +50,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["gameTime45SecondsLeft"] = Clock,
         ["gameTime30SecondsLeft"] = Clock,
         ["gameTime10SecondsLeft"] = new(MinSilence: 2.5f, MaxWait: 4), // waits longer, because it is the last announcement of the time
-        ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // the next score can interrupt it
+        ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // interrupted only by comments on scores
 
         ["end"] = End,
         ["chat"] = Chat, // remarks on the game, the weather and the crowd

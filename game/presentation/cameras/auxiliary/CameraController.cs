@@ -12,7 +12,7 @@ public sealed class CameraController : Component
     public Transform camTarget = null!;         // what the camera looks at
     public Camera cam = null!;
     public float minFOV, maxFOV;                // field of view in degrees, for targets close together and far apart
-    public float minDistFOV, maxDistFOV;        // distances between the targets for minFOV and maxFOV
+    public float minDistFOV, maxDistFOV;        // distances between the outermost targets at which the view has minFOV and maxFOV
     public float lerpSpeedFOV, lerpSpeedRotation; // fractions of the remaining change in each physics step
     public float rotationThreshold;             // camTarget stays in place if it would move less than this, in world units
     public float thresholdFOV;                  // the camera zooms only if the new field of view is larger than this, in degrees

@@ -18,7 +18,7 @@ public sealed class CameraFollowController : Component
     public float throwingMaxFOV, throwingLerpTime;
     public float runningMaxFOV, runningLerpTime;
     public float minWideScreenRatio = 1.5f;        // nonWideScreenZMod applies below this ratio
-    public float nonWideScreenZMod;                // Z offset on narrow screens
+    public float nonWideScreenZMod;                // added to the camera's Z on narrow screens
     public List<CameraModeSettings?> cameraSettings = [];
 
     private Transform? target;

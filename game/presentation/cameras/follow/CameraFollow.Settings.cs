@@ -11,8 +11,8 @@ public sealed partial class CameraFollow
 
     public bool allowPositionChange = true;
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
-    public float maxMoveZoneXReduction;             // distance by which the most distant view narrows moveZoneX at both ends
-    public float moveZoneXReductionMaxZ;            // Z offset of the most distant view; nearer views narrow moveZoneX less
+    public float maxMoveZoneXReduction;             // distance by which both ends of moveZoneX move inwards for a distant camera
+    public float moveZoneXReductionMaxZ;            // camera distance (Z) at which moveZoneX is narrowed fully; less for a nearer camera
     public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, added to the offset of the view
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
@@ -31,7 +31,7 @@ public sealed partial class CameraFollow
     // --- The shape of the screen ---
 
     public float minWideScreenRatio = 1.5f, minSuperWideScreenRatio = 1.75f; // smallest width / height of wide and of very wide screens
-    public float nonWideScreenZMod;                 // Z offset on narrow screens
+    public float nonWideScreenZMod;                 // added to the camera's Z on narrow screens
 
     // --- Rotation ---
 
@@ -46,7 +46,7 @@ public sealed partial class CameraFollow
     public float ballOffScreenStartingYPos;
     public float ballOffScreenRisingReferenceMaxYPos = 5; // units that the ball rises until the camera looks up fully
     public float ballOffScreenRisingMaxAngleOffset;       // degrees by which the camera looks up at the full tilt
-    public float ballOffScreenFallingReturnTime = 3;      // seconds in which the tilt ends when the ball falls
+    public float ballOffScreenFallingReturnTime = 3;      // seconds in which the camera stops looking up when the ball falls
 
     // --- Panning towards the action ---
     // Each rule measures an amount, such as the carrier's speed. The pan in degrees is this amount * the rule's "max" setting /
@@ -58,7 +58,7 @@ public sealed partial class CameraFollow
     public float maxThrowChargeRotation;
     public bool rotateOnBallOwnerVelocity;          // pans farther the faster the carrier runs
     public float maxBallOwnerVelocityForRotation;
-    public bool rotateOnBallDist;                   // pans farther the more distant a loose ball is
+    public bool rotateOnBallDist;                   // pans farther the more distant a loose ball is from the camera
     public float maxBallDistForRotation;
     public float yRotationOffsetReturnRate = 0.05f; // degrees per step by which the camera turns back from the right if no rule applies
 

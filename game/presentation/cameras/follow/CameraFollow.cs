@@ -69,7 +69,7 @@ public sealed partial class CameraFollow : Component
     private readonly ScoreMotion motion;
     private readonly CameraSmoothing smoothing;
     private Quaternion targetRotation;
-    private float zModifier;                    // Z offset on narrow screens
+    private float zModifier;                    // added to the camera's Z; 0 on wide screens
     private float targetLerpSpd;                // fraction of the remaining distance moved in each physics step
     private float kickTimer;
 
@@ -262,7 +262,7 @@ public sealed partial class CameraFollow : Component
         return place;
     }
 
-    /// <summary>Clamps X to moveZoneX. Distant views see more, so their limits are narrower.</summary>
+    /// <summary>Limits X to moveZoneX. A distant camera sees more of the field, so its limits are narrower.</summary>
     private float ClampToZoneX(float x)
     {
         var reduction = moveZoneXReductionMaxZ == 0 ? 0 : MathF.Abs(ViewOffset.Z) / moveZoneXReductionMaxZ * maxMoveZoneXReduction;

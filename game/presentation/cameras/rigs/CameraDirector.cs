@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Switches between virtual cameras, if followMethod in the level settings is CameraRig. The virtual camera that is named after the current
-/// state gets priority. Other child objects are active only in the state after which they are named.
+/// <see cref="CameraState"/> gets priority. Other child objects are active only in the state after which they are named.
 /// </summary>
 public sealed class CameraDirector : Component
 {
