@@ -50,7 +50,9 @@ public sealed class SpecialAIController : Component
     /// <summary>Starts a special at once, in any situation. The index refers to the list of the opponent's specials.</summary>
     public void TestSpecial(int index) => SpecialController.instance?.StartP2Special(index);
 
-    /// <summary>Returns true if the special suits the situation. For the juggernaut, chance may decide instead.</summary>
+    /// <summary>
+    /// Returns true if the special suits the situation. The juggernaut special is sometimes also used in other situations.
+    /// </summary>
     public bool CheckSpecialConditions(UserSpecial special)
     {
         var carrier = LevelController.instance?.ball?.Owner;

@@ -6,7 +6,8 @@ public partial class OVCharacterController
     // --- States ---
 
     /// <summary>
-    /// Changes the state. Returns false for the present state and those in preventStates. A tackle can only change to Ragdoll.
+    /// Changes the state. Returns false for the present state, and for states blocked by <see cref="PreventState"/>. A tackle can only
+    /// change to Ragdoll.
     /// </summary>
     public bool SetState(PlayerState newState) => states.Enter(newState);
 

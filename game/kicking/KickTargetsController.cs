@@ -6,10 +6,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KickTargetsController : MiniGameController
 {
-    /// <summary>Heights of the pieces' edges above the grass, from the top down.</summary>
+    /// <summary>Heights above the grass of the edges between the pieces of the target board, from the top down.</summary>
     private static readonly float[] EdgeHeights = [6.42f, 5.27f, 4.13f, 2.96f, 1.81f, 0.66f];
 
-    /// <summary>Heights above the grass at which the sprites of the pieces are placed, from the top down.</summary>
+    /// <summary>Heights above the grass at which the sprites of the board's pieces are placed, from the top down.</summary>
     private static readonly float[] PictureHeights = [5.85f, 4.71f, 3.54f, 2.37f, 1.23f];
 
     private const float Thickness = 0.2f, PieceOffset = -0.04f;
@@ -19,7 +19,7 @@ public sealed class KickTargetsController : MiniGameController
     // --- Settings from content/settings/kicks/target-kick.json ---
 
     public float boardDistance = 11;  // distance from the ball to the board
-    public int[] values = [];         // points for the pieces, from the top down
+    public int[] values = [];         // points for hitting each piece of the board, from the top down
 
     private SceneObject? stand;
     private readonly List<TargetPiece> pieces = [];

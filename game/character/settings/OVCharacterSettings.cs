@@ -27,7 +27,7 @@ public sealed class OVCharacterSettings
     // While a character charges a long throw, one teammate runs to receive it and another one blocks.
 
     public bool useReceiveRunning;
-    public float maxReceiveRunningTime;                     // greatest number of seconds for which the receiver runs ahead
+    public float maxReceiveRunningTime;                     // greatest number of seconds for which a teammate runs to receive a pass
     public float receiveRunningMinDistanceToGoal;           // distance to the opponents' end zone at which the receiver stops
     public bool useBlocking;
     public float maxReceiveBlockingTime;                    // greatest number of seconds for which a teammate blocks
@@ -108,7 +108,7 @@ public sealed class OVCharacterSettings
     public bool lookAtAttachables;                          // characters turn their heads to the ball
     public bool lookAtAttachableAlways;                     // characters look at any ball that is near
     public bool lookAtAttachableWhenCatching;               // characters look at a ball that their hands reach for
-    public float lookAtAttachableRadius = 2;                // greatest distance to the ball along the field
+    public float lookAtAttachableRadius = 2;                // greatest distance along the field at which characters look at the ball
     public bool lookAtAttachableFlipHead;                   // unused
     public float lookAtAttachableCloseXRange = 3;           // distance within which team 2 doesn't look up at a ball high overhead
     public float lookAtAttachableMinBallAngleAtCloseXRange = 45; // elevation from which a near ball is high overhead, in degrees
@@ -197,10 +197,10 @@ public sealed class OVCharacterSettings
     public bool useCatching;
     public float maxFumbleChanceIncrease;                   // amount by which a ball control of 100 lowers the chance of a fumble
     public bool useStamina;
-    public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match
-    public float maxMassGainReduction;                      // amount by which a stamina of 100 lowers defaultMassGainPerMinute
-    public float defaultDragGainPerMinute;                  // drag that characters gain in a minute of the match
-    public float maxDragGainReduction;                      // amount by which a stamina of 100 lowers defaultDragGainPerMinute
+    public float defaultMassGainPerMinute;                  // mass that characters gain in a minute of the match, as they get tired
+    public float maxMassGainReduction;                      // amount by which a stamina of 100 lowers the mass gain per minute
+    public float defaultDragGainPerMinute;                  // drag that characters gain in a minute of the match, as they get tired
+    public float maxDragGainReduction;                      // amount by which a stamina of 100 lowers the drag gain per minute
 
     public bool showControlGraphics;                        // the colliders are outlined, for tuning
 }
@@ -235,14 +235,14 @@ public sealed class OVAttachableRicochetSettings
     public string attachableTag = "";           // tag of the objects to which the rule applies
     public Vector3 attachableVelocityMin;       // least speed of the ball along each axis for a fumble
     public Vector3 characterVelocityMin;        // least speed of the character along each axis for a fumble
-    public bool ballInEnemyRocketThrow;         // only for a flaming ball from an opponent's rocket throw
+    public bool ballInEnemyRocketThrow;         // true if the rule applies only to flaming balls from an opponent's rocket throw
     public float ricochetDistanceFromThrowerMax; // greatest distance along the field from the thrower for a fumble; 0 for any distance
     public float probability;                   // chance of a fumble if the other conditions hold, 0 to 1
     public FumbleForceMode fumbleForceMode;
-    public Vector3 ricochetVelocityMin;         // for MinMaxVelocity: least velocity of the ball
-    public Vector3 ricochetVelocityMax;         // for MinMaxVelocity: greatest velocity of the ball
-    public Vector2 ricochetDistanceMinMax;      // for DistanceAndAngle: least and greatest distance that the ball should fly
-    public Vector2 ricochetAngleMinMax;         // for DistanceAndAngle: least and greatest launch angle, in degrees
+    public Vector3 ricochetVelocityMin;         // in the mode MinMaxVelocity: least velocity for the ball
+    public Vector3 ricochetVelocityMax;         // in the mode MinMaxVelocity: greatest velocity for the ball
+    public Vector2 ricochetDistanceMinMax;      // in the mode DistanceAndAngle: least and greatest distance that the ball should fly
+    public Vector2 ricochetAngleMinMax;         // in the mode DistanceAndAngle: least and greatest launch angle, in degrees
     public Vector2 ricochetSpinMinMax;          // least and greatest spin, in degrees per physics step
     public float ricochetPreventCatchTimer;     // seconds after a fumble in which the ball can't be caught
     public ActionMarkerType spawnFumblePrefab;  // marker that is shown where the ball bounced off

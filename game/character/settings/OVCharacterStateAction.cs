@@ -70,9 +70,9 @@ public sealed class OVCharacterStateAction
     public bool cancelPersistedCollisionsOnLanding;          // a tackler who has landed no longer brings down opponents
     public bool triggerStateFromCharacterCollision;          // unused
     public OVCharacterCollisionForceMethod characterCollisionForceMethod; // how an opponent is pushed
-    public Vector3 collisionForce;                 // for Force: force that pushes the opponent
-    public Vector3 collisionVelocityMax;           // for TransferVelocity: greatest velocity that the opponent gets
-    public Vector3 collisionVelocityMin;           // for TransferVelocity: least velocity that the opponent gets
+    public Vector3 collisionForce;                 // in the mode Force: force that pushes the opponent
+    public Vector3 collisionVelocityMax;           // in the mode TransferVelocity: greatest velocity that the opponent gets
+    public Vector3 collisionVelocityMin;           // in the mode TransferVelocity: least velocity that the opponent gets
 
     // --- Effects ---
 

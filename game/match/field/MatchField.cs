@@ -73,7 +73,7 @@ public static class MatchField
         var goal = new SceneObject($"Goal {name}", goals).At(sign * Goal, GroundHeight);
         AddSolid(new SceneObject("Bar", goal.Transform) { Tag = "Bar" }, 0, BarHeight, 0.16f, 0.16f);
         AddSolid(new SceneObject("Post", goal.Transform) { Tag = "Post" }, sign * PostBehindBar, BarHeight / 4, 0.3f, BarHeight / 2);
-        // A field goal passes the first zone, then the second, at any height above the crossbar.
+        // A field goal passes the zone in front of the goal, then the one between the posts, at any height above the crossbar.
         const float aboveBar = BarHeight + 0.2f;
         AddZone(new SceneObject("Before", goal.Transform) { Tag = $"FieldGoal{name}Pre" }, -sign * 0.9f, 0.6f, aboveBar);
         AddZone(new SceneObject("Between", goal.Transform) { Tag = $"FieldGoal{name}" }, sign * 0.2f, 0.5f, aboveBar);

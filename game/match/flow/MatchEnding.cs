@@ -24,7 +24,7 @@ internal sealed class MatchEnding(GameplayController match)
     /// </summary>
     public (Stats? Stats, int[] Packs, UserLeague? League) StateBeforeMatch { get; private set; } = (null, [], null);
 
-    private WinningTeam winner; // the team that celebrates; always the opponent's in a knockout run
+    private WinningTeam winner; // the team that celebrates; in a knockout run the opponent's, as the run ends when an opponent scores
     private double endTime;
     private bool areResultsOpen;
 

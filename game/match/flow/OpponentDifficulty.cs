@@ -80,7 +80,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     {
         if (NewcomerStats is not { } newcomer || match.behaviourSettings is not [{ } easiest, ..]) return level;
         var lead = Math.Max(0, newcomer.LeagueWins - newcomer.LeagueLosses);
-        if (match.GameType == GameType.Tournament) lead++; // opponents can be better in cups, as the first cups have weak teams
+        if (match.GameType == GameType.Tournament) lead++; // the first cups have weak teams, so the computer may play a little better there
         var gentleLevel = InsertGentleSettings(CreateGentleSettings(easiest, lead), Settings.newcomersEase);
         var normalLevel = gentleLevel + 1;
         return Math.Clamp(normalLevel + (lead - Settings.newcomersFoothold) * Settings.newcomersClimb, gentleLevel, normalLevel + level);

@@ -65,8 +65,8 @@ internal sealed class TeamSpawning(GameplayController match)
     private OpponentAI? PickLineUp(bool team2)
     {
         if (match.HasUser(team2) || match.BehaviourSettingsAt(LevelOf(team2)) is not { } skill) return null;
-        // A newcomer's extra easy level shifts the indices in behaviourSettings. So line-ups are chosen by the DifficultyLevel of the
-        // settings.
+        // For newcomers, an extra easy level is inserted at the start of behaviourSettings, so the index of a level can change. Its
+        // DifficultyLevel stays the same.
         OpponentAI[] fitting =
             [.. Settings.opponents.Where(opponent => opponent.PossibleDifficultySettings.Contains(skill.DifficultyLevel))];
         return fitting.Length > 0 ? match.World.GameRandom.Pick(fitting) : null;

@@ -15,7 +15,7 @@ public sealed class AchievementPopup : InterfaceComponent
 
     private readonly List<UserGoal> popupQueue = [];
 
-    /// <summary>Number of goals that wait to be shown.</summary>
+    /// <summary>Number of the challenge's goals whose progress waits to be shown.</summary>
     public int Waiting => popupQueue.Count;
 
     private DrawnPart banner = null!;

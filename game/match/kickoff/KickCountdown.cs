@@ -8,7 +8,7 @@ public sealed class KickCountdown(KickMeter meter)
 {
     public enum CountDownMethod
     {
-        /// <summary>One countdown for both taps.</summary>
+        /// <summary>One countdown for both taps, the one for the angle and the one for the power.</summary>
         Single = 0,
 
         /// <summary>Each tap has its own countdown.</summary>

@@ -69,7 +69,7 @@ public sealed class KickOffController : Component
     }
 }
 
-/// <summary>Receives the event at the end of the kicker's animation.</summary>
+/// <summary>Receives the event at the end of the kicker's animation, and records in the match that it has ended.</summary>
 public sealed class KickoffAnimationEvents : Component
 {
     public void FinishedAnimating()

@@ -21,7 +21,7 @@ internal abstract class KickSequence(KickMeter meter)
 
     public virtual void OnBallKicked(float force) { }
 
-    /// <summary>Called when all characters may take the ball. The meter runs the returned waits, then resets itself.</summary>
+    /// <summary>Called after the kick, when all characters may take the ball. After a kick-off, play begins here.</summary>
     public virtual IEnumerable<Wait> ContinuePlay() => [];
 }
 

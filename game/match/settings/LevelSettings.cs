@@ -8,9 +8,9 @@ public sealed partial class LevelSettings
 {
     // --- Time ---
 
-    public float defaultTimescale = 1.4f; // speed of normal play
-    public float gameTimescale = 1;       // speed of play now; set to defaultTimescale at the start of a match
-    public float slowmoTimescale = 0.4f;  // speed in slow motion
+    public float defaultTimescale = 1.4f; // time scale of normal play
+    public float gameTimescale = 1;       // time scale now; set to defaultTimescale at the start of a match
+    public float slowmoTimescale = 0.4f;  // time scale in slow motion
 
     // --- Simulated play while the user is away ---
     // If the user leaves the app during a match, the other team can go on playing and scoring.
@@ -290,7 +290,7 @@ public sealed partial class LevelSettings
 
     public float chargeThrowMinForce;                       // speed of the computer's weakest charged throw
     public float chargeThrowMaxForce;                       // speed of the computer's strongest charged throw
-    public float receiverMinDistance = 1;                   // LaunchArchRenderer: greatest distance from a landing point to a receiver
+    public float receiverMinDistance = 1;                   // greatest distance of a receiver from a throw's landing point
     public float quickThrowPredictionDistanceGrounded = 11; // assumed length of a quick throw from the ground, to choose its receiver
     public float quickThrowPredictionDistanceInAir = 15;    // assumed length of a quick throw from the air, to choose its receiver
 

@@ -116,7 +116,9 @@ public sealed partial class NewUserTutorialController : Component
         StartRoutine(RunTutorial());
     }
 
-    /// <summary>Sets where the two players start. The sign changes, because positions of team 1 are mirrored.</summary>
+    /// <summary>
+    /// Sets the X at which the two players start. The match mirrors the start positions of team 1, so the signs are reversed.
+    /// </summary>
     private static void LineUp(float first, float second) =>
         Match.spawnPos = [CharacterTemplate.Standing(-first), CharacterTemplate.Standing(-second, depth: 0.4f)];
 

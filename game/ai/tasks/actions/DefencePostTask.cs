@@ -12,7 +12,7 @@ public abstract class DefencePostTask : ActionTask
     private const float BallRange = 20;
 
     public Shared<float> defencePositionRange = 0; // the area moves or grows with the ball's position, by this distance at most
-    public float offset, tolerance;                // the character stays within offset + tolerance of the middle of the area
+    public float offset, tolerance;                // the character stays within offset + tolerance of the guarded area's middle
 
     /// <summary>
     /// Distance by which the guarded area moves or grows now: 0 while the ball is at the left end of the field, and greatest at the right

@@ -13,7 +13,9 @@ public sealed class PerformThrow : ActionTask
     public Shared<bool> allowChargingMovement = false;                              // the character may walk forwards while it aims
     public Shared<float> movementChance = 0;                                        // chance to stand still although walking is allowed
     public Shared<bool> allowEvadingEvemy = false;                                  // true to react to opponents who come near
-    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;             // opponent's distance for walking away, for throwing
+
+    // The character walks away from an opponent who is nearer than evadeEnemyRange, and throws if one is nearer than forceThrowEnemyRange.
+    public Shared<float> evadeEnemyRange = 0, forceThrowEnemyRange = 0;
 
     // Power of the throw, if chargeMethod is Power: a fixed value, and the limits of a random one. 0 is the weakest throw, 1 the strongest.
     public Shared<float> power = 0, powerMin = 0, powerMax = 0;

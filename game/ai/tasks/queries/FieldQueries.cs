@@ -45,7 +45,7 @@ public abstract class RandomPointQuery : ConditionalTask
         if (onlySetIfZero && storeValue != 0) return TaskResult.Success;
         float x;
         do x = GameRandom.Range(range);
-        while (onlySetIfZero && x == 0 && range.X != range.Y); // 0 would mean that nothing is stored yet
+        while (onlySetIfZero && x == 0 && range.X != range.Y); // not 0, which would mean that nothing is stored yet
         storeValue.Value = teamNumber == 2 ? -x : x;
         return TaskResult.Success;
     }
