@@ -135,7 +135,7 @@ public sealed class FacePictures
 
         public Vector2 ScaleOf(Sprite sprite) => size / sprite.Size;
 
-        /// <summary>Returns the position of the sprite's pivot if the sprite fills the bounding box.</summary>
+        /// <summary>Returns the position of a sprite's pivot when the sprite fills the bounding box of this part.</summary>
         public Vector2 PivotOf(Sprite sprite)
         {
             var pivot = sprite.Pivot;

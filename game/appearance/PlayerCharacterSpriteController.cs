@@ -126,7 +126,7 @@ public sealed class PlayerCharacterSpriteController : Component
         static float ScaleOrOne(float size) => size > 0 ? size : 1;
     }
 
-    /// <summary>Draws the neck, the arms and the hands, with gloves, armbands and socks.</summary>
+    /// <summary>Draws the neck, arms and hands, and the gloves, armbands and socks.</summary>
     public void DrawPlayer()
     {
         DrawPictures(skin, player is null ? [] : BodyPictures.Of(player));

@@ -43,7 +43,7 @@ public sealed class MatchEndKOController : KnockoutEndController
         for (var i = 0; i < beaten.Length; i++) DropHelmet(beaten[i], place: i + 1, wearsCrown: i + 1 == bestPlace);
     }
 
-    /// <summary>Writes the number of the win below each place on the shelf. Numbers of empty places are pale.</summary>
+    /// <summary>Writes the number of the win below each helmet's place on the shelf. Numbers of empty places are pale.</summary>
     private void NumberPlaces(int first, int taken)
     {
         for (var i = 0; i < Places; i++)

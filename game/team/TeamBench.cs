@@ -119,7 +119,7 @@ public sealed class TeamBench : InterfaceComponent
         }
     }
 
-    /// <summary>Removes players who have joined the team, and resets Held and Picked.</summary>
+    /// <summary>Removes players who have joined the team. Also ends the drag and the choice of a player on the bench.</summary>
     public void RemoveTeamPlayers()
     {
         (held, picked) = (null, null);

@@ -12,7 +12,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     // Real seconds. The chain of an unlocked machine begins to fall after UnlockDelay, and falls for ChainTime. The legs that stick out of
     // some machines kick at intervals between ShortestPause and LongestPause.
     private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8;
-    private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the machine
+    private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the arcade machine
     // Position and size, in pixels, of the legs that stick out of the machine.
     private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157);
 
@@ -108,7 +108,9 @@ public sealed class LevelSelectCardController : InterfaceComponent
         bulbs!.Object.SetActive(grown);
     }
 
-    /// <summary>Adds the legs that are stuck in the machine. They kick at random intervals while it is locked.</summary>
+    /// <summary>
+    /// Adds a pair of legs that stick out of the arcade machine. They kick at random intervals while the machine is locked.
+    /// </summary>
     private IEnumerator<Wait> Kick()
     {
         legs = Widgets.Picture(machine.Box.Parent!, "Arcade/stuck-legs").Sized(legsSize.X, legsSize.Y).Placed(legsPlace.X, legsPlace.Y);

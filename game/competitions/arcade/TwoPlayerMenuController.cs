@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TwoPlayerMenuController : ScreenView
 {
-    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // the machine's width at first, as a share of the full one; seconds to widen
+    private const float FirstWidth = 0.5f, WidenTime = 0.35f; // arcade machine: first width, as a share of the full one; seconds to widen
 
     /// <summary>Actions whose keys are shown for each side, from left to right.</summary>
     private static readonly string[] actions = ["Left", "Right", "Jump", "Throw"];
@@ -58,7 +58,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         stadium["keys-1"].Object.AddComponent<TooltipController>(static hint => hint.showOnEnable = "THEY CHOOSE TEAMS, TOO");
     }
 
-    /// <summary>Widens the machine, and lets both teams hop in.</summary>
+    /// <summary>Widens the arcade machine that shows the stadium, and lets both teams hop in.</summary>
     protected override void OnStart()
     {
         var machine = Page["stadium"].Box;

@@ -5,11 +5,11 @@ public sealed class LeagueButtonController : InterfaceComponent
 {
     private const string Own = "league-browser/ladder/league-button-7", Other = "league-browser/ladder/league-button-4";
 
-    // Position of the first step, and offset from each step to the next, in pixels.
+    // Position of the lowest league's step, and offset from each step to the next, in pixels.
     private static readonly Vector2 first = new(34, 612);
     internal static readonly Vector2 Distance = new(229, 42);
-    // The step whose details are shown rises by ChosenRise pixels in RiseTime seconds. StairHeight is the height of all steps in pixels, so
-    // that their lower ends stay below the window.
+    // The step of the league whose details are shown rises by ChosenRise pixels in RiseTime seconds. StairHeight is the height of all steps
+    // in pixels, so that their lower ends stay below the window.
     private const float ChosenRise = 12, RiseTime = 0.2f, StairHeight = 1600;
 
     private static readonly Color lockedTint = Color.Html("#8a8794");
@@ -53,7 +53,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
         else
         {
-            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // the panel below would cut off the emblem on the lowest steps
+            step.Show("emblem", own >= LeaguePopupController.StepsBefore); // the panel below would cut off emblems of the lowest leagues
             if (CurrentUser.Instance.Team is { } team) step.Figure("ricoslick").Show(team.players[0], team, Expression.Happy);
         }
     }

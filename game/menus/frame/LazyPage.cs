@@ -47,7 +47,7 @@ public sealed class LazyPage : InterfaceComponent
         foreach (var (turn, button) in buttons.Index()) order.Enable(button.Object, turn);
     }
 
-    /// <summary>Gives the focus to the page when it has stopped in the window.</summary>
+    /// <summary>Gives the focus to the page when it fills the window, and no longer moves.</summary>
     private void FocusWhenStopped(bool hasStopped)
     {
         var isThere = World.Interface.Selected.OrNull()?.Transform.IsWithin(Transform) == true; // true if the page has the focus already

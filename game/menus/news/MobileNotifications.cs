@@ -88,7 +88,8 @@ public sealed class MobileNotifications : Component
     }
 
     /// <summary>
-    /// Removes a reminder that has been seen, or schedules it again. If the program ends before that, it appears at the next start.
+    /// Called when the user has seen a reminder. Removes it, or schedules it again if it repeats. A reminder that wasn't seen before the
+    /// program ends appears at the next start.
     /// </summary>
     private void RemoveSeen(string title)
     {

@@ -16,7 +16,9 @@ public sealed class HomeHints : Component
     /// <summary>The user's team on the page. The other hints appear as speech bubbles above it.</summary>
     public Transform Team = null!;
 
-    /// <summary>The last hints: key of the text, the button that it explains, and a number that the text contains.</summary>
+    /// <summary>
+    /// Hints after the one about the team page: key of the text, the button that it explains, and a number that the text contains.
+    /// </summary>
     public (string Key, Transform Thing, Func<User, int> Number)[] Hints = [];
 
     private Routine? hintRoutine;

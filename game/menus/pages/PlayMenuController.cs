@@ -7,7 +7,7 @@ namespace FumbleStar;
 public sealed class PlayMenuController : ScreenView
 {
     private static readonly string[] machines = ["two-players", "friendly", "knockout", "championship", "challenges"];
-    private static readonly Vector2 shineTimes = new(8, 24); // range of seconds between two glints on a machine's screen
+    private static readonly Vector2 shineTimes = new(8, 24); // range of seconds between two glints on the screen of an arcade machine
     private const float StadiumTime = 7; // seconds for which the screen of an arcade machine shows each stadium
 
     protected override string Drawing => "page-arcade";

@@ -72,7 +72,7 @@ public sealed class SocialPanelController : PopupView
     }
 }
 
-/// <summary>A row of the list: a rival or a friend.</summary>
+/// <summary>A user whom the popup lists for a friendly match: a rival or a friend.</summary>
 public sealed class SocialUserRowController : Component
 {
     public SocialUser socialUser = null!;

@@ -17,7 +17,7 @@ public sealed class LoadingSceneController : Component
 
     public Vector2 matchMakingTimeoutMinMax = new(0.7f, 1.2f); // each search takes at least a random time from this range, in seconds
     public float matchMakingInterval = 0.2f;                    // seconds for which the search shows each team
-    public float matchMakingIntervalIncrease = 0.1f;            // seconds by which matchMakingInterval grows with each second of the search
+    public float matchMakingIntervalIncrease = 0.1f;            // seconds by which each team's time grows per second of search
     public float matchMakingConfirmationPause = 1;              // seconds for which both teams stay visible before the screen is covered
     public float coinFlipTime = 1;                              // seconds for which the coin spins in the air
     // The other comparison methods overlook similar kits, or change kits that differ enough.

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A television that shows a free gift. It is lit while its advert can be watched, and off once the gift is claimed.</summary>
 public sealed class FreeRewardCardController : Component
 {
-    private const float Floor = 742;  // pixels from the top of the screen to the televisions' lower edge
+    private const float Floor = 742;  // pixels from the top of the screen to the lower edge of the televisions that show the gifts
     private const float Height = 300; // height of a television at scale 1, in pixels
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
@@ -24,7 +24,7 @@ public sealed class FreeRewardCardController : Component
         tag.Box.AnchoredX = middle - 960;
     }
 
-    /// <param name="lightsUp">True to animate how the television is switched on, as its gift has just become available.</param>
+    /// <param name="lightsUp">True to animate how the gift's television is switched on, as the gift has just become available.</param>
     public void Draw(FreeGift? gift, bool claimed, bool available, bool lightsUp)
     {
         television.Picture("light").Color = claimed ? off : available ? lit : dark;

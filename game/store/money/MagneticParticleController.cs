@@ -19,7 +19,7 @@ public class MagneticParticleController : InterfaceComponent
     public float attractForce = 1600;               // speed towards the target, in units a second
     public float explodeForce = 700;                // initial speed, in units a second
     public float explodeDamping = 1400;             // speed lost each second, in units a second
-    public float explodeEndStrength = 250;          // speed in units a second below which the pull begins
+    public float explodeEndStrength = 250;          // speed in units a second below which a particle is pulled towards the target
 
     public readonly Listeners OnReachTarget = new(), OnCompletion = new();
 

@@ -17,10 +17,10 @@ public static class PackDetails
 
     extension(Chest pack)
     {
-        /// <summary>Colour of the rays behind the pack.</summary>
+        /// <summary>Colour of the rays of light behind the pack.</summary>
         public Color RayColor => ColorsOf(pack).Rays;
 
-        /// <summary>Colour of confetti for items without colours of their own. Stands out from the rays.</summary>
+        /// <summary>Colour of confetti for items without colours of their own. Stands out from the rays of light behind the pack.</summary>
         public Color ConfettiColor => ColorsOf(pack).Confetti;
 
         public Sprite? GetPicture(string part = "") => SpriteManager.Instance.GetPackSprite(pack.Name + part);

@@ -116,7 +116,7 @@ public sealed class PacksView : ScreenView
         }
     }
 
-    private string PriceTag => Price > 0 ? $"{Price}" : "FREE"; // the price reaches 0 in the last seconds
+    private string PriceTag => Price > 0 ? $"{Price}" : "FREE"; // the price falls with the waiting time, to 0 in its last seconds
 
     private string UnlocksIn
     {

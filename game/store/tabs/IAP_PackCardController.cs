@@ -24,7 +24,7 @@ public sealed class IAP_PackCardController : Component
     internal void OfferForFree(SceneObject freeBadge)
     {
         badge = freeBadge;
-        // ChestController unpacks the pack when the server has sent its contents.
+        // The user gets the pack for watching an advert. ChestController unpacks it when the server has sent its contents.
         card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack);
     }
 

@@ -13,7 +13,7 @@ public sealed class RewardsUnlockController : PopupView
     private Team? team;
     private readonly Queue<string[]> steps = new(); // steps to come, with the parts that each shows: a single one, or finally all
     private Vector2 middle;
-    private float distance; // pixels between two parts that are shown together
+    private float distance; // pixels between two rewards that are shown together
 
     protected override string Drawing => "rewards-unlock";
     protected override Control InitialFocus => Page.Button("next");

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// <summary>A pack that drops onto the unpacking screen and is torn open. Its animation is named "pack-opening".</summary>
 public sealed class SealedPack : InterfaceComponent
 {
-    private const float HatSoundDelay = 0.08f; // seconds from the pack's landing to the sound of its wobbling hat
+    private const float HatSoundDelay = 0.08f; // seconds from the pack's landing to the sound of the wobbling hat that is drawn on it
 
     /// <summary>Seconds in which the torn halves fly off, to the upper left and the lower right.</summary>
     public const float FlightTime = 0.6f;

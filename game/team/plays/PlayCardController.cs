@@ -16,7 +16,7 @@ public sealed class PlayCardController : InterfaceComponent
         card.Text("name").Text = play.FirstName.ToUpperInvariant();
     });
 
-    /// <summary>True if this play is on the chalkboard.</summary>
+    /// <summary>Highlights the card of the play that the chalkboard shows.</summary>
     public bool Chosen
     {
         set

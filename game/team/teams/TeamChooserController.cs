@@ -56,7 +56,8 @@ public sealed class TeamChooserController : InterfaceComponent
         }
     }
 
-    /// <summary>Sets the user whose match keys work like the arrow buttons, and whether they do so at the moment.</summary>
+    /// <summary>Sets the user who can change the team by match keys.</summary>
+    /// <param name="listens">False to ignore these keys for now.</param>
     public void SetKeys(InputPlayer player, bool listens)
     {
         arrows.Keys = player;

@@ -30,7 +30,7 @@ public sealed class ButtonResponseIndicator : Component
     private const float ShowDelay = 0.15f, AnswerTimeout = 8; // real seconds until a ball bounces, and for which it bounces at most
     private const float BallSize = 0.55f; // share of the button's height
 
-    private static readonly Vector2 bouncePoint = new(0.86f, 1); // point at which the ball bounces, as a share of the button's size
+    private static readonly Vector2 bouncePoint = new(0.86f, 1); // where the ball bounces during the wait, as a share of the button's size
 
     public ServerResponse serverResponse;
     public bool startWaitingOnButtonClick;

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Card of a special that a team can use in a match, in the colour of its style.</summary>
+/// <summary>Card of a special that a team can use in a match. Its colour tells defensive, offensive and remote specials apart.</summary>
 public sealed class SpecialItemCardController : ItemCardController, IDrawnCard
 {
     private Special.SpecialStyle specialStyle;

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Runs glints along the filled part of a bar.</summary>
 public sealed class ProgressBarFlashController : InterfaceComponent
 {
-    private const float Width = 11, Height = 0.5f, Edge = 9; // width in pixels; height relative to the bar; free pixels at both ends
+    private const float Width = 11, Height = 0.5f, Edge = 9; // glint: width in pixels, height relative to the bar; free pixels at both ends
     private const float Slant = -9; // slant of a glint in degrees, the same as at the ends of a bar
     private const float FlashTime = 0.45f, IntervalTime = 0.2f; // seconds that a glint takes; seconds from one glint to the next
 

@@ -28,7 +28,7 @@ public sealed class AspectTransform : Component
         GetTransformSettings();
     }
 
-    /// <summary>Applies the values for the present ratio, if there are any.</summary>
+    /// <summary>Applies the values that are stored for the current aspect ratio, if there are any.</summary>
     public void GetTransformSettings()
     {
         if (transformAspects.Find(data => data.ratio == CurrentRatio) is not { } wanted) return;
@@ -41,7 +41,7 @@ public sealed class AspectTransform : Component
         Transform.LocalScale = wanted.localScale;
     }
 
-    /// <summary>Stores the present transform as the values for the present ratio.</summary>
+    /// <summary>Stores the present transform as the values for the current aspect ratio.</summary>
     public void SetTransformSettings()
     {
         var data = transformAspects.Find(data => data.ratio == CurrentRatio);

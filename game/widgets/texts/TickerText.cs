@@ -5,8 +5,8 @@ public sealed class TickerText : Component
 {
     public enum TickDirection { Left = 1, Right = 2 }
 
-    public float tickDistance = 30; // canvas units that the text moves per tick
-    public float tickTime = 0.1f;   // real seconds per tick
+    public float tickDistance = 30; // canvas units that the text moves in tickTime
+    public float tickTime = 0.1f;   // real seconds in which the text moves by tickDistance
     public TickDirection direction = TickDirection.Left;
     public bool loop = true, resetOnEnd = true;
 
@@ -37,7 +37,7 @@ public sealed class TickerText : Component
         return window.Object.AddComponent<TickerText>(ticker => (ticker.textObject, ticker.windowWidth) = (letters, width));
     }
 
-    /// <summary>Shows another text, and starts a new round.</summary>
+    /// <summary>Shows another text from its beginning.</summary>
     public void SetText(string text)
     {
         textObject.Text = text;
