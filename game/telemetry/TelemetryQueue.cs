@@ -20,7 +20,7 @@ internal sealed class TelemetryQueue(TelemetrySender sender)
         SendOrDelete();
     }
 
-    /// <param name="targetedAds">The answer, as in <see cref="User.TargetedAds"/>.</param>
+    /// <param name="targetedAds">Whether the user allows targeted adverts: a value of <see cref="User.TargetedAds"/>.</param>
     public void Decide(int targetedAds)
     {
         answer = targetedAds;

@@ -8,7 +8,7 @@ public static class DrillScene
 {
     public const string Name = "drills";
 
-    /// <summary>Seconds for each demonstration tree.</summary>
+    /// <summary>Seconds for which the players follow each behaviour tree.</summary>
     public const float Length = 8;
 
     public static readonly string[] Drills = ["drill-places", "drill-passing", "drill-roles", "drill-shadowing"];

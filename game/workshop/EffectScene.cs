@@ -14,7 +14,7 @@ public static class EffectScene
     private const int Columns = 3, Moments = 5, Gap = 6;
     private static readonly Vector2 cell = new(246, 176);
 
-    /// <summary>Size of the sheet in pixels.</summary>
+    /// <summary>Size in pixels of the sheet with all effects.</summary>
     public static Vector2 SheetSize()
     {
         var rows = (ParticleEffect.Names.Count() + Columns - 1) / Columns;

@@ -26,7 +26,7 @@ public sealed class EffectStage : Component
         public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages in seconds
         public float ground;  // height of the ground
         public float[]? fly; // velocity (x, y) and gravity; null if the effect doesn't fly
-        public string with = "";  // sprite, or scene of EffectPlayers, that causes the effect; empty for none
+        public string with = "";  // cause of the effect: a sprite, or players such as hero-jump; empty for none
         public string emote = ""; // name of the emote that the effect shows; empty for none
     }
 

@@ -36,7 +36,7 @@ public sealed class User
     public string FirstName = ""; // with SecondName, the name under which the active team plays
     public string SecondName = "";
     public int IconIndex;
-    public int NewUserStage; // from 0 to IntroductionDone
+    public int NewUserStage; // progress in the introduction to the game, from 0 to IntroductionDone
     public int IAPs; // number of purchases
     public int TargetedAds; // consent to targeted adverts: 0 not asked yet, 1 no, 2 yes
     public bool AllowRewardedAds;

@@ -96,13 +96,13 @@ public sealed class Championships(RequestContext context)
         if (Active is not { } run || Find(run.ChampionshipId) is not { } championship || StageOf(run) is not { } stage) return;
         if (picks is [-1] && (shownHours is { } hours ? hours == 0 : TimeIsUp))
         {
-            if (!TimeIsUp) return; // a repeated request, which has already been paid
+            if (!TimeIsUp) return; // a repeated request: the first one has already bought more time
             if (context.Wallet.Pay(championship.ContinueCost))
                 context.Progress.ChampionshipEnds = context.Time.Now + championship.ExpirationHours * Hour;
         }
         else if (!stage.IsMatch)
         {
-            // In a draft, a request without picks is a repeated request for the previous stage's prize.
+            // A draft sends the user's picks. A request without picks only repeats the one for the previous stage's prize.
             if ((StageType)stage.StageType == StageType.Draft && picks is [-1]) return;
             GivePrize(stage);
             context.Draft.End(picks);

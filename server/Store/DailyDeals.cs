@@ -68,7 +68,7 @@ public sealed class DailyDeals(RequestContext context)
         var lacking = context.Catalogue.ItemsOf(kind)
             .Where(item => item is { UnlockGames: 0, UnlockWins: 0, HideFromUsers: false } && item.UnlockCash + item.UnlockCoins > 0)
             .Where(item => item.UnlockLevel <= context.Stats.UserLevel && context.Collection.Lacks(kind, item)).ToList();
-        if (lacking.Count == 0) // Without missing kit of this kind, offers cards, or coins if the user needs no cards.
+        if (lacking.Count == 0) // If the user has all kit of this kind, offers cards, or coins if the user needs no cards.
         {
             var other = Draw(context.Catalogue.DealPool.First(row => row.Kind == Kind.Player && IsUseful(row) || row.Weighting == 0));
             other.Index = deal.Index;

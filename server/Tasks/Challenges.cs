@@ -7,7 +7,7 @@ namespace Server;
 public sealed class Challenges(RequestContext context)
 {
     private const int RepeatedChallenges = 20, Hour = 3600;
-    private const int SecondsApart = 10; // most seconds between two requests that the game has sent at the same time
+    private const int SecondsApart = 10; // greatest delay in seconds between two requests that the game has sent together
 
     private GoalBundle[] All => context.Catalogue.Challenges;
     private bool IsDone => context.Goals.All(goal => goal.Reached);

@@ -57,7 +57,7 @@ public sealed class UserProgress
     public int MarksReached; // number of milestones between leagues for which the user has got the reward
     public int Challenge; // how many challenges the user has begun, including the current one
     public long ChallengeEnds; // Unix seconds
-    public long CollectionAsked; // Unix seconds; last request for a challenge's reward that came before the notification was acknowledged
+    public long CollectionAsked; // Unix seconds; last request for a challenge's reward that came before the user had seen the completion
     public int GiftDay; // day number of the last claimed daily gift
     public int GiftsClaimed;
     public int LastMatchCash; // cash that an advert can double

@@ -22,7 +22,7 @@ public sealed class ChallengesController : ScreenView
     private ChallengeRowController[] notes = [];
     private readonly HashSet<int> ticked = []; // indices of the notes whose tick the user has seen
     private int level; // level of the challenge on the screen
-    private DrawnPart? openFridge; // picture of the open fridge; null while goals are missing
+    private DrawnPart? openFridge; // picture of the open fridge; null until all goals of the challenge are reached
     private Routine? shutting;
 
     protected override string Drawing => "challenges";

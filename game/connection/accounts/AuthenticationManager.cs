@@ -100,13 +100,13 @@ public sealed class AuthenticationManager : Component
     public void SignInWithFacebook()
     {
         ChosenProvider = Provider.Facebook;
-        FBLogin.instance!.FacebookConnect(); // OnFacebookLogin then calls StartAuthentication.
+        FBLogin.instance!.FacebookConnect(); // after the login, StartAuthentication is called
     }
 
     public void SignInWithGoogle()
     {
         ChosenProvider = Provider.Google;
-        // OnGoogleUserSignedIn then calls StartAuthentication, which closes the panel.
+        // After the login, StartAuthentication is called, which closes the panel.
         FirebaseAuthenticationManager.instance!.SignInWithGoogle(linkWithCurrentAnonUser: false);
     }
 

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Names of the key maps in content/settings/controls.json. Selects the maps that each user has.</summary>
+/// <summary>Key maps in content/settings/controls.json, and the choice between them: for one user, or for two at one machine.</summary>
 internal static class KeyMaps
 {
     public const string Menu = "Menu", Alone = "Alone", Together = "Together";

@@ -24,7 +24,9 @@ public sealed partial class DataManager
         OnAdStart.Invoke(adType);
     }
 
-    /// <summary>Reports how an advert has ended. Without a listener for that event, adTypeInProgress keeps the advert's type.</summary>
+    /// <summary>
+    /// Raises the event for the end of an advert, and clears adTypeInProgress. Does neither if the event has no listener.
+    /// </summary>
     private void FinishAdvert(Listeners<AdType> outcome, AdType adType)
     {
         if (!outcome.HasListeners) return;

@@ -18,7 +18,7 @@ public sealed partial class CurrentUser
         var time = Clock.Now.LocalDateTime.ToString("yyyy-MM-dd_HH.mm.ss", CultureInfo.InvariantCulture);
         var picture = new FileInfo(Path.Combine(LocalStore.Folder, $"{time}.png"));
         World.ScreenshotRequests.Enqueue(picture.FullName);
-        var latest = Clock.RealTime + MaxWait; // real time, as game time is paused while the results of a match are shown
+        var latest = Clock.RealTime + MaxWait; // end of the wait, in real time, as game time is paused while the results are shown
         while (!IsFinished(picture))
         {
             if (Clock.RealTime > latest)

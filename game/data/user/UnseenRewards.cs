@@ -14,7 +14,7 @@ internal sealed class UnseenRewards<T>(string key)
 
     public bool Any => LocalStore.Preferences.Has(key);
 
-    /// <summary>All items of the present user.</summary>
+    /// <summary>The stored rewards and purchases of the present user, in the groups in which they were added.</summary>
     public IEnumerable<T[]> All => Read().Where(static kept => kept.UserId == UserId).Select(static kept => kept.Items);
 
     public void Add(T[] items) => Write([.. Read(), new Entry { UserId = UserId, Items = items }]);

@@ -134,7 +134,7 @@ internal sealed class SimulatedSession
     /// </summary>
     public void AwaitServer()
     {
-        const double patience = 60; // seconds
+        const double patience = 60; // seconds until unsent results are reported as a fault
         for (var end = Now + patience; Connection.Delay == 0 && !HasSentAll() && !DataManager.Instance.OfflineMode; RunFor(1))
         {
             if (Now < end) continue;

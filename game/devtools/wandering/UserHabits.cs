@@ -10,7 +10,7 @@ internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 /// <param name="RandomInputShare">Share of actions that are random input, instead of a press on a visible control.</param>
 /// <param name="FinishedMatchShare">Share of matches that are played to their end.</param>
 /// <param name="DoublePressShare">Share of presses that are made twice.</param>
-/// <param name="LongestSession">Upper limit, in seconds, for the random time that each session lasts at least.</param>
+/// <param name="LongestSession">Each session lasts at least a random time. This is the upper limit of that time, in seconds.</param>
 /// <param name="DisturbanceShare">Probability, before each action, that a disturbance begins, such as a slow server.</param>
 /// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>

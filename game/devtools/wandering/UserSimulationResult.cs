@@ -17,7 +17,7 @@ public sealed class UserSimulationResult
     public double speed;   // game time divided by real time
     public int sessions, actions, matches;
     public string checksum = ""; // hash of all actions, the same for the same seed
-    public SortedDictionary<string, int> ends = []; // number of ended seasons, championships and promotions, by kind and open screen
+    public SortedDictionary<string, int> ends = []; // how many seasons, championships and promotions ended, by kind and open screen
     public UserSimulationFault[] faults = [];
 }
 
@@ -27,5 +27,5 @@ public sealed class UserSimulationTotals
     public double minutes; // game time
     public int users;
     public int matches, faults;
-    public SortedDictionary<string, int> ends = []; // number of ended seasons, championships and promotions, by kind and open screen
+    public SortedDictionary<string, int> ends = []; // how many seasons, championships and promotions ended, by kind and open screen
 }

@@ -30,7 +30,7 @@ public sealed class NewsComparison : ServerComparison
     private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
     private int shownCount, userId;
     private bool signedIn; // whether the user has signed in during this session
-    private bool wasSetBack; // true once the clock was set back; daily news may then come twice a day, as server time is ahead
+    private bool wasSetBack; // true once the clock was set back; server days then begin at another hour, so daily news can come twice a day
     private DateTimeOffset lastTick;
 
     protected override void OnBegin()
