@@ -45,7 +45,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 internal sealed class ServerClock(TimeProvider timeProvider, Database database, int dayBegins)
 {
     private const int ClockTolerance = 5; // seconds by which wall-clock time and uptime may differ
-    private const int Day = 24 * 3600, LongestAbsence = 60 * Day; // seconds
+    private const int Day = 24 * 3600, LongestAbsence = 60 * Day; // seconds; longer pauses between two requests count as one to two days
 
     private sealed class Time
     {

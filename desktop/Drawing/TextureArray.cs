@@ -44,7 +44,9 @@ internal sealed unsafe class TextureArray
         }
     }
 
-    /// <summary>Creates an array that several textures share, with as many layers as the allocator has.</summary>
+    /// <summary>
+    /// Creates an array for several textures. The allocator determines the number of layers, and reserves positions on them.
+    /// </summary>
     public TextureArray(PageAllocator room)
         : this(PageAllocator.LayerSize, PageAllocator.LayerSize, room.Layers, PagePixels.MipmapCount) => Allocator = room;
 

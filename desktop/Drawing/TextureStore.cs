@@ -151,7 +151,7 @@ internal sealed class TextureStore
         if (loading.Count > 0) UploadPreloaded();
         FreeOneUnused();
         if (shared.MoveNextPages()) lastChange = frame;
-        if (frame == lastChange + KeptFrames) NativeHeap.ReturnUnusedMemory(); // takes a millisecond
+        if (frame == lastChange + KeptFrames) NativeHeap.ReturnUnusedMemory(); // takes a millisecond, so not after every change
         if (frame == lastOpening + FramesUntilMerge) Tidy();
         // Frees pages 180 frames after the start of a scene, then every 120 frames. So the last scene's pages are freed before texture
         // arrays are merged.

@@ -48,7 +48,9 @@ internal sealed class Pose(Bindings bindings)
     /// </summary>
     public void KeepTurnDirections() => keptTurns = new float[numbers.Length];
 
-    /// <summary>Blends the numbers towards another pose by a share from 0 to 1. The sprites stay unchanged.</summary>
+    /// <summary>
+    /// Blends all animated numbers, such as angles, towards another pose by a share from 0 to 1. The sprites stay unchanged.
+    /// </summary>
     public void BlendTowards(Pose other, float share)
     {
         other.GrowArrays();

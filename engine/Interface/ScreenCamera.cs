@@ -19,7 +19,7 @@ internal sealed class ScreenCamera(World world)
 
     public bool IsBackgroundScaled { get; set; }
 
-    /// <summary>The camera that draws at full resolution. Created when the first canvas needs it.</summary>
+    /// <summary>The camera that draws at full resolution, unlike the background camera. Created when the first canvas needs it.</summary>
     public Camera Camera
     {
         get

@@ -33,7 +33,7 @@ public sealed partial class RigidBody
 
     /// <summary>Number of parents of the transform. Bodies are sorted by it.</summary>
     internal int Depth { get; private set; }
-    /// <summary>Number of the body, in the order in which bodies were enabled. Bodies of the same depth are sorted by it.</summary>
+    /// <summary>Number of the body, in the order in which bodies were enabled. Bodies with an equal Depth are sorted by it.</summary>
     internal int Number { get; set; }
 
     internal void FindDepth() => Depth = Transform.Depth;

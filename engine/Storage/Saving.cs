@@ -137,7 +137,7 @@ public static class Saving
     {
         var code = fault.HResult & 0xFFFF;
         if (OperatingSystem.IsWindows() ? code is 39 or 112 : code is 28 or 69 or 122) return true; // disk full, or disk quota used up
-        // Databases have their own error codes, so the free space decides.
+        // Databases have error codes of their own. Their errors count as a full disk if hardly any space is free.
         try { return fault is DbException && new DriveInfo(Path.GetDirectoryName(path)!).AvailableFreeSpace < LeastRoom; }
         catch (Exception unknown) when (unknown is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
     }

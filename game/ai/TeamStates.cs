@@ -19,7 +19,7 @@ public sealed class TeamStates : Component
 
     protected override void OnStart() => Init();
 
-    /// <summary>Clears both orders and loads the zones from the stadium's settings.</summary>
+    /// <summary>Clears the sorted lists of both teams, and loads the zones from the stadium's settings.</summary>
     public void Init()
     {
         team1CurrentOrder.Clear();

@@ -27,7 +27,7 @@ public sealed class UIPlayerCharacterController : Component
     private bool wearsHelmet = true;
     private Routine? helmetRoutine;
     private SpriteMask? windowMask;
-    private bool isPortrait; // true if the figure fills a window, whatever the player's size
+    private bool isPortrait; // true for a portrait that is clipped to its frame; all players then have the same size
     private float appliedScale = 1; // Scale of the player to whom the figure's size was last adapted
     private CanvasGroup? canvasGroup;
     private float shownAlpha = 1;

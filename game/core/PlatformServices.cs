@@ -12,7 +12,7 @@ public static class PlatformServices
     /// <summary>Sign-in with a Google account; null if that is not offered.</summary>
     public static IAccountService? Google { get; set; }
 
-    /// <summary>Hosted service that identifies the user, whichever account is used to sign in; null for none.</summary>
+    /// <summary>Service that stores the users' accounts, and links them with Google and other sign-ins; null for none.</summary>
     public static ISignInService? SignIn { get; set; }
 
     /// <summary>Social network from which users can bring their friends; null for none.</summary>

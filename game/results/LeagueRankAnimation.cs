@@ -86,7 +86,8 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
 
         void Step(int begin, int end, float seconds) => timeline.Then(seconds, done =>
         {
-            if (done == 0 && begin < from) return; // timeline.Then calls each step at once with 0; only the first step may place the rows
+            // A step is called with 0 as soon as it is added to the timeline. Only the first step may place the rows then.
+            if (done == 0 && begin < from) return;
             PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });

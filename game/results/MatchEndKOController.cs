@@ -13,7 +13,7 @@ public sealed class MatchEndKOController : KnockoutEndController
     /// </summary>
     private const float RollDistance = 1900, Circumference = 600;
 
-    private readonly List<Image> helmetsToRoll = []; // all helmets except the one with the crown
+    private readonly List<Image> helmetsToRoll = []; // helmets that roll off the shelf: all but the one with the crown
     private Team? shownOpponent;
 
     private DrawnPart Shelf => Page["row-of-wins"];
@@ -54,8 +54,8 @@ public sealed class MatchEndKOController : KnockoutEndController
         }
     }
 
-    /// <summary>Marks the best run with a crown: on a helmet, or with the word "BEST" on an empty place.</summary>
-    /// <param name="place">Place from 1. The crown is hidden for 0, and for places that the shelf doesn't have.</param>
+    /// <summary>Marks the user's best run with a crown: on a helmet, or with the word "BEST" on an empty place.</summary>
+    /// <param name="place">Number of the place on the shelf, from 1. The crown is hidden if the shelf has no such place.</param>
     private void ShowCrown(int place, bool onHelmet)
     {
         var isOnShelf = place is >= 1 and <= Places;

@@ -91,7 +91,7 @@ public sealed class LineupSlot : InterfaceComponent
         squash = now;
     }
 
-    /// <summary>Resets the figure, as a player's card may have hidden the line-up during a hop.</summary>
+    /// <summary>Puts the figure back onto its plate, because a player's card may have hidden the line-up while the figure hopped.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -77,7 +77,7 @@ public sealed class TeamChanges : Component
         if (confirmed >= 0) unconfirmed.RemoveRange(0, confirmed + 1);
         else if (unconfirmed.Count > 0) RestartRoutine(ref restoring, Wait.RealSeconds(LateAnswerTime).Then(Restore));
         if (unconfirmed.Count > 0) return;
-        if (PartsOf(confirmedTeam).AsSpan().SequenceEqual(PartsOf(Team))) Team = confirmedTeam.Copy(); // takes over the server's new stats
+        if (PartsOf(confirmedTeam).AsSpan().SequenceEqual(PartsOf(Team))) Team = confirmedTeam.Copy(); // its stats may have changed
         else Restore();
     }
 

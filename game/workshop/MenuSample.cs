@@ -104,8 +104,8 @@ public static class MenuSample
             }
             ChangeUser();
             if (View is null) yield break;
-            yield return Wait.RealSeconds(0.1f); // waits for the home screen, which opens after each change of the user
-            WaitingPanelController.instance!.StopWaiting(); // the home screen closes before it would hide the waiting panel itself
+            yield return Wait.RealSeconds(0.1f); // waits for the home screen, which opens whenever the user's data is replaced
+            WaitingPanelController.instance!.StopWaiting(); // usually the home screen hides this panel, but View replaces it before
             Open(View);
         }
 

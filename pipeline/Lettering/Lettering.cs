@@ -147,8 +147,8 @@ public sealed class Lettering(string folder)
     private static double PenDivisor(Skeleton skeleton, PenStyle style) => 1 + skeleton.Dense * style.PenWidth / 1000;
 
     /// <summary>
-    /// Converts a height in a normal letter to the height in its condensed form, by pairs of heights that are stored with the skeleton.
-    /// This keeps round parts round.
+    /// Returns the height at which a point of a normal letter lies in the condensed letter. Each letter can have a table of such heights,
+    /// which keeps its round parts round.
     /// </summary>
     private static double MoveLevel(double level, (double From, double To)[] levels)
     {

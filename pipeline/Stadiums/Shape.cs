@@ -47,7 +47,9 @@ internal sealed class Shape : IDisposable
         return svg;
     }
 
-    /// <summary>Replaces the team's colour in a drawing by black or white, also where it is mixed with other colours.</summary>
+    /// <summary>
+    /// Replaces the team's colour in a drawing by black or white, also in mixed colours. Comparing both results shows where it was.
+    /// </summary>
     private static string Dye(string drawn, StadiumSvg stadium, string color)
     {
         foreach (var (mixed, share) in stadium.Dyes)

@@ -167,7 +167,8 @@ public sealed record Seats(Vector2 First, int Count, float Step, float Size, flo
     private const float Height = 92, Left = 30, Right = 54;
 
     /// <summary>
-    /// Height of the feet, which <see cref="Reach"/> leaves out. A shape that hides only feet then needs no picture in front of the people.
+    /// Height of the feet, which <see cref="Reach"/> leaves out. Shapes that would hide only feet are drawn behind the people, which saves
+    /// a picture in front of them.
     /// </summary>
     private const float Foot = 8;
 

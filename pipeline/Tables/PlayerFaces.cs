@@ -28,8 +28,8 @@ public sealed class PlayerFaces(string drawing)
     };
 
     /// <summary>
-    /// For each style of head: how much lower the beard is, in units of the drawing, and a factor for the beard's width. The mouth is lower
-    /// by 60 % of that distance.
+    /// For styles of head with another chin than the first style: how much lower the beard is, in units of the drawing, and a factor for
+    /// the beard's width. The mouth is lower by 60 % of that distance.
     /// </summary>
     private static readonly Dictionary<long, (float Drop, float Width)> Chins = new()
     {

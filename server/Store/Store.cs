@@ -100,7 +100,7 @@ public sealed class Store(RequestContext context)
     /// </summary>
     private void RecordDuplicate(SoldItem duplicate)
     {
-        if (!context.LatestSold.Changed) context.LatestSold.Clear(); // removes the duplicates of an earlier request
+        if (!context.LatestSold.Changed) context.LatestSold.Clear(); // removes duplicates that earlier requests have turned into cash
         context.LatestSold.Add(duplicate);
     }
 

@@ -44,7 +44,7 @@ public sealed class Challenges(RequestContext context)
     public void Renew()
     {
         if (context.Progress.ChallengeEnds <= context.Time.Now) SetTimes();
-        else UpdateTimes(); // Converts the times again, as the machine's clock may have been corrected.
+        else UpdateTimes(); // Converts server time to game time again, as the machine's clock may have been corrected.
         foreach (var goal in context.Goals.Where(goal => !goal.Reached && IsOutOfReach(goal.Condition)).ToList())
             Advance(goal, goal.TargetValue);
     }

@@ -94,8 +94,8 @@ public sealed class ParticleLayer
     public float? FlipSpeed { get; init; }
 
     /// <summary>
-    /// Direction of movement for which the picture was drawn, such as 90 for a rocket that points up. Particles are rotated from there to
-    /// their actual direction. Null if their rotation doesn't depend on their movement.
+    /// Direction of movement for which the picture was drawn, in degrees from the right: 90 for a rocket that points up. Particles are
+    /// rotated from there to their actual direction. Null if their rotation doesn't depend on their movement.
     /// </summary>
     public float? DrawnDirection { get; init; }
 

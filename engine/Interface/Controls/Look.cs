@@ -59,7 +59,8 @@ public sealed class LookList
 }
 
 /// <summary>
-/// A look with a value for each state. A state without a value uses that of <see cref="ControlState.Normal"/>. On uses that of Off.
+/// A look with a value for each state. A state without a value uses that of <see cref="ControlState.Normal"/>.
+/// For toggles, On without a value uses that of Off.
 /// </summary>
 public abstract class Look<T> : Look
 {

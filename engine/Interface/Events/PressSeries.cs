@@ -13,7 +13,7 @@ internal sealed class PressSeries(World world)
     private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
     // Seconds after a press during which quick further presses can't click other controls. The time is longer if the press has hit no
-    // control, as during a match. A user who goes on pressing after its end doesn't want to start another match.
+    // control, as during a match. Otherwise, a user who still presses keys when the match ends might start another one.
     private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
 
     private const float PlaceRadius = 0.04f; // largest distance between presses at the same place, as a share of the screen's height

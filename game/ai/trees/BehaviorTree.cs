@@ -39,7 +39,7 @@ public sealed class BehaviorTree : Component
         instance!.Tick(this);
     }
 
-    /// <summary>Switches to the edited tree and keeps the values of the variables.</summary>
+    /// <summary>Switches to the new version of a tree whose file was edited. The variables keep their values.</summary>
     private void SwitchToEdited(TreeAsset tree)
     {
         var edited = tree.Create();

@@ -56,8 +56,8 @@ internal sealed class StateRules(OVCharacterController character)
     public OVCharacterStateAction? Find(PlayerState state) => Array.Find(character.stateActions.states, action => action.state == state);
 
     /// <summary>
-    /// Starts to detect hits on opponents if the state's settings enable it, at once or after a delay. When a tackler falls, the detection
-    /// that the tackle has started may continue instead.
+    /// Starts to detect hits on opponents, at once or after a delay, if the state's settings enable it. If the character falls during a
+    /// dive, the hit detection of the dive may continue instead.
     /// </summary>
     private void EnableTackleHits(OVCharacterStateAction action)
     {

@@ -21,7 +21,8 @@ internal sealed class Tackling(OVCharacterController character)
     private OVCharacterSettings Settings => character.settings;
 
     /// <summary>
-    /// True if the hit detection has a time limit, which a fall must not restart. Hits have no effect while the tackler lies.
+    /// True if the hit detection of a dive continues in a fall, so that its time limit doesn't start again. Hits have no effect while the
+    /// tackler lies.
     /// </summary>
     public bool PersistsIntoFall => detecting && diveSettings is { persistCollisionsIntoRagdollState: true };
 

@@ -65,8 +65,8 @@ internal sealed class Throwing(OVCharacterController character)
     }
 
     /// <summary>
-    /// Called when a state begins. Selects the release velocity that grows while the character aims, or null if the state charges no throw.
-    /// During a long throw, the selection stays.
+    /// Called when a state begins. Sets the release velocity that grows while the character aims, or null if no throw is charged in this
+    /// state. During a long throw, it stays as it is.
     /// </summary>
     public void BeginCharge(OVCharacterStateAction action)
     {

@@ -4,8 +4,8 @@ namespace Orvane.Character;
 public sealed class TriggerEvent
 {
     public string name = "";                                              // name that OnCharacterTriggerEvent reports
-    public string player1TriggerTag = "", player1GameObjectName = "";     // tag and name of the zone for team 1
-    public string player2TriggerTag = "", player2GameObjectName = "";     // tag and name of the zone for team 2
+    public string player1TriggerTag = "", player1GameObjectName = "";     // tag and object name of the zone for characters of team 1
+    public string player2TriggerTag = "", player2GameObjectName = "";     // tag and object name of the zone for characters of team 2
     public bool checkHoldingAttachable;                                   // true if the event depends on what the character holds
     public bool holdingAttachable;                                        // true if the character must hold something, false if nothing
 

@@ -18,8 +18,8 @@ public sealed class AnimationSet
 }
 
 /// <summary>
-/// Clip that can be picked if at least one of four values is in its range. A range of (0, 0) is ignored, except that a clip with
-/// minMaxEnemyDistance (0, 0) can always be picked.
+/// Alternative clip. It can be picked if at least one of its four ranges applies to the character, such as the range of speeds. A range of
+/// (0, 0) never applies, except for minMaxEnemyDistance, where it always does.
 /// </summary>
 public sealed class AlternateAnimationRules
 {

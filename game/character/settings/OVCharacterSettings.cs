@@ -236,7 +236,7 @@ public sealed class OVAttachableRicochetSettings
     public Vector3 attachableVelocityMin;       // least speed of the ball along each axis for a fumble
     public Vector3 characterVelocityMin;        // least speed of the character along each axis for a fumble
     public bool ballInEnemyRocketThrow;         // true if the rule applies only to flaming balls from an opponent's rocket throw
-    public float ricochetDistanceFromThrowerMax; // greatest distance along the field from the thrower for a fumble; 0 for any distance
+    public float ricochetDistanceFromThrowerMax; // fumbles happen only within this distance of the thrower; 0 for any distance
     public float probability;                   // chance of a fumble if the other conditions hold, 0 to 1
     public FumbleForceMode fumbleForceMode;
     public Vector3 ricochetVelocityMin;         // in the mode MinMaxVelocity: least velocity for the ball

@@ -11,7 +11,7 @@ public sealed class MachineBulbs : InterfaceComponent
     private const float First = 60, Distance = 32.7f, Size = 9;
     private static readonly float[] rows = [18, 96.5f];
 
-    // Real seconds until all bulbs are lit, and between two steps of the dark columns.
+    // Real seconds until all bulbs are lit, and then until the dark columns move on by one.
     private const float LightTime = 0.6f, StepTime = 0.28f;
     private const int DarkInterval = 4; // every fourth column of bulbs is dark
 

@@ -53,7 +53,9 @@ public sealed class ChampionshipRoad : InterfaceComponent
         page["stones"].Clear();
     });
 
-    /// <summary>Shows the stages of a championship as stones, and places the user's figure on one of them.</summary>
+    /// <summary>
+    /// Shows the stages of a championship as stones, with the user's figure on one of them. Can show a duck beside the road.
+    /// </summary>
     public void ShowChampionship(Championship championship, int reached, bool hasDuck)
     {
         (Reached, goal) = (reached, reached);

@@ -33,6 +33,6 @@ public sealed class ChallengeRowController : Component
         AudioManager.instance?.PlayFromCollection("stamp");
     }
 
-    /// <summary>Makes the note pop, to point out that its goal is still missing.</summary>
+    /// <summary>Makes the goal's note pop, to point out that the goal isn't reached yet.</summary>
     public void Pop() => moves.SetTrigger("Pop");
 }

@@ -58,7 +58,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         }
     }
 
-    /// <summary>Raises the step, because its details are shown.</summary>
+    /// <summary>Raises the league's step of the stairs, because the league's details are shown.</summary>
     public void SetPanelActive() => MoveTo(Place + new Vector2(0, ChosenRise));
 
     public void SetPanelInactive() => MoveTo(Place);

@@ -64,7 +64,7 @@ public sealed class LeaguePopupController : ScreenView
         }
     }
 
-    /// <summary>Draws a step in front of the others, so that the next step doesn't hide half of its focus ring.</summary>
+    /// <summary>Draws a league's step in front of the others, so that the next step doesn't hide half of its focus ring.</summary>
     private void BringForward(int number)
     {
         foreach (var step in steps) step.Transform.SetAsLastSibling();
@@ -92,7 +92,7 @@ public sealed class LeaguePopupController : ScreenView
         ShowDetail();
     }
 
-    /// <summary>Scrolls until both neighbours of the chosen step are visible.</summary>
+    /// <summary>Scrolls until the steps of both neighbouring leagues are visible.</summary>
     private void SetScrollbarPosition()
     {
         foreach (var neighbour in (ReadOnlySpan<int>)[active - 1, active + 1])

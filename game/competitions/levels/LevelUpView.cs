@@ -201,7 +201,7 @@ public sealed class LevelUpView : StepwisePopup
         PlaySound("stamp");
     }
 
-    /// <summary>Fills the tower, and counts up the last XP to the new level.</summary>
+    /// <summary>Fills the tower of the strength tester, and counts up the last XP to the new level.</summary>
     private void ShowXP(float share)
     {
         var fill = Page["tower"].Picture("level-fill").RectTransform;
@@ -227,7 +227,7 @@ public sealed class LevelUpView : StepwisePopup
 /// </summary>
 internal sealed class HeldObject : InterfaceComponent
 {
-    private const float FallTime = 0.15f; // real seconds in which a released object returns to its place in the layout
+    private const float FallTime = 0.15f; // real seconds from the release until the object is back at its place in the layout
 
     public UIPlayerCharacterController Holder = null!; // figure whose hand holds the object
     public Vector2 Grip; // point that the hand holds, in pixels from the object's middle

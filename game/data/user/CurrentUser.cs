@@ -51,7 +51,7 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
 
     protected override void OnCreated()
     {
-        AllowPopups(); // repeated here, as OnApplicationQuit isn't called after a crash
+        AllowPopups(); // also at the start, as OnApplicationQuit isn't called if the game crashes
         Subscribe(DataManager.OnTeamChanged, DataManager_OnTeamChanged);
         Subscribe(DataManager.OnPlayerTrained, DataManager_OnPlayerTrained);
     }

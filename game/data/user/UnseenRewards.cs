@@ -37,7 +37,7 @@ internal sealed class UnseenRewards<T>(string key)
 
     public void Clear() => TakeAll();
 
-    /// <summary>Returns all items of the present user, and removes them. Those of other users are kept until they sign in again.</summary>
+    /// <summary>Returns and removes all items that the present user hasn't seen yet. Those of other users are kept.</summary>
     public List<T[]> TakeAll()
     {
         if (!Any) return [];

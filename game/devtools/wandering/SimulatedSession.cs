@@ -116,7 +116,7 @@ internal sealed class SimulatedSession
     public void ReportFault(string rule, string message) => actionLog.AddFault(earlierSeconds + Now, rule, message, Place);
 
     /// <summary>Called before each press in the menu or on a result screen, but not before quick repetitions of the same press.</summary>
-    /// <param name="control">The pressed control; null if the user presses a key, or clicks anywhere.</param>
+    /// <param name="control">The pressed control; null if the user presses a key, or clicks at a random position.</param>
     public void OnPress(Control? control)
     {
         foreach (var comparison in comparisons) comparison.OnPressed(control);
@@ -153,7 +153,7 @@ internal sealed class SimulatedSession
     public void OnHomeScreen()
     {
         const float signInShare = 0.3f; // probability that the game is now minimised for so long that it must sign in again
-        if (Connection.Delay > 0) return; // some requests may still be unanswered
+        if (Connection.Delay > 0) return; // comparisons would fail, as some requests may still be unanswered
         growth.OnHomeScreen();
         foreach (var comparison in comparisons) comparison.OnHomeScreen();
         if (!Random.NextBool(signInShare)) return;

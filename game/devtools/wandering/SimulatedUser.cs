@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// A simulated user of the whole game with the real server, in one session after another. Mostly presses visible controls. All random
-/// choices follow from the seed. Broken rules are reported with the actions before them.
+/// choices follow from the seed. Reports faults, such as those that a <see cref="GameCheck"/> finds, with the actions before them.
 /// </summary>
 /// <param name="trace">Called with a line for each action; null for none.</param>
 public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDisposable

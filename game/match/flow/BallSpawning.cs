@@ -86,7 +86,7 @@ internal sealed class BallSpawning(GameplayController match)
     private IEnumerator<Wait> Respawn(Vector2 place)
     {
         yield return Wait.Seconds(RespawnDelay);
-        // Checked again, because the ball may have come back during the delay, such as to the tee.
+        // Checks again whether the ball is lost. During the delay, it may have been placed on the tee.
         if (match.ball is { } ball && FindRespawnPosition(ball.rb) is not null) Spawn(place.X, place.Y).UnhideBall();
     }
 }

@@ -146,7 +146,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
 
     private float PickAdjustmentTime() => match.World.GameRandom.Range((float)rules.AdjustMinTime, rules.AdjustMaxTime);
 
-    /// <summary>Removes the extra easy level, and gives team 2 a normal one. All other levels move down by one.</summary>
+    /// <summary>Removes the extra easy level for newcomers, and gives team 2 a normal one. All other levels move down by one.</summary>
     private void RemoveGentleSettings()
     {
         gentleUntil = null;

@@ -15,7 +15,7 @@ public sealed class RadarController : Component
     private Transform playerMarkerParents = null!;
     private PopupPanelController panel = null!;
 
-    /// <summary>Creates the strip as drawn in content/art/interface/play.svg. Returns the panel that shows and hides it.</summary>
+    /// <summary>Creates the radar as drawn in content/art/interface/play.svg. Returns the panel that shows and hides it.</summary>
     public static PopupPanelController Create(Transform parent)
     {
         var place = Widgets.Layer(parent, "Radar").Object;

@@ -19,7 +19,7 @@ public sealed partial class LevelSettings
         public int offensiveZone;
         public int ballCollectQuarter;               // written to the trees' variable BallCollectQuarter, which no tree reads
         public bool enableDefenseMode;               // whether the role ever uses defensiveZone
-        public float defensiveBallMinPosition;       // least x of the ball for the use of defensiveZone
+        public float defensiveBallMinPosition;       // least x of the ball at which the role uses defensiveZone
         public bool defenseRequiresEnemyPossession;  // true if the role uses defensiveZone only while the other team has the ball
         public bool enableOffenseMode;               // whether the role ever uses offensiveZone
         public float offensiveBallMinPosition;

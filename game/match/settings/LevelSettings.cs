@@ -45,9 +45,10 @@ public sealed partial class LevelSettings
     public DifficultyChangingMethod knockoutDifficultyChangingMethod; // how the difficulty level changes with each knockout opponent
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's difficulty level, unless another setting gives one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
+    // Newcomers meet easier opponents, depending on their lead: the number of league matches won minus those lost.
     public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // wins minus losses from which opponents aren't extra easy any more
-    public int newcomersClimb = 1;                                    // difficulty levels added for each win beyond newcomersFoothold
+    public int newcomersClimb = 1;                                    // difficulty levels for each win of the lead above newcomersFoothold
     public int newcomersSpeedUp;                                      // speed points that extra easy opponents get for each win of the lead
     public float newcomersEase = 180;                                 // seconds of a match in which a newcomer's opponent is extra easy
     public int[] leagueRandomDifficultyLevels = [];                   // difficulty levels from which a league opponent's level is picked
@@ -81,7 +82,7 @@ public sealed partial class LevelSettings
     // The computer's team can change its difficulty and its play style during a match.
 
     public bool useControlledBehaviour;                               // must be true for playStyleChangesOnNewTeam to have an effect
-    public int[] availableDifficultySettings = [];                    // difficulty levels to pick from; if empty, the level stays the same
+    public int[] availableDifficultySettings = [];                    // levels that are picked at random; if empty, the level never changes
     public bool modulateDifficulty;                                   // picks another difficulty level at intervals during the match
     public Vector2 difficultyModulationIntervalRange;                 // least and most seconds between two changes of the difficulty level
     public float mentalityUpdateInterval = 5;                         // seconds between two choices of offensive or defensive play
@@ -227,8 +228,8 @@ public sealed partial class LevelSettings
     public Vector2 ballUpwardforceWhenTackled = new(3, 5); // range of the random factor for the speed of a ball or helmet lost in a tackle
     public float respawnBallWhenBelowY;                    // y below which a ball counts as fallen through the ground, and is replaced
     public bool flashCharacterOutlineOnBallGrab;           // flashes the outline of a character that catches the ball
-    public Color flashCharacterOutlineColor;               // colour of the outline's flash
-    public float flashCharacterOutlineTime;                // seconds of the outline's flash
+    public Color flashCharacterOutlineColor;               // colour of the outline while it flashes after a catch
+    public float flashCharacterOutlineTime;                // seconds for which the outline flashes after a catch
 
     // --- Rockets ---
     // Strong throws and kicks that leave a trail of fire. The first three settings are for LaunchArchRenderer, which matches don't use.
@@ -278,7 +279,7 @@ public sealed partial class LevelSettings
     public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone
     public float faceTowardsEndZoneRange;             // greatest distance at which a character with the ball faces the end zone
     public bool lastManFaceBall;                      // makes a team's foremost character face the ball near the team's own end
-    public float lastManFaceBallZone = 6;             // greatest distance from the team's own end of the field for lastManFaceBall
+    public float lastManFaceBallZone = 6;             // lastManFaceBall applies within this distance of the team's own end
 
     // --- Tackles ---
 
@@ -308,7 +309,7 @@ public sealed partial class LevelSettings
     public float minAngleAngularMomentum;                        // spin of a kick at kickMinAngle, in degrees a second
     public float maxAngleAngularMomentum;                        // spin of a kick at kickMaxAngle, in degrees a second
     public float kickChargeRate = 4;                             // initial speed of the CircularAngleMeter, in degrees per 1/60 second
-    public float kickChargeAcceleration = 1;                     // increase of the CircularAngleMeter's speed per second
+    public float kickChargeAcceleration = 1;                     // speed that the meter gains in a second, in degrees per 1/60 second
     public float kickMinAngle;                                   // least angle of the CircularAngleMeter, in degrees
     public float kickMaxAngle = 360;                             // greatest angle of the CircularAngleMeter, in degrees
     public float kickMinForce = 1;                               // least force of a kick that the CircularAngleMeter aims
@@ -324,7 +325,7 @@ public sealed partial class LevelSettings
     public bool showThrowArc = true;          // shows the predicted arc of the throw
     public bool showThrowCircle = true;       // shows a ring where the ball will land
     public float throwCircleOffset = 1.5f;    // distance from the end of the throw's arc to the ring on the grass
-    public bool lerpArcWithMeterColor = true; // if false, the colour of the arc changes with the power of the throw
+    public bool lerpArcWithMeterColor = true; // false: the arc's colour shows the power of the throw; true: it never changes
     public float chargeThrowAngle = 30;       // angle of a throw when aiming begins, in degrees
     public float chargeThrowAngleMin = 10;    // least angle of a throw, in degrees
     public float chargeRateAngle;             // change of the angle while aiming, in degrees a second

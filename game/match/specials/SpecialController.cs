@@ -76,7 +76,8 @@ public sealed class SpecialController : Component
         }
         userSpecials.Begin(specialIndex, StartEffect(special, team2: false));
         CommentaryController.instance?.Special(special.special);
-        if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime()); // a drop kick slows down time by itself
+        // SpotKick is the drop kick, which slows down time by itself.
+        if (special.special.Type != Special.SpecialType.SpotKick) StartRoutine(SlowDownTime());
         if (Match.GameType == GameType.Social)
         {
             var type = GameplayMessage.MessageType.Special1 + specialIndex;

@@ -7,7 +7,7 @@ public sealed class MenuController : InterfaceComponent
 {
     public enum MenuDisplaySystem
     {
-        /// <summary>All screens stay enabled, in their places.</summary>
+        /// <summary>All screens stay enabled in their places, whichever is selected.</summary>
         None = 0,
 
         /// <summary>A screen's object is activated when the screen is selected, and deactivated when another one is.</summary>

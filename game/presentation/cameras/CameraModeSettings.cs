@@ -15,7 +15,7 @@ public sealed class CameraModeSettings
         Focus = 2,
     }
 
-    /// <summary>World Y at which the camera looks while the target is low. LookFrom adds the Y of its offset.</summary>
+    /// <summary>World Y at which the camera looks while its target is below lookAtHeightCutoff, before an offset is added.</summary>
     private const float LowTargetHeight = -1.262367f;
 
     public CameraFollowType followType;

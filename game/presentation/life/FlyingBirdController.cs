@@ -28,7 +28,7 @@ public sealed class FlyingBirdController : Component
     public Vector2 xRange, yRange;
 
     public float xPosVariation, yPosVariation;                         // largest random speed added to the flight, in units per 1/60 second
-    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // how much the random speed changes per second, in the same unit
+    public float xPosVariationRate = 0.1f, yPosVariationRate = 0.1f;   // change of the random speed in a second, in units per 1/60 second
 
     // --- Hit by the ball ---
 

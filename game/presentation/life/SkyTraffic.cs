@@ -150,7 +150,7 @@ public sealed class PositionScoreboardCamera : Component
 {
     public Transform? board;
     public float minWidescreenAspectRatio; // widescreenModifier applies if width / height is above this ratio
-    public Vector3 widescreenModifier;     // offset from the board on wide screens
+    public Vector3 widescreenModifier;     // offset of the camera from the scoreboard, on wide screens
 
     protected override void OnStart()
     {

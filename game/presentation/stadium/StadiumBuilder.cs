@@ -168,7 +168,7 @@ public sealed class StadiumBuilder(StadiumDrawing stadium, Seating seating, Oppo
     {
         var pictures = plane.Things.SelectMany(thing => thing.Pictures).Select(stadium.Picture).ToList();
         if (pictures.Count == 0) return;
-        // Both mirror images begin as far from midfield as the nearer end of the plane. At the other end, a single picture may stick out.
+        // Both mirror images begin as far from midfield as the nearer end of the plane. At the other end, they may overlap a picture.
         var left = EndOf(pictures.Select(picture => picture.Pivot.X - picture.TrimmedRect.X));
         var right = EndOf(pictures.Select(picture => picture.TrimmedRect.Right - picture.Pivot.X));
         var distance = MathF.Min(left, right);

@@ -11,7 +11,7 @@ internal sealed class MatchMakingTeam
     private readonly DrawnPart side;
     private readonly Image ground;
     private readonly EmblemPattern emblemPattern;
-    private readonly Image[] emblems; // emblems on the team's badge, and on its side of the coin
+    private readonly Image[] emblems; // emblems on the team's badge, and on its side of the tossed coin
     private readonly Label firstName, name;
     private readonly TeamLabelController plate;
 

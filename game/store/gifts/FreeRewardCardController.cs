@@ -18,7 +18,7 @@ public sealed class FreeRewardCardController : Component
 
     public void Place(float middle, float size)
     {
-        // The televisions are anchored to the middle of the screen, whose layout has 1920 x 1080 pixels.
+        // Anchored positions count from the middle of the screen, whose layout has 1920 x 1080 pixels.
         television.Box.AnchoredPosition = new Vector2(middle - 960, 540 - Floor + Height * size / 2);
         television.Box.LocalScale = new Vector3(size);
         tag.Box.AnchoredX = middle - 960;

@@ -47,7 +47,7 @@ public sealed class FreeRewardController : ScreenView
         if (level < Gifts) PriceRow.Write(Page["watch"], "WATCH", "icon-clapper");
     }
 
-    /// <summary>Positions the televisions. The lit one is larger, and the others make room for it.</summary>
+    /// <summary>Positions the televisions that show the free gifts. The lit one is larger, and the others make room for it.</summary>
     private void PlaceTelevisions(int level, bool lightsUp)
     {
         var gap = (Room - TelevisionWidth * (Gifts + (level < Gifts ? LitSize - 1 : 0))) / (Gifts - 1);
@@ -64,7 +64,7 @@ public sealed class FreeRewardController : ScreenView
         if (level < Gifts) Page.Picture("shine").RectTransform.AnchoredPosition = Page[$"gift-{level}"].Box.AnchoredPosition;
     }
 
-    /// <summary>Puts the billboard on the side of the wall that the lit television leaves free.</summary>
+    /// <summary>Places the billboard on the left or the right, where the lit television leaves room for it.</summary>
     private void PlaceBillboard(bool leftSide) => Page["billboard"].Box.AnchoredX = leftSide ? -BillboardPlace : BillboardPlace;
 
     public static void ShowAd()

@@ -7,8 +7,8 @@ namespace FumbleStar;
 /// </summary>
 internal static class DuplicateAnimation
 {
-    // Real seconds. After StartDelay, each card flies to the bar for FlightTime, FlightPace after the one before it. The bar fills in
-    // FillTime.
+    // Real seconds. After StartDelay, each card flies to the player's progress bar for FlightTime, FlightPace after the one before it. The
+    // bar fills in FillTime.
     private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f;
     private const int MostCards = 6; // greatest number of cards that fly to the bar
 

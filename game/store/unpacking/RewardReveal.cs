@@ -50,7 +50,7 @@ public sealed class RewardReveal : InterfaceComponent, ICancelTarget
     private bool wantsNext; // the user has pressed something since the current step began
     private bool summaryClosed;
     private double stepStart, pressed; // when the current step began, and when the user last pressed something
-    private Vector2 burstPlace, handPlace; // positions of the light burst and the hand icon in the layout, before offsets are added
+    private Vector2 burstPlace, handPlace; // positions of the light burst and the hand icon in the screen's layout
 
     private Transform Stage => page["stage"].Box;
 

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Popup that shows a won team, cash and coins one after another, and then together. Parts that weren't won are skipped.</summary>
 public sealed class RewardsUnlockController : PopupView
 {
-    private const float SingleScale = 1.25f; // scale of a part that is shown alone
+    private const float SingleScale = 1.25f; // scale of the team, the cash or the coins while they are shown alone
 
     private static readonly string[] parts = ["team", "cash", "coins"];
 

@@ -51,7 +51,7 @@ public sealed class KitTheme : InterfaceComponent
     private static bool IsNearlyWhite(Color color) => color is { R: > 0.9f, G: > 0.9f, B: > 0.9f };
     private static Color Darker(Color color, float value) => new(color.R * value, color.G * value, color.B * value);
 
-    /// <summary>Changes to a shirt's colour, at once or with an animation.</summary>
+    /// <summary>Gives the kit screen the colour of a shirt, at once or with an animation. Null changes nothing.</summary>
     public void SetJersey(Jersey? jersey, bool atOnce)
     {
         if (jersey is null || ColorOf(jersey) is var color && color == shown) return;

@@ -44,7 +44,7 @@ public sealed class PlayerTrainingProgressController : InterfaceComponent
         if (this.player?.Id != player.Id) cards = progress.Cards;
         this.player = player;
         panel.Text("level").Text = $"LEVEL {progress.Level}";
-        // At the highest level, the label "level" has no room for the progress text, so it stands here.
+        // At the highest level, this label shows "MAX LEVEL!", for which the label "level" has no room.
         panel.Text("xp").Text = progress.Next is { } next ? $"+{next.XPReward} XP" : progress.ProgressText;
         panel.Text("cost").Text = $"{progress.Next?.Cost}";
         panel.Text("cost").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, progress.Next?.Cost ?? 0));

@@ -59,7 +59,7 @@ public sealed class TeamUpgradeAnimatorController : PopupView
         EnableButton();
     }
 
-    /// <summary>Enables the button at once if another popup has interrupted the delay after a skipped animation.</summary>
+    /// <summary>Enables the button that closes this popup, if its delayed activation was lost while another popup was open.</summary>
     protected override void OnEnable()
     {
         base.OnEnable();

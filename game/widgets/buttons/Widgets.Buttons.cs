@@ -65,7 +65,7 @@ public enum ButtonKind
     /// <summary>Leads to the next step, such as PLAY.</summary>
     Primary,
 
-    /// <summary>Any other action.</summary>
+    /// <summary>The usual kind, for actions that fit none of the others.</summary>
     Secondary,
 
     /// <summary>Ends or removes something.</summary>

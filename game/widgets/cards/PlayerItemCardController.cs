@@ -27,7 +27,7 @@ public sealed class PlayerItemCardController : ItemCardController, IDrawnCard
         ShowState();
     }
 
-    /// <summary>Returns the sprite name for a player's rarity.</summary>
+    /// <summary>Returns the sprite name of the card's background, which depends on the player's rarity.</summary>
     internal static string BackOf(Player player) =>
         $"card-player-{player.Rarity switch { (int)Item.ItemRarity.Epic => "gold", (int)Item.ItemRarity.Rare => "silver", _ => "bronze" }}";
 

@@ -20,7 +20,7 @@ public sealed class WindowCover : InterfaceComponent
     private void Fit()
     {
         if (GetComponentInParent<Canvas>() is not { RectTransform.Size: var window }) return;
-        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(FixedAnchor); // pinning a stretched part would change its size
+        if (RectTransform.AnchorMin == RectTransform.AnchorMax) this.Pinned(FixedAnchor); // a stretched part keeps its own anchors
         Transform.LocalScale = new Vector3(MathF.Max(window.X / CentralAreaSize.X, window.Y / CentralAreaSize.Y));
     }
 }

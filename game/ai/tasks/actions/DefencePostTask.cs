@@ -6,8 +6,8 @@ namespace FumbleStar;
 public abstract class DefencePostTask : ActionTask
 {
     /// <summary>
-    /// While the ball is at this x, the guarded area has moved or grown by the whole <see cref="defencePositionRange"/>. While the ball is
-    /// at −BallRange, the area has its usual place and length.
+    /// x of the ball at which the guarded area has moved or grown by the whole <see cref="defencePositionRange"/>. While the ball is at
+    /// −BallRange, the area has its usual place and length.
     /// </summary>
     private const float BallRange = 20;
 

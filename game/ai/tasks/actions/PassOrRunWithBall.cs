@@ -21,7 +21,7 @@ public sealed class PassOrRunWithBall : ActionTask
     public Shared<float> evadeThrowInEnemyHalfChance = 0, evadeThrowInDangerRangeChance = 0;
     public Shared<float> evadeThrowTeammateChance = 0, evadeThrowSpaceChance = 0; // chance to throw with a teammate ahead, and without one
 
-    // In its own half, the character steps away only within this distance of the middle of the field. The opponents' half has no limit.
+    // In its own half, the character avoids opponents only within this distance of midfield. The other half has no limit.
     public Shared<float> startEvadingAtDistance = 0;
     public Shared<float> minMinEvadeTimePerEvade = 0, maxMinEvadeTimePerEvade = 0, maxEvadeTimePerPeriod = 0, evadeTimePeriod = 0;
     public Shared<int> maxEvadesPerPeriod = 0;

@@ -195,7 +195,7 @@ public sealed class TacklePlayerWithBall : ActionTask
         return TaskResult.Success;
     }
 
-    /// <summary>Marks the opponent whom the team has chosen: runs away from a moving opponent, and to a standing one.</summary>
+    /// <summary>Guards the opponent whom the team marks: runs to a standing opponent, and away from a moving one.</summary>
     private TaskResult MarkOpponent()
     {
         if (TeamController?.markedPlayer is not { } marked) return TaskResult.Failure;

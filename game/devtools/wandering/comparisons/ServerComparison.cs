@@ -37,7 +37,7 @@ public abstract class ServerComparison
     public virtual void OnTick() { }
 
     /// <summary>Called before each press in the menu or on a result screen, but not before quick repetitions of the same press.</summary>
-    /// <param name="control">The pressed control; null if the user presses a key, or clicks anywhere.</param>
+    /// <param name="control">The pressed control; null if the user presses a key, or clicks at a random position.</param>
     public virtual void OnPressed(Control? control) { }
 
     /// <summary>Called on the home screen, after a pause in which animations end and the server answers.</summary>

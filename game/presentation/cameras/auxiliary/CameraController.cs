@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>Twice the world Y at which the camera looks while the ball is below minYofBallToFollow.</summary>
+    /// <summary>World Y that replaces the targets' mean height while the ball is below minYofBallToFollow.</summary>
     private const float LowBallHeight = 0.5f;
 
     public Transform[] targetsArray = [];       // the first one, usually the ball, has more weight

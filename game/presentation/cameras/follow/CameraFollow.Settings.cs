@@ -13,12 +13,13 @@ public sealed partial class CameraFollow
     public Vector2 moveZoneX, moveZoneY, moveZoneZ; // limits of the camera's position
     public float maxMoveZoneXReduction;             // distance by which both ends of moveZoneX move inwards for a distant camera
     public float moveZoneXReductionMaxZ;            // camera distance (Z) at which moveZoneX is narrowed fully; less for a nearer camera
-    public float xPositionModifier, yPositionModifier, zPositionModifier; // position on clamped axes, added to the offset of the view
+    // Position on an axis on which the camera doesn't follow its target. The offset of the view that the user has chosen is added.
+    public float xPositionModifier, yPositionModifier, zPositionModifier;
     public bool clampX, clampY, clampZ;             // true if the camera doesn't follow its target on this axis
     public bool clampMovement;                      // true if the camera stays at clampedPosition
     public Vector3 clampedPosition;
     public float kickoffLerpSpeedIncrease;          // added to the lerp speed while a kicked ball flies
-    public float kickoffLerpSpeedIncreaseTime;      // seconds until the full increase is added
+    public float kickoffLerpSpeedIncreaseTime;      // seconds after a kick until kickoffLerpSpeedIncrease is fully added
     public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
     public List<CameraModeSettings?> cameraSettings = []; // settings by CameraMode; a mode without settings uses the first ones
@@ -45,7 +46,7 @@ public sealed partial class CameraFollow
     public bool ballOffScreenAboveYPos;             // starts the tilt when the ball rises above ballOffScreenStartingYPos
     public float ballOffScreenStartingYPos;
     public float ballOffScreenRisingReferenceMaxYPos = 5; // units that the ball rises until the camera looks up fully
-    public float ballOffScreenRisingMaxAngleOffset;       // degrees by which the camera looks up at the full tilt
+    public float ballOffScreenRisingMaxAngleOffset;       // greatest tilt, in degrees, with which the camera looks up at a high ball
     public float ballOffScreenFallingReturnTime = 3;      // seconds in which the camera stops looking up when the ball falls
 
     // --- Panning towards the action ---

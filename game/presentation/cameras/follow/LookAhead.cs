@@ -9,7 +9,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
     /// <summary>A look-ahead shorter than this snaps to 0 when it shrinks.</summary>
     private const float SnapDistance = 0.2f;
 
-    private float xOffset;           // look-ahead to reach; right is positive
+    private float xOffset;           // look-ahead that xOffsetT moves towards, in world units; right is positive
     private bool returningXOffset;   // true while the look-ahead shrinks to 0
     private float startOffset, xOffsetLerpTimer; // look-ahead at the start of the current change, and seconds since then
     private float kickOffTimer;

@@ -8,7 +8,7 @@ public sealed class CameraShot
     public float tilt;               // degrees that the camera looks down, unless it has a target to look at
     public float fieldOfView = DefaultView.FieldOfView;
     public float closesInTo;         // final field of view of a slow zoom during the shot; 0 for no zoom
-    public float closingTime;        // seconds of the slow zoom
+    public float closingTime;        // duration of the zoom to closesInTo, in seconds
     public float farthestX = 100;    // largest distance of the camera from midfield
     public float room;               // aims this far beside the target: towards the open score panel, else towards midfield
     public float headroom;           // aims this far above the target
