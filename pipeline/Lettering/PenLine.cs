@@ -152,7 +152,7 @@ public sealed class PenLine
             : new Point(Math.CopySign(1, heading.X), 0);
         var limit = Point.Dot(place, cut) + (ExtendsBeyondEnd(atEnd) ? .5 : 0);
 
-        // Extends the stroke beyond its end, so that there is something to cut off.
+        // Extends the stroke beyond its end, so that CutOff can give it a straight end.
         var beyond = segment.IsCurve
             ? Enumerable.Range(1, 8).Select(i => segment.At(t + outwards * i * .05))
                 .Select(sample => (sample.Place, Direction: sample.Direction * outwards)).ToList()

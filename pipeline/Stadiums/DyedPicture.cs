@@ -90,7 +90,7 @@ internal sealed class DyedPicture(SKRectI area)
     {
         var bitmap = Convert((target, pixel) =>
         {
-            // The other colours are made stronger, because the team's colour will be drawn over them.
+            // Makes the picture more opaque, because the team's colour will be drawn over it and cover a part of each pixel.
             var left = pixels[pixel * 4 + 3] - (dye?[pixel] ?? 0);
             if (left <= 0) return;
             for (var channel = 0; channel < 3; channel++) target[channel] = (byte)Math.Min(255, pixels[pixel * 4 + channel] * 255 / left);

@@ -201,7 +201,7 @@ public sealed class Matches(RequestContext context)
         if (result.Outcome == Outcome.Win) context.Count(Goal.Condition.LeagueWins, 1);
     }
 
-    /// <summary>Gives new users an item if their last matches brought nothing new.</summary>
+    /// <summary>Gives new users a new item if they haven't received one in their last matches.</summary>
     private void GiveItemIfOverdue()
     {
         var (rules, progress) = (context.Rules.KitBag, context.Progress);
