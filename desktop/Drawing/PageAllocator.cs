@@ -2,12 +2,12 @@ using Engine;
 
 namespace Desktop;
 
-/// <summary>Position of a page on a texture array: the layer, and the upper left corner in pixels.</summary>
+/// <summary>Position of an atlas page on a texture array: the layer, and the upper left corner in pixels.</summary>
 public readonly record struct PagePosition(int Layer, int X = 0, int Y = 0);
 
 /// <summary>
-/// Reserves positions for pages on a texture array. Layers are divided into cells of 64 x 64 pixels, so that pages of all sizes fit beside
-/// each other.
+/// Reserves positions for atlas pages on a texture array. Layers are divided into cells of 64 x 64 pixels, so that pages of all sizes fit
+/// beside each other.
 /// </summary>
 public sealed class PageAllocator
 {

@@ -20,8 +20,8 @@ public sealed class SpriteRenderer : Renderer, ITinted
     public Vector2? Size { get; set; }
 
     /// <summary>
-    /// Finds the rows of this sprite that others hide; null to draw all rows. Ignored for sprites with an effect. Can't be combined with
-    /// Size, FlipX or FlipY.
+    /// Finds the horizontal strip of this sprite that nearer planes hide, so that it isn't drawn. Null to draw the whole sprite. Ignored
+    /// for sprites with an effect. Can't be combined with Size, FlipX or FlipY.
     /// </summary>
     public PlaneOcclusion? Occlusion { get; set; }
 

@@ -50,7 +50,9 @@ public sealed class InputAction
         newest = (value, down);
     }
 
-    /// <summary>Applies the pending changes up to the next press or release.</summary>
+    /// <summary>
+    /// Applies the pending changes of the value, but at most one press or release, so that the game notices each of them.
+    /// </summary>
     internal void BeginFrame(float doublePressSeconds)
     {
         Pressed = Released = DoublePressed = DoubleReleased = false;

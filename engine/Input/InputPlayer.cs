@@ -117,7 +117,7 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     }
 
     /// <summary>
-    /// True if only this player can use the binding. While two players share the machine, both can use the bindings of menus.
+    /// True if a press shows which device this player uses. While two players share the machine, both can use any device in menus.
     /// </summary>
     private bool IsExclusive(ControlBinding binding) => binding.Pad is not null || ReservedPad is null;
 

@@ -18,7 +18,7 @@ public sealed class WebRequests : IDisposable
     private readonly Lazy<HttpClient> client = new(MakeClient);
     private readonly ConcurrentQueue<(WebCall Request, WebAnswer Answer)> arrived = new();
     private readonly HashSet<WebCall> pending = [];
-    private readonly Dictionary<string, Task> latestPosts = []; // the latest posts, by their address up to its last slash
+    private readonly Dictionary<string, Task> latestPosts = []; // latest post by URL up to its last slash; the next one waits for it
     private int requestCount;
     private bool awaitsAnswers;
 

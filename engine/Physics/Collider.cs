@@ -16,7 +16,7 @@ public abstract class Collider : Component
     private bool needsRebuild = true;
 
     private Body? solverBody; // the solver's body that has the shapes; null while they aren't in the solver
-    private Matrix3x2 shapeMatrix; // converts from this collider's local space to the space of the shapes
+    private Matrix3x2 shapeMatrix; // converts from this collider's local space to the space that SpaceOfShapes returns
     private int shapeVersion; // the transform's version when the shapes were last updated
     private int id;
 

@@ -121,8 +121,8 @@ public sealed partial class RigidBody
     {
         if (Simulated.FixtureList.Count == 0 && Simulated.JointList is null)
         {
-            // A body without colliders and joints can't push anything, so it stays behind. If it gets one later, the next step teleports it
-            // to its transform.
+            // A body without colliders and joints can't push anything, so it doesn't follow its transform. If it gets a collider or joint
+            // later, the next step teleports it there.
             hasFollowed = false;
             return;
         }
@@ -189,7 +189,7 @@ public sealed partial class RigidBody
     {
         if (Kinematic || pose == shownPose && Transform.Version == shownVersion) return;
         pose.ApplyTo(Transform);
-        _ = Transform.ToWorld; // reading it makes the next change increment the version
+        _ = Transform.ToWorld; // reading ToWorld makes the transform's next change increment its version
         shownPose = pose;
         shownVersion = Transform.Version;
     }

@@ -24,7 +24,7 @@ internal abstract class SoundSamples(SoundFormat format)
         return waitForDecoding;
     }
 
-    /// <summary>Reads samples between −1 and 1, starting at a frame. Frame numbers keep increasing when a loop repeats.</summary>
+    /// <summary>Reads samples, as values from −1 to 1, starting at a frame. Frame numbers keep increasing when a loop repeats.</summary>
     public abstract void Read(int channel, in PlayRange range, long first, Span<float> frames);
 
     /// <summary>Called when the sound that uses these samples has ended.</summary>

@@ -4,7 +4,8 @@ namespace Engine;
 public static class UserFolder
 {
     /// <summary>
-    /// Name of the environment variable that sets another folder. It keeps tests and scripted runs away from the user's own files.
+    /// Name of the environment variable that chooses another folder for these files. Tests and scripted runs set it, so that the user's own
+    /// files stay unchanged.
     /// </summary>
     public const string Override = "GAME_USER_FOLDER";
 

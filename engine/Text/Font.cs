@@ -60,7 +60,9 @@ public sealed class Font
     /// <summary>The distance field: one byte a pixel, rows from the top, no header.</summary>
     public required Texture Texture { get; init; }
 
-    /// <summary>Distance in capital heights between the stored values 0 and 1. Outlines can be half as wide at most.</summary>
+    /// <summary>
+    /// Distance in capital heights that the texture's values from 0 to 1 stand for. An outline can be half as wide at most.
+    /// </summary>
     public required float DistanceRange { get; init; }
 
     public required Typeface[] Typefaces { get; init; }

@@ -19,7 +19,7 @@ public sealed class TeamAIController : Component
     public float timeBetweenChasingPlayerChanges;      // seconds between two assignments of the roles
     public float delayBeforeMarkingPlayer = 0.4f;      // seconds until a newly chosen markingPlayer gets an opponent to mark
     public float enemyDistToEndZoneToSwitchMarking;    // an opponent this near to the team's own end zone is marked first
-    public float mentalitySwitchBallPosition;          // the team is offensive while the ball is at this x or further left
+    public float mentalitySwitchBallPosition;          // the team is offensive while the ball's x is at most this, else defensive
 
     private readonly Cooldown tackles = new(), evadeJumps = new(), interceptions = new();
     private float nextTimeBetweenEvadeJumps;

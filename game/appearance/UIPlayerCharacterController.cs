@@ -143,7 +143,7 @@ public sealed class UIPlayerCharacterController : Component
     /// <summary>Shows only the part of the figure inside its parent's rectangle, without idle animations.</summary>
     public UIPlayerCharacterController ClipToParent()
     {
-        (idling, isPortrait) = (false, true); // a window has no room for idle animations
+        (idling, isPortrait) = (false, true); // idle animations would reach beyond the rectangle
         return ClipTo((RectTransform)Transform.Parent!);
     }
 

@@ -39,8 +39,8 @@ public sealed partial class OVCharacterInputController
     }
 
     /// <summary>
-    /// Returns the controls of a button that the character's state allows. The state is checked just before each control, as the previous
-    /// one may have changed it.
+    /// Returns the actions of a button that the character's state allows. The state is checked just before each action, as the previous one
+    /// may have changed it.
     /// </summary>
     private IEnumerable<ConditionalControl> ControlsOf(ControlButton button, ButtonState buttonState) =>
         from actions in table.buttonActions

@@ -79,7 +79,7 @@ public sealed partial class GameServerDataProvider
             return;
         }
         UnconfirmedMatchEnds.Remove(fields);
-        // If the next match is running already, the server's scores from now on belong to the match reported here, not to the running one.
+        // The server's answers now contain the scores of the match that has ended, even if the next match is running already.
         if (gameInProgress) CountsThisMatch = false;
         PaysLatestMatch = fields == latestEnd;
         ProcessAnswer(answer);

@@ -27,7 +27,7 @@ public sealed partial class GameServerDataProvider
         Post(Fields(EventID.IAPSuccess, $"{itemType}", code, dealsTime), answer =>
         {
             ProcessAnswer(answer);
-            var isUncounted = !answer.Contains(nameof(UserPurchases)); // true if the server sent no new count, so the game adds 1 itself
+            var isUncounted = !answer.Contains(nameof(UserPurchases)); // true if the game must count the purchase itself
             if (isUncounted && !IsError(answer) && CurrentUser.Instance.user is { } user) user.IAPs++;
             answered(!IsError(answer));
         }, ReloginIfUnanswered);

@@ -17,7 +17,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
     private int topPlace;               // table place in the top row, from 0
     private int[] neighbourPlaces = []; // table places of the other teams that are shown, from 0
 
-    /// <summary>Returns a row of the table, and the position that the row gets when it is in the top place.</summary>
+    /// <summary>Returns a row of the table's layout, and the position that it would have as the first row.</summary>
     private static (DrawnPart, Vector2) RowAt(DrawnPart table, string name, int place) =>
         (table[name], table[name].Box.AnchoredPosition + new Vector2(0, place * RowHeight));
 

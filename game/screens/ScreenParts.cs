@@ -41,9 +41,9 @@ public static class ScreenParts
 /// <summary>Moves a screen up while a phone's on-screen keyboard would cover the text field that has the focus.</summary>
 public sealed class AdjustTransformForOnScreenKeyboard : InterfaceComponent
 {
-    private const float Margin = 24; // units between the keyboard and the text field
+    private const float Margin = 24; // canvas units between the on-screen keyboard and the text field
 
-    private float lifted; // units by which the screen is moved up now, above the keyboard
+    private float lifted; // canvas units by which the screen is moved up now
 
     protected override void OnFrame()
     {

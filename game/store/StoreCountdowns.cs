@@ -28,7 +28,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
         /// <summary>Time left; zero if the countdown has ended, or if the server sent no time.</summary>
         public TimeSpan Left => endsAt > Now ? TimeSpan.FromSeconds(endsAt.Value - Now) : TimeSpan.Zero;
 
-        /// <summary>Restarts the countdown if the server has sent a new record.</summary>
+        /// <summary>Restarts the countdown if the server has sent new gifts, deals or promotions.</summary>
         internal void ReadTime()
         {
             var (record, seconds) = readRecord();
@@ -36,7 +36,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
             (lastRecord, endsAt) = (record, seconds > 0 ? Now + seconds : null);
         }
 
-        /// <summary>Asks the server for a new record if the countdown has ended.</summary>
+        /// <summary>Requests new gifts, deals or promotions from the server if the countdown to them has ended.</summary>
         /// <param name="hasSlept">
         /// True if the computer was asleep. The server is then asked in any case, as the time left is unknown.
         /// </param>

@@ -119,7 +119,7 @@ public sealed class LockedItemPanelController : PopupView
         unlocked?.Invoke();
     }
 
-    /// <summary>Leans the guard towards the pointer.</summary>
+    /// <summary>Leans the drawn guard towards the pointer.</summary>
     protected override void OnFrame()
     {
         var away = (World.Input.PointerPosition.X - guard.Box.ToWorldPoint(default).X) / World.Screen.X;

@@ -41,7 +41,9 @@ public sealed class TeamStatBarController : InterfaceComponent
         Draw(value - Math.Max(0, better), better, more);
     }
 
-    /// <summary>Draws the bar. The part that was filled before isn't animated again.</summary>
+    /// <summary>
+    /// Draws the part that both compared values have, their difference, and the gain by training. Only new parts are animated.
+    /// </summary>
     private void Draw(int certain, int better, int more)
     {
         var filled = bar.Sections.Count > 0 ? Math.Min(certain, bar.Sections[0].percent) : 0;

@@ -59,7 +59,7 @@ public sealed class RatingPopup : PopupView
         var box = stars[star].Box;
         box.AnchoredY = height + (on ? RaisedBy : 0);
         if (on) (highlighted, Page["tap"].Box.AnchoredPosition) = (star, box.AnchoredPosition + fingerOffset);
-        else if (highlighted == star) highlighted = -1; // another star may be highlighted already, and keeps the finger
+        else if (highlighted == star) highlighted = -1; // if another star is highlighted already, the drawn finger stays there
         Page.Show("tap", highlighted >= 0);
     }
 

@@ -5,7 +5,7 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class TelemetryQueue(TelemetrySender sender)
 {
-    private const int Capacity = 200; // records that can wait for the answer; the oldest are dropped
+    private const int Capacity = 200; // records that can wait for the user's answer; if there are more, the oldest are dropped
 
     private readonly Queue<string> waiting = new();
     private int answer;

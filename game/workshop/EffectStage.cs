@@ -23,7 +23,7 @@ public sealed class EffectStage : Component
     public sealed class Show
     {
         public float[] see = [0, -0.8f, 6]; // the picture's middle (x), lower edge (y) and width
-        public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages in seconds
+        public float[] at = [0.05f, 0.15f, 0.3f, 0.5f, 0.8f]; // ages of the effect, in seconds, at which the sheet of all effects shows it
         public float ground;  // height of the ground
         public float[]? fly; // velocity (x, y) and gravity; null if the effect doesn't fly
         public string with = "";  // cause of the effect: a sprite, or players such as hero-jump; empty for none

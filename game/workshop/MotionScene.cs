@@ -57,7 +57,8 @@ public static class MotionScene
     }
 
     /// <summary>
-    /// Repeats one line of the entry "try". A word sets a trigger, a number is a wait in seconds, and "Name=1" sets a parameter.
+    /// Repeats a line of the entry "try" in a state machine's file. A word sets a trigger, a number is a wait in seconds, and "Name=1" sets
+    /// a parameter.
     /// </summary>
     private sealed class Actor : Component
     {

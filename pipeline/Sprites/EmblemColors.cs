@@ -21,7 +21,9 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
 
     private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
-    /// <summary>Returns an emblem in the colours of every variant, named after the team and the variant's number.</summary>
+    /// <summary>
+    /// Returns a team's emblem in each colour variant. Names have the team's code and the variant's number: "copper-foxes2".
+    /// </summary>
     public IEnumerable<Picture> Recolor(Picture emblem)
     {
         var own = Teams.First(team => team.Code == emblem.Name).Emblem;

@@ -5,7 +5,9 @@ using SkiaSharp;
 
 namespace Pipeline;
 
-/// <summary>Converts the drawing of a stadium to files that the game loads: pages with its pieces, and a list of their positions.</summary>
+/// <summary>
+/// Converts the drawing of a stadium to files that the game loads: an atlas of its pieces, and a list of their positions.
+/// </summary>
 public sealed class StadiumConverter(string name, string drawing, string targetFolder)
 {
     public const string StageFile = "stage.json", AtlasFile = "stage.atlas";

@@ -33,7 +33,7 @@ public sealed class ChampionshipReward
 {
     public int ChampionshipId;
     public int UserChampionshipId; // Id of the UserChampionship; 0 if the user isn't in that championship
-    public int StageIndex; // Index of the stage
+    public int StageIndex; // position of the stage within the championship, from 0
     public int RewardType, RewardId, RewardQuantity;
 
     public Bundle.BundleItemType RewardKind => (Bundle.BundleItemType)RewardType;

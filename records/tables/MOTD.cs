@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>A message of the day, which users read while they wait.</summary>
+/// <summary>A message of the day, which loading screens show.</summary>
 public sealed class MOTD
 {
     public int Id, MOTDSerial;

@@ -11,7 +11,7 @@ public sealed class Chest : IVersioned
     public int UnlockSeconds;
     public int SpeedupSeconds; // seconds of waiting time that an advert saves
     public string UnlockCurrency = "";
-    public int UnlockMaxPrice; // price for opening the pack without any waiting
+    public int UnlockMaxPrice; // price in cash for opening the pack without any waiting
     public int Color;
     public long Timestamp;
 

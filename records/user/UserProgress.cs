@@ -56,7 +56,7 @@ public sealed class UserMatchStats
 public sealed class UserAchievement
 {
     public int GoalCondition; // value of enum Goal.Condition
-    public int Value, Target; // current count, and the next target
+    public int Value, Target; // how often the user has done what the achievement counts, and the next target
     public int Level; // number of targets reached
     public int PreviousTarget, PreviousLevel;
 }
@@ -84,6 +84,6 @@ public sealed class UserGoalBundle
     public int Id, UserId;
     public string GoalBundleShortCode = "";
     public int GoalBundleType;
-    public int GoalBundleLevel; // how many challenges the user has begun, including this one
+    public int GoalBundleLevel; // how many challenges the user has begun, including the current one
     public string StartTime = "", EndTime = "";
 }

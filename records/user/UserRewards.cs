@@ -10,7 +10,7 @@ public sealed class UserChest
     public int UnlockPricePaid;
     public int UnlockSeconds; // whole waiting time of the pack
     public string UnlockCurrency = "";
-    public int UnlockMaxPrice; // price for opening the pack without any waiting
+    public int UnlockMaxPrice; // price in cash for opening the pack without any waiting
     public int UnlockSecondsLeft;
     public int SpedUp; // 1 if an advert has shortened the waiting time
     public int Tier;

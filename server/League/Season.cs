@@ -227,7 +227,7 @@ public sealed class Season(RequestContext context)
             if (step == 0) continue;
             var place = context.RivalLeagues.FirstOrDefault(place => place.RivalId == member.UserId)
                 ?? context.RivalLeagues.Add(new RivalLeague { RivalId = member.UserId });
-            // The rival's new league is next to the user's, even if the rival came from another league.
+            // Rivals in this table play in the user's league, whatever league they began in. So they move to the league above or below it.
             place.League = Math.Clamp(LeagueIndex + step, 1, context.Catalogue.Leagues.Length - 1);
         }
     }

@@ -71,7 +71,7 @@ public sealed class Friendlies(RequestContext context)
         match.EndTime = time + context.Catalogue.MatchSettings.MatchTime * TimeSpan.TicksPerSecond;
     }
 
-    /// <summary>Stores the score of the running match, and the time that the game has sent.</summary>
+    /// <summary>Stores the score of the running match, and when the game has sent it.</summary>
     public void UpdateStatus(long time)
     {
         var (match, score) = (context.SocialMatch, context.Status);

@@ -117,7 +117,7 @@ public interface IDropTarget
 
 public interface IWheelTarget
 {
-    /// <summary>True to handle the turn of the wheel. False passes it to the next object above.</summary>
+    /// <summary>True to handle the turn of the wheel. False passes it on to the object's parents.</summary>
     bool AcceptsWheel(Pointer pointer) => true;
 
     void OnWheel(Pointer pointer);

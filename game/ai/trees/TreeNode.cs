@@ -21,7 +21,9 @@ public abstract class TreeNode
     /// <summary>Result of the last tick.</summary>
     public TaskResult Result { get; private set; }
 
-    /// <summary>True if the node only tests something and may be ticked again while a later node runs.</summary>
+    /// <summary>
+    /// True if the node only tests something. A <see cref="Sequence"/> repeats such tests in each tick while a later child runs.
+    /// </summary>
     protected internal virtual bool IsTest => false;
 
     /// <summary>

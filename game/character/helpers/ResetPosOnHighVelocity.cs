@@ -4,8 +4,8 @@ namespace FumbleStar;
 public sealed class ResetPosOnHighVelocity : Component
 {
     public float UpdateDelay = 0.2f;       // seconds between two checks
-    public float breakDistance = 225;      // squared distance from the original position above which the event is raised
-    public float breakVelocity = 250000;   // squared speed above which the event is raised
+    public float breakDistance = 225;      // squared distance from the original position above which OnJointBroke is raised
+    public float breakVelocity = 250000;   // squared speed above which OnJointBroke is raised
     public bool resetPos = true;           // Reset also moves the limb back to its original position
 
     /// <summary>Raised at every check that finds the limb too far away or too fast.</summary>

@@ -7,7 +7,7 @@ public sealed class TriggerEvent
     public string player1TriggerTag = "", player1GameObjectName = "";     // tag and object name of the zone for characters of team 1
     public string player2TriggerTag = "", player2GameObjectName = "";     // tag and object name of the zone for characters of team 2
     public bool checkHoldingAttachable;                                   // true if the event depends on what the character holds
-    public bool holdingAttachable;                                        // true if the character must hold something, false if nothing
+    public bool holdingAttachable;                                        // true if the hands must be full for the event, false if empty
 
     internal bool IsZone(SceneObject zone, bool player1) =>
         zone.Tag == (player1 ? player1TriggerTag : player2TriggerTag)

@@ -13,7 +13,7 @@ public sealed class AnimationSet
 
     private static readonly Lazy<AnimationSet[]> ofPlayers = new(() => JsonRecords.Read<States>(Resources.Text("animations/states")!).sets);
 
-    /// <summary>Alternative clips for the animation of players on the field, loaded from content/animations/states.json.</summary>
+    /// <summary>Triggers with alternative clips, for players on the field. Loaded from content/animations/states.json.</summary>
     public static AnimationSet[] OfPlayers => ofPlayers.Value;
 }
 

@@ -23,7 +23,7 @@ public sealed class ButtonActions
 }
 
 /// <summary>
-/// Action of a button under certain conditions. A control should have exactly one check, as a second check would override the first.
+/// Action of a button under certain conditions. At most one of the three conditions below should be used, as only the last one counts.
 /// </summary>
 public sealed class ConditionalControl
 {
@@ -38,7 +38,7 @@ public sealed class ConditionalControl
     public PlayerState[] allowedInStates = [];     // states of the character in which the action is possible
 
     // Conditions have two fields each: the first turns the condition on, the second is the required value.
-    public bool checkHoldingThrowable, holdingThrowable; // whether the character holds something that it can throw
-    public bool checkHoldingKickable, holdingKickable;   // whether the character holds something that it can kick
-    public bool checkOnGround, onGround;                 // whether the character stands on the ground
+    public bool checkHoldingThrowable, holdingThrowable; // whether the character must hold something that it can throw
+    public bool checkHoldingKickable, holdingKickable;   // whether the character must hold something that it can kick
+    public bool checkOnGround, onGround;                 // whether the character must stand on the ground
 }

@@ -19,7 +19,7 @@ public sealed class OVCharacterSettings
     public float minXVelocityToAnimateChangeDirection = 0.1f; // least speed for the turn animation
     public float animationJumpForce;                        // upward impulse when an animation clip has the event "Jump"
     public float holdingAttachableSpeedReduction = 0.1f;    // share of acceleration and top speed that is lost while carrying the ball
-    public bool useVelocityThrottle;                        // velocities are limited to velocityThrottle
+    public bool useVelocityThrottle;                        // limits the velocity of characters to velocityThrottle along each axis
     public Vector3 velocityThrottle;
     public Vector3 ragdollVelocityTransferThrottle;         // greatest velocity that a character keeps when it falls
 
@@ -30,7 +30,7 @@ public sealed class OVCharacterSettings
     public float maxReceiveRunningTime;                     // greatest number of seconds for which a teammate runs to receive a pass
     public float receiveRunningMinDistanceToGoal;           // distance to the opponents' end zone at which the receiver stops
     public bool useBlocking;
-    public float maxReceiveBlockingTime;                    // greatest number of seconds for which a teammate blocks
+    public float maxReceiveBlockingTime;                    // greatest number of seconds for which a teammate blocks opponents
     public bool raiseArmWhenReceiveRunning;
     public bool faceBallWhenReceiveRunning;
 
@@ -132,7 +132,7 @@ public sealed class OVCharacterSettings
     public bool allowOvercharge;                            // a throw that is charged for too long gets extra velocity
     public float startOverchargeAtChargeTime;               // seconds of charging after which a throw gets extra velocity
     public float overchargeTime;                            // seconds from the start of overcharging until its full effect
-    public Vector3 overchargeVelocity;                      // velocity that full overcharging adds to a throw
+    public Vector3 overchargeVelocity;                      // greatest extra velocity of a throw that is charged for too long
     public bool overchargeInverseYVelocity;                 // the vertical part of overchargeVelocity is subtracted, for a flatter throw
     public bool overchargeFireEffect;                       // an overcharged ball glows
     public float overchargeFireAmount;                      // strength of the glow at full overcharging
@@ -211,7 +211,7 @@ public sealed class OVCharacterReleaseVelocity
     public string name = "";
     public Vector3 currentVelocity; // velocity that a throw has reached while it is charged
     public Vector3 fixedVelocity;   // velocity of a throw that isn't charged; zero for throws that are charged
-    public Vector3 minVelocity;     // velocity when charging begins
+    public Vector3 minVelocity;     // velocity of a throw when the player begins to charge it
     public Vector3 maxVelocity;     // greatest velocity that a throw can reach by charging
     public Vector3 chargePerSecond; // velocity that a throw gains per second of charging
 }

@@ -50,8 +50,8 @@ public sealed class OVCharacterStateAction
     public string chargeVelocityName = "";         // name of the release velocity that is charged
     public bool trackAttachables;                  // the hands reach for a ball
     public string[] attachableTags = [];           // unused
-    public float trackingRangeFront;               // greatest distance to a ball in front of the character
-    public float trackingRangeBehind;              // greatest distance to a ball behind the character's back
+    public float trackingRangeFront;               // greatest distance at which the hands reach for a ball in front
+    public float trackingRangeBehind;              // greatest distance at which the hands reach for a ball behind the back
     public CatchingArms catchingArms;              // hands that reach for a ball
     public bool releaseAttachment;                 // an event of the state's animation clip releases the ball
     public string releaseAttachableTag = "";       // unused

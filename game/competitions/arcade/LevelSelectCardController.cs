@@ -13,7 +13,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
     // some machines kick at intervals between ShortestPause and LongestPause.
     private const float UnlockDelay = 0.7f, ChainTime = 0.7f, ShortestPause = 3, LongestPause = 8;
     private const float RingWidth = 18; // pixels by which the focus ring reaches beyond the arcade machine
-    // Position and size, in pixels, of the legs that stick out of the machine.
+    // Position and size, in pixels, of a picture of legs that are stuck in the machine.
     private static readonly Vector2 legsPlace = new(-91, 589), legsSize = new(171, 157);
 
     private static readonly Color dark = Color.Html("#2c2a55");

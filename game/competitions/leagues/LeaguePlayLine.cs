@@ -15,7 +15,8 @@ public sealed class LeaguePlayLine : InterfaceComponent
         var place = drawn.RectTransform;
         var window = Widgets.Box(place.Parent!, "Line");
         window.Anchored(place.AnchorMin, place.AnchorMax, by: place.Pivot);
-        window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2); // the text stays at the same height
+        // The line is higher than the text that it replaces, but its own text appears at the same height.
+        window.AnchoredPosition = place.AnchoredPosition + new Vector2(0, (Height - place.Size.Y) / 2);
         window.SetSize(new Vector2(Width, Height));
         window.Object.AddComponent<RectMask>();
         drawn.Object.SetActive(false);

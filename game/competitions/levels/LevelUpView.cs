@@ -229,7 +229,7 @@ internal sealed class HeldObject : InterfaceComponent
 {
     private const float FallTime = 0.15f; // real seconds from the release until the object is back at its place in the layout
 
-    public UIPlayerCharacterController Holder = null!; // figure whose hand holds the object
+    public UIPlayerCharacterController Holder = null!; // figure that holds this object in its hand
     public Vector2 Grip; // point that the hand holds, in pixels from the object's middle
 
     private double releaseTime = double.PositiveInfinity;

@@ -55,7 +55,7 @@ public sealed class CurrentDevice : Singleton<CurrentDevice>
         if (setQualityLevelOnStart && !LocalStore.Preferences.Has(FS2Settings.SETTINGS_QUALITY)) SetQualityLevel();
     }
 
-    /// <summary>Sets and returns the highest quality level that the scores allow.</summary>
+    /// <summary>Sets and returns the highest graphics quality that the scores of the machine's hardware allow.</summary>
     public int SetQualityLevel()
     {
         var level = CheckMinimumRequirements(Android_HighQuality) ? 2 : CheckMinimumRequirements(Android_MediumQuality) ? 1 : 0;

@@ -3,7 +3,7 @@ namespace Orvane.Settings;
 /// <summary>Input devices that were connected at startup. They are logged, which helps with users' bug reports.</summary>
 public sealed class ControllerSettings : Singleton<ControllerSettings>
 {
-    public List<int> Joysticks = []; // indices of the controllers
+    public List<int> Joysticks = []; // numbers of the connected controllers
     public List<string> JoystickNames = [];
     public List<int> Keyboards = [];
     public List<string> KeyboardNames = [];

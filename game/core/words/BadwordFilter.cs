@@ -23,7 +23,7 @@ public sealed class BadwordFilter : Singleton<BadwordFilter>
     public BadwordList? badwords;
     public BadwordList? allowedWords;
 
-    // XML texts of both lists; null to read them from the resources.
+    // XML texts with the bad and the allowed words; null to read them from the resources.
     public string? badwordList;
     public string? allowedWordList;
 

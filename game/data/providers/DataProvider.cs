@@ -80,7 +80,7 @@ public abstract partial class DataProvider : Component, IDataProvider
         preferences.Flush();
     }
 
-    /// <summary>Sets the id of this device. A new one is stored for the next time.</summary>
+    /// <summary>Sets the id of this device: the stored one, or else a new one, which is then stored.</summary>
     public void GetDeviceID()
     {
         LogDebug("Start");

@@ -1,6 +1,6 @@
 namespace Orvane.Data;
 
-/// <summary>Part of a back-end that the mediator needs to connect.</summary>
+/// <summary>Part of a back-end that DataManager needs to connect to it.</summary>
 public interface IDataProvider
 {
     Listeners<object, DataEventArgs> OnConnected { get; }

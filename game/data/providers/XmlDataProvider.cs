@@ -21,10 +21,10 @@ public partial class XmlDataProvider : DataProvider
     };
     private static readonly XmlReaderSettings Reading = new() { CheckCharacters = false };
 
-    public bool UsePersistentStorage = true; // true if the file is in the game's folder for user data
+    public bool UsePersistentStorage = true; // true if the data file is in the game's folder for user data
     public DataEncryptionMethod EncryptionMethod = DataEncryptionMethod.XOR;
     public string encryptionKey = ServiceSettings.Current.dataFileKey;
-    public string ConnectionString = "data.bin"; // name of the file, or its path if UsePersistentStorage is false
+    public string ConnectionString = "data.bin"; // name of the data file, or its path if UsePersistentStorage is false
     public bool DeleteDatabase; // true to delete the file once, to start again
 
     private XDocument? document;

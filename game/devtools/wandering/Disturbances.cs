@@ -11,7 +11,7 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
     // Probability, before each action, that time passes until shortly before the season or promotion on the screen ends.
     // Popups have the higher value, because users soon close them.
     private const float ScreenEndShare = 0.2f, PopupEndShare = 0.7f;
-    private const float LateEndShare = 0.3f; // probability that the server is slow at such an end of a season or promotion
+    private const float LateEndShare = 0.3f; // probability that the server is slow while a season or promotion ends
 
     public const double Hour = 3600, Day = 24 * Hour; // seconds
 

@@ -49,9 +49,7 @@ internal sealed class MatchInterruption(GameplayController match)
         if (opponent is not null) user.opponent = opponent;
     }
 
-    /// <summary>
-    /// If the user left the program while the match was loading, skips the same time on the match clock. Team 2 may score in this time.
-    /// </summary>
+    /// <summary>If the user was away while the match was loading, the match clock skips that time. Team 2 may score in it.</summary>
     public void SimulateMatchmakingTime()
     {
         if (!Settings.usePlaySimulationOnAppPause) return;

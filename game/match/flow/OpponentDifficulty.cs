@@ -98,7 +98,7 @@ internal sealed class OpponentDifficulty(GameplayController match)
     private int InsertGentleSettings(BehaviourSettings gentle, float seconds)
     {
         match.behaviourSettings = [gentle, .. match.behaviourSettings];
-        match.friendlyDifficultyLevel++; // the teammates keep their settings, which are now one index higher
+        match.friendlyDifficultyLevel++; // the settings of the user's teammates are now one index higher
         gentleUntil = seconds;
         return 0;
     }

@@ -58,7 +58,7 @@ public sealed class LerpScore : Component
         }
         finally
         {
-            // Resets the display, even if another score has interrupted the count.
+            // Resets the display after the count, even if the next score has interrupted it.
             countedLabel = null;
             badge.Object.SetActive(false);
             score.Color = Palette.Text;

@@ -101,7 +101,7 @@ public partial class PlayerController
     // --- Switches of the user's control ---
 
     /// <summary>
-    /// Tackle presses that were blocked since the user got control of the character. Counted by OVCharacterInputController.
+    /// Tackle presses that had no effect, as the user had just got control of the character. Counted by OVCharacterInputController.
     /// </summary>
     public int preventedTacklesSinceControlSwitch;
 

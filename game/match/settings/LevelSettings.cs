@@ -16,7 +16,7 @@ public sealed partial class LevelSettings
     // If the user leaves the app during a match, the other team can go on playing and scoring.
 
     public bool usePlaySimulationOnAppPause;            // simulates play for the time that the user was away
-    public float minSuspendTimeForPlaySimulation;       // shortest absence for which play is simulated, in seconds
+    public float minSuspendTimeForPlaySimulation;       // shortest absence of the user for which play is simulated, in seconds
     public bool simulatedPlaySetRandomPositions;        // moves ball and characters to random places after simulated play
     public Vector2 simulatedPlayScoreTime;              // least and most seconds between team 2's simulated touchdowns
     public float simulatedPlayChanceOfPlayerRagdolling; // chance, 0 to 1, that a character lies on the ground when the user returns
@@ -67,7 +67,7 @@ public sealed partial class LevelSettings
     public AIRole? dynamicPlayer1Role; // role of the character nearest to its own end zone
     public AIRole? dynamicPlayer2Role; // role of the middle one of the three characters
     public AIRole? dynamicPlayer3Role; // role of the character furthest forward
-    public Vector2 dynamicZone0;       // zone 0 for the roles, nearest to the team's own end zone
+    public Vector2 dynamicZone0;       // least and greatest x of zone 0 for the roles, which is nearest to the team's own end zone
     public Vector2 dynamicZone1;
     public Vector2 dynamicZone2;
     public Vector2 dynamicZone3;
@@ -186,8 +186,8 @@ public sealed partial class LevelSettings
     // --- Celebrations ---
 
     public CelebrationClipMethod celebrationClipMethod;                      // how the scorer's celebration is chosen
-    public string[] globalCelebrationClips = [];                             // clips for the method GlobalRandom, all equally likely
-    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // clips for the method WeightedRandom, with their weights
+    public string[] globalCelebrationClips = [];                             // celebrations for GlobalRandom, all equally likely
+    public CelebrationClipRandomProbability[] weightedCelebrationClips = []; // celebrations for WeightedRandom, with their weights
 
     // --- Glances over the shoulder ---
 
@@ -273,7 +273,7 @@ public sealed partial class LevelSettings
     public float faceTowardsBallMaxBallHeight;        // greatest y of a ball that characters face
     public float faceTowardsBallRange;                // greatest distance of a ball that characters face
     public bool faceTowardsEndZone;                   // lets a character with the ball face the end zone that it attacks
-    public bool faceTowardsEndZoneInPossession;       // must be true for faceTowardsEndZone to have an effect
+    public bool faceTowardsEndZoneInPossession;       // without this, faceTowardsEndZone has no effect
     public bool faceTowardsEndZoneFriendlyPossession; // without effect, as only a character with the ball faces the end zone
     public bool faceTowardsEndZoneEnemyPossession;    // without effect, as only a character with the ball faces the end zone
     public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone

@@ -57,7 +57,9 @@ public sealed class StadiumView : Component
         displayCamera.Backdrop = stadiumCamera.Target;
     }
 
-    /// <summary>Draws the next column at the end of each frame, while the graphics card is still busy with that frame.</summary>
+    /// <summary>
+    /// Redraws a fifth of the stadium's picture at the end of each frame, while the graphics card is still busy with that frame.
+    /// </summary>
     private IEnumerator<Wait> DrawColumns()
     {
         while (true)

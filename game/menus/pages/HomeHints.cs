@@ -7,13 +7,13 @@ namespace FumbleStar;
 public sealed class HomeHints : Component
 {
     private const float HintDelay = 1.2f, HopPause = 0.9f; // seconds before each hint; seconds between two hops of its button
-    private const float RetryDelay = 3; // seconds, after HintDelay has passed, until a failed request for the first pack is repeated
+    private const float RetryDelay = 3; // seconds, in addition to HintDelay, until a failed request for the first pack is repeated
     private const int FirstMatches = 2; // after more league matches than this, news no longer waits until all hints were shown
 
     /// <summary>Button that leads to the packs. The first hint asks the user to press it.</summary>
     public Transform Packs = null!;
 
-    /// <summary>The user's team on the page. The other hints appear as speech bubbles above it.</summary>
+    /// <summary>The user's team on the page. All hints but the first appear as speech bubbles above it.</summary>
     public Transform Team = null!;
 
     /// <summary>

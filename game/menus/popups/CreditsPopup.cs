@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class CreditsPopup : PopupView
 {
     private const float Speed = 70; // canvas units that the text scrolls per second
-    private const float DanceTime = 5.7f; // seconds of each dance
+    private const float DanceTime = 5.7f; // seconds until the player changes to the next dance
 
     private static readonly string[] dances = ["Robot", "HeelClick", "Cheer", "Nap"];
 

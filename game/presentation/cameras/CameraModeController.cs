@@ -32,7 +32,7 @@ public sealed class CameraModeController : Component
     }
 
     public int currentModeIndex, defaultModeIndex;
-    public bool loadGameplayConfiguration = true;             // takes defaultModeIndex from the catalogue
+    public bool loadGameplayConfiguration = true;             // true if the catalogue sets the view for users who have chosen none
     public List<CameraMode> cameraModes = [];
     public bool showCameraPositionChangeLabel;                // shows the camera's offset for a moment after a choice
 

@@ -17,7 +17,7 @@ public sealed class CrowdHaze : Component
 
     public StadiumDrawing Stadium = null!;
 
-    private readonly Dictionary<int, Material> materials = []; // materials of the fans, by number of haze steps
+    private readonly Dictionary<int, Material> materials = []; // materials of the fans, by haze in multiples of HazeStep
     private float thickness; // extra haze while the ball is in play, as a share of HazeInPlay
 
     /// <summary>Returns the material for people with this much haze in front of them, 0 to 1.</summary>

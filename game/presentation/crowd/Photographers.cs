@@ -7,7 +7,7 @@ public static class Photographers
 {
     private const string Sheet = "Press";
 
-    /// <summary>Positions in the stadium drawing.</summary>
+    /// <summary>Positions of the photographers, in units of the stadium drawing.</summary>
     private static readonly Vector2[] positions = [new(-1010, 768), new(-170, 768), new(706, 768)];
 
     public static void AddTo(Transform plane, Color light, int order)

@@ -78,8 +78,8 @@ public sealed class BackgroundActor : TransformChanges
         for (var i = 0; i < spawnedActors.Count; i++)
         {
             var actor = spawnedActors[i].Transform;
-            // Actors that are out of sight are removed at the end of the frame. If an actor reaches a pause position, they are removed
-            // after the pause.
+            // Actors that are out of sight are removed after this loop. If an actor reaches a pause position, the loop ends early, and they
+            // are removed in the first frame after the pause.
             if (!IsVisible(actor.Position)) invisibleActors.Add(i);
             Turn(actor, time * actorSpeedModifiers[i]);
             Move(actor, time * actorSpeedModifiers[i]);

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Spins an object after a hit. Friction slows only a positive spin.</summary>
+/// <summary>Spins an object. Friction slows only a positive spin, which is counter-clockwise.</summary>
 public sealed class TransformSpinController : Component
 {
     /// <summary>Exponential decay rate of a positive spin, per second. A negative spin doesn't decay.</summary>

@@ -31,7 +31,7 @@ public static class MatchStakes
     /// <summary>True for the stakes of an ordinary match, which the announcer mentions only sometimes.</summary>
     public static bool IsEveryday(string stakes) => stakes is "leagueMatch" or "cupMatch" or "championshipMatch" or "knockoutMatch";
 
-    /// <summary>Returns the name of the lines for the end of a match; null if it had no special stakes.</summary>
+    /// <summary>Returns the name of the announcer's lines for the end of a match; null if it had no special stakes.</summary>
     /// <param name="winner">Can be a draw.</param>
     /// <param name="wins">Opponents that the user has beaten in this knockout run.</param>
     public static string? After(GameType type, WinningTeam winner, int wins) => (type, winner) switch
@@ -45,8 +45,8 @@ public static class MatchStakes
     };
 
     /// <summary>
-    /// Returns the name of the lines for the kick-off against the next opponent of a knockout run. Null before the first win, and in other
-    /// matches.
+    /// Returns the name of the announcer's lines for the kick-off against the next opponent of a knockout run. Null before the first win,
+    /// and in other matches.
     /// </summary>
     public static string? Between(GameType type, int wins) =>
         type != GameType.Knockout || wins == 0 ? null : wins < LongRun ? "knockoutMatch" : "knockoutRun";

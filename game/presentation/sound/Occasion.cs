@@ -49,7 +49,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["gameTime60SecondsLeft"] = Clock,
         ["gameTime45SecondsLeft"] = Clock,
         ["gameTime30SecondsLeft"] = Clock,
-        ["gameTime10SecondsLeft"] = new(MinSilence: 2.5f, MaxWait: 4), // waits longer, because it is the last announcement of the time
+        ["gameTime10SecondsLeft"] = new(MinSilence: 2.5f, MaxWait: 4), // waits longer, as no later announcement of the time follows
         ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // interrupted only by comments on scores
 
         ["end"] = End,

@@ -9,7 +9,7 @@ public sealed class LoadMenuController : InterfaceComponent
 
     private const float SceneTimeScale = 1.4f;
     private const float PreloadShare = 0.9f;                   // share of the bar that fills before the menu has been loaded
-    private const float PreparationTime = 1, KickTime = 0.62f; // seconds before the menu is loaded; seconds of the kick at the end
+    private const float PreparationTime = 1, KickTime = 0.62f; // seconds before the menu is loaded; seconds of the team's kick at the end
     private const float DrawnProgress = 0.64f;                 // filled share of the bar at which the team is where the layout places it
     private const float TeamSpeed = 0.5f;                      // speed of the running team, as a share of the progress bar's
 

@@ -14,10 +14,10 @@ public static class MatchConfig
     private static Level.LevelConditions? time;
     private static int? homeLevel, awayLevel;
 
-    /// <summary>Weather; null for that of the stadium.</summary>
+    /// <summary>Weather of the next match; null for the stadium's usual weather.</summary>
     public static WeatherCondition? Weather { get; private set; }
 
-    /// <summary>Filled seats in percent; null for those of the stadium.</summary>
+    /// <summary>Filled seats in percent; null for the stadium's usual attendance.</summary>
     public static int? Crowd { get; private set; }
 
     /// <summary>Chooses the teams, stadium and type of the next match. Null means the default.</summary>

@@ -34,7 +34,7 @@ public sealed class MatchMakingTransition : InterfaceComponent
         half.World.Tweens.MoveAnchored(half.RectTransform, place, ClosingTime).Ease(Curve.In).OnRealTime();
     }
 
-    /// <summary>Fades in the line between the halves and the light on it, when they have nearly met.</summary>
+    /// <summary>Fades in the line between the halves of the background, and the light on it, when the halves have nearly met.</summary>
     private static void FadeIn(Image part)
     {
         var alpha = part.Color.A;

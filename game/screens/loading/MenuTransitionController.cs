@@ -17,8 +17,8 @@ public sealed class MenuTransitionController : Component
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 
-    // Seconds. Before a match, the ball closes within ClosingTime. The title is shown until ReadingTime has passed since the start.
-    // After a match, the ball rolls past within RollTime. It covers the screen after CoveredAfter.
+    // Seconds. Before a match, the halves of a huge ball close within ClosingTime. The title is shown until ReadingTime has passed since
+    // the start. After a match, the ball rolls past within RollTime. It covers the screen after CoveredAfter.
     private const float ReadingTime = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
     private const float CaptionRise = 48; // units by which the title moves up if there is no emblem
@@ -26,7 +26,7 @@ public sealed class MenuTransitionController : Component
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
-    public bool fadeOut;                    // true for the transition of the match scene
+    public bool fadeOut;                    // true for the transition of the match scene, which is closed at first
     public float fadeOutDuration = 0.6f;    // seconds until the transition is open
 
     /// <summary>True while a huge ball rolls across the screen, to hide a change of scenes.</summary>

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Shows hints beside a button of the menu. Their texts are chosen by a key.</summary>
+/// <summary>Shows hints beside a button of the menu. Each hint has a name, by which its text is found.</summary>
 public sealed class PromptButtonController : Component
 {
     internal const float OnScreen = 3; // seconds for which a hint is shown

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Speech bubble with a hint about a part of the menu. It grows out of its tip, and can disappear after a while.</summary>
 public sealed class PromptController : InterfaceComponent
 {
-    private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds; ShortestTime is for bubbles with skipWait
+    private const float GrowTime = 0.2f, ShrinkTime = 0.4f, ShortestTime = 0.25f; // seconds to grow, to shrink, and to show a brief bubble
     private const float TextMargin = 38, LetterSize = 26, WindowMargin = 24, TipOffset = 18;
 
     /// <summary>Invoked when the bubble destroys itself, but not when other code destroys it.</summary>

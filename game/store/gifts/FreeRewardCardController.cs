@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class FreeRewardCardController : Component
 {
     private const float Floor = 742;  // pixels from the top of the screen to the lower edge of the televisions that show the gifts
-    private const float Height = 300; // height of a television at scale 1, in pixels
+    private const float Height = 300; // height in pixels of a television with a gift, at scale 1
 
     private static readonly Color lit = Color.Html("#3f74c7"), dark = Color.Html("#2b3c66"), off = Color.Html("#14213f");
 

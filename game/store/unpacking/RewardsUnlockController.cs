@@ -94,7 +94,7 @@ public sealed class RewardsUnlockController : PopupView
             var aside = (number - (shown.Length - 1) / 2f) * distance;
             (box.AnchoredPosition, box.LocalScale) = (middle + new Vector2(aside, 0), alone ? new Vector3(SingleScale) : Vector3.One);
         }
-        Page.Show("players", shown is ["team"]); // players only fit beside a team that is shown alone
+        Page.Show("players", shown is ["team"]); // two cheering players of the won team; beside money, there is no room for them
         Page.Show("counter", steps.Count > 0);
         Page["counter"].Text("left").Text = $"{steps.Count}";
         Page["next"].Text().Text = steps.Count > 0 ? "NEXT" : "COLLECT";

@@ -105,7 +105,7 @@ public sealed class DraftCardController : InterfaceComponent
         moves.SetTrigger("Draft");
     }
 
-    /// <summary>Called by the animation when the stamp comes down.</summary>
+    /// <summary>Called by the animation when a stamp marks the player as picked.</summary>
     public void Drafted()
     {
         AudioManager.instance?.PlayFromCollection("stamp");

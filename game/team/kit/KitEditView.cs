@@ -3,8 +3,8 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Screen to dress the team: pressing a piece of kit puts it on at once. Locked pieces come last, with their price or unlock condition.
-/// The last tab has <see cref="WholeKitCards"/>.
+/// Screen to dress the team: pressing a piece of kit puts it on at once. Locked pieces come last, with their price or unlock condition. The
+/// last tab has whole kits, which <see cref="WholeKitCards"/> shows.
 /// </summary>
 public sealed class KitEditView : ScreenView
 {

@@ -8,7 +8,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class KitTheme : InterfaceComponent
 {
-    private const float RushTime = 1; // seconds that the bars speed up, and then slow down
+    private const float RushTime = 1; // seconds for which the bars on the wall speed up, and then for which they slow down
 
     private static readonly Color bandTint = Color.Html("#10162f");
 

@@ -54,7 +54,7 @@ public sealed partial class NewUserTutorialController : Component
     private static Ball? Ball => Match.ball;
     private static MiniGame Game => ItemCollection.Instance.MiniGames.ByShortCode(ShortCode)!;
 
-    /// <summary>The stadium, always by day.</summary>
+    /// <summary>The stadium of the tutorial, which always takes place by day.</summary>
     private static Level Stadium
     {
         get

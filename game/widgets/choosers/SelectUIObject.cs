@@ -3,7 +3,7 @@ namespace Orvane.UI;
 /// <summary>Gives the keyboard focus to an object when its panel appears.</summary>
 public sealed class SelectUIObject : Component
 {
-    private const float Delay = 0.1f; // real seconds to wait if DelaySelect is set
+    private const float Delay = 0.1f; // real seconds until the object gets the focus, if DelaySelect is set
 
     public SceneObject? DefaultSelected;
     public SceneObject? FallbackSelected; // gets the focus if DefaultSelected is not active

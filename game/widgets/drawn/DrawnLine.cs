@@ -10,7 +10,7 @@ public sealed class DrawnLine
 {
     private const int Indent = 4;
 
-    /// <summary>How many numbers a line of each kind has.</summary>
+    /// <summary>How many numbers a line of the layout file has, by its first word.</summary>
     private static readonly Dictionary<string, int> numbersOfKind = new()
     {
         ["box"] = 4, ["window"] = 4, ["picture"] = 4, ["portrait"] = 4, ["text"] = 3, ["figure"] = 3, ["ground"] = 0,

@@ -22,7 +22,7 @@ public sealed class ColorPalette
     public float mixGreyControl = 0.5f;                       // weakens one colour of each mixture; lower values give less grey
     public Color offsetColor;
     public float offsetOffset = 10;                           // largest change of brightness, on a scale to 255
-    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees by which the second and the third range of hues are shifted
+    public float harmonyOffsetAngle1 = 15, harmonyOffsetAngle2 = 30; // degrees added to hues of the second and of the third range
     public float harmonyRangeAngle0 = 10, harmonyRangeAngle1 = 20, harmonyRangeAngle2 = 30; // widths of the ranges of hues, in degrees
     public float harmonySaturation = 100, harmonyLuminance = 100; // in percent
 

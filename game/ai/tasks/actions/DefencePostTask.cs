@@ -11,7 +11,7 @@ public abstract class DefencePostTask : ActionTask
     /// </summary>
     private const float BallRange = 20;
 
-    public Shared<float> defencePositionRange = 0; // the area moves or grows with the ball's position, by this distance at most
+    public Shared<float> defencePositionRange = 0; // greatest distance by which the guarded area moves or grows with the ball
     public float offset, tolerance;                // the character stays within offset + tolerance of the guarded area's middle
 
     /// <summary>

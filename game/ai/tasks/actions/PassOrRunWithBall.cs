@@ -13,7 +13,7 @@ public sealed class PassOrRunWithBall : ActionTask
     // Distance within which the character may evade an opponent, and the chance that it jumps or throws to do so.
     public Shared<float> evadeDistance = 0, evadeChance = 0;
     public Shared<bool> useEvadeCheckHold = false;                      // true for a pause before the character evades again
-    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // shortest and longest pause, in seconds
+    public Shared<float> evadeCheckTimeMin = 0, evadeCheckTimeMax = 0;  // least and most seconds between two evasions
     public Shared<float> evadeJumpChance = 0, evadeJumpMaxDelay = 0;    // chance to jump over the opponent, and longest delay of the jump
     public Shared<float> evadeFlipChance = 0;                           // chance of a somersault during a jump over an opponent
 

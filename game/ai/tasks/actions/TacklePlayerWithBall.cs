@@ -64,8 +64,8 @@ public sealed class TacklePlayerWithBall : ActionTask
     }
 
     /// <summary>
-    /// Resets the jump and the time for retreats, and picks new random limits. Called after each tackle and while no opponent has the ball.
-    /// The count of retreats is kept, so a defender retreats less and less during a match.
+    /// Allows another jump and more retreats, and picks new random values for both. Called after each tackle and while no opponent has the
+    /// ball. The count of retreats is kept, so a defender retreats less and less during a match.
     /// </summary>
     private void ResetPlans()
     {

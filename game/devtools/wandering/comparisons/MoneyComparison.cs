@@ -31,7 +31,7 @@ public sealed class MoneyComparison : ServerComparison
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
     // The next two fields are reset at each press, unless the server still has to answer a request.
-    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that have cost the user money, by kind of payment
+    private readonly Dictionary<EventID, HashSet<(int, int)>> paid = []; // requests that cost money, as numbers of session and request
     private int presses;
 
     private readonly Dictionary<string, int> unpaidRewards = []; // texts of rewards not paid yet, and in which session each was shown
@@ -135,12 +135,12 @@ public sealed class MoneyComparison : ServerComparison
         {
             if (payment.UserId != userId) continue;
             balance = (balance.Cash + payment.Cash, balance.Coins + payment.Coins);
-            if (payment.For == EventID.UserBalanceChange) continue; // requested by the test, without a text on the screen
+            if (payment.For == EventID.UserBalanceChange) continue; // requested by the test itself, so no text announces it
             Record(payment, payment.Cash, isCoins: false);
             Record(payment, payment.Coins, isCoins: true);
         }
         if (payments.Count == known) return;
-        foreach (var sums in SumsAtRecentPresses) Read(sums); // income may have been visible before it was paid, as in an offer
+        foreach (var sums in SumsAtRecentPresses) Read(sums); // counts income as shown if it was visible before it was paid, as in an offer
     }
 
     private void Record(Payment payment, int amount, bool isCoins)

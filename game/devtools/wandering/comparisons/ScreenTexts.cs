@@ -8,7 +8,6 @@ internal static class ScreenTexts
 {
     public static IEnumerable<Label> Find(World world)
     {
-        // Leaves out the menu's pages, unless they show results or a draft.
         var isResult = MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or DraftMenuController;
         var pages = isResult ? null : MiniMenuController.instance?.Transform;
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));

@@ -50,8 +50,8 @@ public sealed partial class CameraFollow
     public float ballOffScreenFallingReturnTime = 3;      // seconds in which the camera stops looking up when the ball falls
 
     // --- Panning towards the action ---
-    // Each rule measures an amount, such as the carrier's speed. The pan in degrees is this amount * the rule's "max" setting /
-    // maxDynamicYRotation.
+    // A pan depends on a value: how long a throw is charged, the carrier's speed, or the distance of a loose ball. Its angle in degrees is
+    // this value * the "max" setting of the value / maxDynamicYRotation.
 
     public bool useDynamicRotation;
     public float maxDynamicYRotation;

@@ -34,7 +34,7 @@ public sealed class CameraFollowPoint : Component
     public float aimingXOffset;                             // look-ahead while the carrier aims, if larger than that for a runner
     public float kickOffStatePositionMod;                   // look-ahead at a kick-off, in the direction of the kick
     public bool kickOffStatePositionModScalesWithCameraZPosition; // true if the look-ahead at a kick-off is longer for distant views
-    public float kickOffStatePositionScaleMaxCameraZ = 15;  // Z offset of the view that has the full look-ahead
+    public float kickOffStatePositionScaleMaxCameraZ = 15;  // Z offset of a view with the full look-ahead at a kick-off
     public float kickOffStatePositionModTime = 3;           // seconds to reach kickOffStatePositionMod
     public float runUpPositionMod;                          // look-ahead during the kicker's run-up
     public float holdForThrowTime = 0.5f;                   // seconds that the point stays in place after a long throw

@@ -63,7 +63,7 @@ public sealed class CameraBlender : Component
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
         var speedDifference = (live?.Speed ?? default) - best.Speed;
-        // Follow, which is called next, moves the offset by one frame. So the offset starts one frame earlier.
+        // OnLateFrame then calls Follow, which already advances the offset by this frame. So the offset starts one frame earlier.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
         angleOffset.Shift(new Vector3(
             Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
