@@ -47,6 +47,24 @@ public sealed class PromptTests : InterfaceFixture
     }
 
     [Fact]
+    public void A_hint_bubble_stays_inside_the_window_until_its_button_leaves_it()
+    {
+        prompts.ShowPrompt("gifts", 3, button.Transform, new Vector3(0, 100, 0), 0, 1, autoHide: false, 0);
+        Frames(0.5);
+        var bubble = Assert.Single(World.FindComponents<PromptController>()).RectTransform;
+        var halfWindow = ((RectTransform)bubble.Parent!).Size.X / 2;
+        foreach (var (buttonX, edgeX) in new[] { (-halfWindow + 80, -halfWindow), (halfWindow - 80, halfWindow) })
+        {
+            button.RectTransform.AnchoredX = buttonX;
+            Frames(0.05);
+            Assert.InRange(MathF.Abs(bubble.AnchoredX), 0, halfWindow - bubble.Size.X / 2);
+            button.RectTransform.AnchoredX = buttonX + edgeX;
+            Frames(0.05);
+            Assert.InRange(MathF.Abs(bubble.AnchoredX), halfWindow + bubble.Size.X / 2, float.MaxValue);
+        }
+    }
+
+    [Fact]
     public void While_a_hand_points_at_a_button_no_other_can_be_pressed()
     {
         var pressed = new List<string>();

@@ -72,10 +72,12 @@ public sealed class PromptController : InterfaceComponent
         RectTransform.AnchoredPosition += offset;
         if (offset.X != 0) return;
         // Keeps the bubble inside the window, and its tip above or below the button that the hint explains.
+        // If the button leaves the window, as when the user turns the page, the bubble leaves with it.
         var room = (((RectTransform)Transform.Parent!).Size.X - RectTransform.Size.X) / 2 - WindowMargin;
         var x = RectTransform.AnchoredX;
-        RectTransform.AnchoredX = Math.Clamp(x, -room, room);
-        tip.AnchoredX = x - RectTransform.AnchoredX;
+        var tipRoom = RectTransform.Size.X / 2 - TextMargin;
+        tip.AnchoredX = Math.Clamp(x - Math.Clamp(x, -room, room), -tipRoom, tipRoom);
+        RectTransform.AnchoredX = x - tip.AnchoredX;
     }
 
     protected override void OnFrame()
