@@ -81,6 +81,25 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Null(World.Scenes.Find(SceneNames.Results));
     }
 
+    [Theory]
+    [InlineData(GameType.League, true, 1)]
+    [InlineData(GameType.League, false, 0)]
+    [InlineData(GameType.Knockout, false, 1)]
+    [InlineData(GameType.LocalMultiplayer, true, 0)] // has no opponent from the server
+    [InlineData(GameType.MiniGame, true, 0)]
+    public void The_menu_gets_a_new_opponent_only_if_the_match_has_used_up_or_replaced_the_last(GameType type, bool ended, int requests)
+    {
+        var requested = 0;
+        Begin();
+        (Match.GameType, Game.MatchEnded) = (type, ended);
+        DataManager.OnOpponentRequest.Add(Count);
+        LoadingManager.OnMatchLeft.Invoke();
+        DataManager.OnOpponentRequest.Remove(Count);
+        Assert.Equal(requests, requested);
+
+        void Count(int next, int rival) => requested += next == (int)GameType.League ? 1 : 0;
+    }
+
     [Fact]
     public void A_rematch_starts_with_everything_reset()
     {
