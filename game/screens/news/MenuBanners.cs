@@ -3,14 +3,12 @@ using Orvane.UI;
 namespace FumbleStar;
 
 /// <summary>
-/// Shows banners at the top of the menu, one after another, whenever the menu is idle. They cover nothing important, so popups don't wait
-/// for them.
+/// Shows banners at the top of the menu's five pages, one after another, whenever the menu is idle. They cover nothing important there, so
+/// popups don't wait for them. On other screens, they would cover names and hints.
 /// </summary>
 public sealed class MenuBanners : InterfaceComponent
 {
-    // Positions of banners, relative to the top of the window. On the five pages, banners are between the club and the balance, where they
-    // cover no player's head. Other screens have their title there, so banners are below it.
-    private static readonly Vector2 besideClub = new(-109, 8), belowTitle = new(0, 136);
+    private static readonly Vector2 besideClub = new(-109, 8); // position relative to the top of the window; covers no player's head
 
     public float displayTime = 4; // real seconds for the last banner of a series; the others are shown for half as long
 
@@ -30,19 +28,30 @@ public sealed class MenuBanners : InterfaceComponent
         StartUnlessRunning(ref showing, ShowAll());
     }
 
+    private static bool IsPageOpen => MiniMenuController.instance is not { showingMenuAlias: not MiniMenuController.Home };
+
     private IEnumerator<Wait> ShowAll()
     {
         while (queue.Count > 0)
         {
-            yield return Wait.For(static () => UserNotificationManager.instance is { IsIdle: true });
-            var (drawing, fill, onSeen) = queue.Dequeue();
+            yield return Wait.For(static () => IsPageOpen && UserNotificationManager.instance is { IsIdle: true });
+            var (drawing, fill, onSeen) = queue.Peek();
             var banner = Widgets.DrawnPart(Transform, drawing);
-            var place = MiniMenuController.instance?.TopScreen is { Title: not "" } ? belowTitle : besideClub;
-            banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, place.X, place.Y).CatchesPointers = false;
+            banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, besideClub.X, besideClub.Y).CatchesPointers = false;
             var panel = banner.Object.GetOrAddAnimator("banner").Object
                 .AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
-            yield return Wait.For(StartRoutine(fill(banner, queue.Count == 0 ? displayTime : displayTime / 2)));
-            panel.Hide(onSeen);
+            var filling = StartRoutine(fill(banner, queue.Count == 1 ? displayTime : displayTime / 2));
+            yield return Wait.For(() => filling.Done || !IsPageOpen);
+            if (filling.Done)
+            {
+                queue.Dequeue();
+                panel.Hide(onSeen);
+            }
+            else // the user has opened another screen, so the banner appears again later
+            {
+                filling.Stop();
+                panel.Hide();
+            }
             yield return Wait.For(() => panel.Destroyed);
         }
     }
