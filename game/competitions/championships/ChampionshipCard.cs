@@ -8,6 +8,8 @@ public sealed class ChampionshipCard : InterfaceComponent
     /// <summary>Seconds in which a poster is rolled up when its championship begins.</summary>
     public const float RollTime = 0.5f;
 
+    private const float RingWidth = 16; // pixels
+
     private static readonly Color dark = Color.Html("#241d3c");
 
     private static readonly Dictionary<string, string> paperColors = new()
@@ -17,6 +19,9 @@ public sealed class ChampionshipCard : InterfaceComponent
     };
 
     public Championship championship = null!;
+
+    /// <summary>Focus ring, shown while the poster is selected. It is a part of the poster, so that it rolls up too.</summary>
+    public SceneObject Ring { get; private set; } = null!;
 
     private DrawnPart poster = null!;
     private Animator moves = null!;
@@ -36,6 +41,9 @@ public sealed class ChampionshipCard : InterfaceComponent
     {
         poster = new DrawnPart(Widgets.Layer(Transform, "Poster").RectTransform).ReplaceContents("championship-select/posters/poster-3");
         poster.Box.Pivot = Anchors.Top; // the poster hangs from its pin
+        var ring = Widgets.Picture(poster.Box, "ring-upright").FillingParent(new Padding(-RingWidth));
+        (ring.CatchesPointers, Ring) = (false, ring.Object);
+        ring.RectTransform.SetAsFirstSibling(); // behind the paper
         moves = poster.Object.GetOrAddAnimator("poster");
         poster.Text("name").Text = championship.Name.ToUpperInvariant();
         poster.Text("fee").Text = $"{championship.EntryFee:N0}";

@@ -21,10 +21,8 @@ public sealed class ChampionshipSelectController : ScreenView
         row = Page["posters"].Carousel("machineRolls");
         row.AssignContent(championships.Length, (place, i) =>
         {
-            var ring = Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-16, -16, -16, -16));
-            ring.CatchesPointers = false;
             championshipCards[i] = place.Object.AddComponent<ChampionshipCard>(card => card.championship = championships[i]);
-            return ring.Object;
+            return championshipCards[i].Ring;
         }, Math.Max(0, Array.FindLastIndex(championships, static championship => !ChampionshipCard.IsLocked(championship))));
         row.onFocusChanged.Add(_ => ShowFocus());
         row.onItemSelected.Add(StartCurrentChampionship);
