@@ -242,6 +242,34 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
         void Promote() => Show(comparison, () => BundleOffersController.instance!.DisplayBundleOfferView(offer));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_banner_shown_twice_is_reported_unless_the_user_left_it_for_another_screen(bool isLeft)
+    {
+        var comparison = StartComparison<NewsComparison>();
+        Run(comparison, 0.1);
+        var banners = World.FindComponent<MenuBanners>()!;
+        ShowBanner();
+        Run(comparison, 1);
+        if (isLeft)
+        {
+            MiniMenuController.instance!.Open<ProfileView>();
+            Run(comparison, 1);
+            MiniMenuController.instance.GoBack(); // the banner appears again
+        }
+        else ShowBanner();
+        Run(comparison, 10);
+        Assert.Equal(isLeft ? 0 : 1, reports.Count);
+
+        void ShowBanner() => banners.Show("reminder/reminder", static (_, _) => Stay(), static () => { });
+
+        static IEnumerator<Wait> Stay()
+        {
+            yield return Wait.RealSeconds(2);
+        }
+    }
+
     [Fact]
     public void News_that_wait_behind_others_are_not_reported()
     {

@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Checks the news that the menu shows by itself. Each must be shown once, within a few visits to the home screen, and before it counts as
-/// read.
+/// read. Only banners that the user leaves for another screen appear again.
 /// </summary>
 public sealed class NewsComparison : ServerComparison
 {
@@ -22,6 +22,7 @@ public sealed class NewsComparison : ServerComparison
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
+    private readonly HashSet<SceneObject> leftBanners = [];         // banners that were visible when the user opened another screen
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
     private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
     private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
@@ -58,8 +59,10 @@ public sealed class NewsComparison : ServerComparison
         visibleNews = NewsPanels().ToDictionary(static panel => panel, panel => ReadPanel(panel, before.GetValueOrDefault(panel)));
         var offers = visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null);
         promotions.UnionWith(offers.Select(static news => news.Value.Words));
+        if (MiniMenuController.instance is { showingMenuAlias: not MiniMenuController.Home })
+            leftBanners.UnionWith(visibleNews.Keys.Where(panel => panel.Transform.IsWithin(menu.Banners.Transform)));
         foreach (var (panel, news) in before)
-            if (!visibleNews.ContainsKey(panel)) RecordClosed(news);
+            if (!visibleNews.ContainsKey(panel) && !leftBanners.Remove(panel)) RecordClosed(news);
         var begun = visibleNews.Keys.Count(panel => !before.ContainsKey(panel));
         foreach (var news in unread.Keys.Order().Take(begun).ToArray())
         {
