@@ -108,10 +108,24 @@ public sealed class FallTests : CharacterFixture
             heap[i].anchorRigidbody.Transform.Position += new Vector3(0, i * 1.5f, 0);
             heap[i].Ragdoll(transferAnchorVelocity: true);
         }
+        AdvanceTime(1);
         Assert.True(Until(() => heap.TrueForAll(player => player.ragdollHelper.GetBodyVelocityMagnitude() < 0.1f), atMost: 8) < 8);
         Assert.Contains(heap, player => player.ragdollHelper.rigBody.Position.Y > Ground + 0.8f); // some lie on top of others
         foreach (var player in heap) player.StandUp(0);
         Assert.True(Until(() => heap.TrueForAll(player => player.IsAnimated && player.onGround), atMost: 6) < 6);
+    }
+
+    [Fact]
+    public void A_player_below_another_one_gets_up_on_the_ground()
+    {
+        var player = Field.AddPlayer(0);
+        player.Ragdoll(transferAnchorVelocity: false);
+        AdvanceTime(1);
+        new SceneObject("Other player") { Layer = CollisionLayers.Bodies }.At(player.ragdollHelper.rigBody.Position.X, Ground + 0.6f)
+            .AddComponent<BoxCollider>(limb => limb.Size = new Vector2(1, 0.4f));
+        player.StandUp(0);
+        Until(() => player.IsGettingUp);
+        Assert.Equal(Ground + 0.88f, player.anchorRigidbody.Position.Y, 0.03f);
     }
 
     [Fact]
