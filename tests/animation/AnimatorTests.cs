@@ -16,7 +16,8 @@ public sealed class AnimatorTests : IDisposable
             {"name": "Pulse", "length": 0.4, "tracks": {
               "scale": [[0, 1, "line"], [0.4, 3]],
               "Image.alpha": [[0, 1, "line"], [0.4, 0]], "Image.color": [[0, "#ffffff", "line"], [0.4, "#00ffff"]],
-              "Image.FlipX": [[0, 0, "hold"], [0.2, 1]], "Image.active": [[0, 1, "hold"], [0.3, 0]]}}
+              "Image.sprite": [[0, "Effects/bomb-glow"]], "Image.FlipX": [[0, 0, "hold"], [0.2, 1]],
+              "Image.active": [[0, 1, "hold"], [0.3, 0]]}}
           ],
           "states": {"Rest": {}, "Strike": {"then": "Rest"}, "Drum": {}, "Pulse": {}, "Calm": {"clip": "Rest", "blend": 0.4}}
         }
@@ -181,7 +182,7 @@ public sealed class AnimatorTests : IDisposable
         RunFrames(2);
         Assert.Equal(new Vector3(4, 2, 1), card.Transform.LocalScale, (a, b) => Vector3.Distance(a, b) < 1e-4f);
         Assert.Equal(new Color(0.5f, 1, 1, 0.25f), image.Color, (a, b) => Vector4.Distance((Vector4)a, (Vector4)b) < 1e-4f);
-        Assert.True(image.FlipX && image.ActiveAndEnabled);
+        Assert.Equal(("bomb-glow", true, true), (image.Sprite?.Name, image.FlipX, image.ActiveAndEnabled));
 
         // A layout gives the card another size while it is being animated.
         card.Transform.LocalScale = new Vector3(1, 1, 1);
@@ -192,7 +193,7 @@ public sealed class AnimatorTests : IDisposable
         Start("Rest");
         Assert.Equal(Vector3.One, card.Transform.LocalScale);
         Assert.Equal(new Color(1, 1, 1, 0.5f), image.Color);
-        Assert.True(!image.FlipX && image.ActiveAndEnabled);
+        Assert.Equal((null, false, true), (image.Sprite, image.FlipX, image.ActiveAndEnabled));
     }
 
     [Theory]

@@ -108,8 +108,8 @@ public sealed class GraphicTests : InterfaceFixture, IPainter
         blue.Object.AddComponent<Canvas>().SortingOrder = 1;
         Assert.Equal("red green blue", Order());
 
-        var outer = Canvas.Object.AddComponent<CanvasGroup>();
         var inner = red.Object.AddComponent<CanvasGroup>();
+        var outer = Canvas.Object.AddComponent<CanvasGroup>(); // also affects groups that existed before it
         (outer.Alpha, inner.Alpha) = (0.5f, 0.4f);
         World.RunFrame(0);
         Assert.Equal([0.2f, 0.2f, 0.2f], drawn.Select(item => MathF.Round(item.Color.A, 2)));

@@ -48,6 +48,20 @@ public sealed class ContactTests : PhysicsFixture
     }
 
     [Fact]
+    public void A_box_touches_the_ground_at_both_lower_corners()
+    {
+        Ground();
+        var box = Box(3, 0.6f, 2, 1);
+        var corners = new List<float>();
+        Watch(box.Object.AddComponent<RigidBody>()).WhenTouched = contact =>
+        {
+            foreach (var point in contact.Points) corners.Add(MathF.Round(point.X, 1));
+        };
+        Steps(20);
+        Assert.Equal([2, 4], corners.Order());
+    }
+
+    [Fact]
     public void Contact_data_is_given_from_the_side_of_the_object_that_is_called()
     {
         var ground = Ground();
