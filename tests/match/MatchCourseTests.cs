@@ -44,6 +44,16 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.Equal(Match.levelSetting.defaultTimescale, World.Clock.Scale);
     }
 
+    [Fact]
+    public void The_camera_shows_a_player_of_the_winners_even_if_the_losers_scored_last()
+    {
+        BeginPlay(GameType.LocalMultiplayer, MatchCameras.Build);
+        ScoreTouchdown(team2: true);
+        Game.Team1Score = 20;
+        Game.EndWithPresentScore(); // in the pause menu
+        Assert.Contains(Match.Player1Characters, winner => winner.anchorRigidbody.Transform == Match.followPoint!.overrideTarget);
+    }
+
     [Theory]
     [InlineData(GameType.Offline, false, 1.5, 3)]  // no server to wait for
     [InlineData(GameType.Offline, true, 3.5, 5)]   // the winner is cheered first

@@ -120,6 +120,18 @@ public sealed class MatchCameraTests : MatchFixture
     }
 
     [Fact]
+    public void The_camera_shows_more_of_the_field_ahead_of_a_carrier_than_behind()
+    {
+        BeginFilmed();
+        var carrier = Match.Player1Characters[0];
+        carrier.PutAt(-12);
+        GiveBall(carrier);
+        carrier.Run(FumbleStar.Direction.Right);
+        Assert.True(Until(() => carrier.X > 0));
+        Assert.InRange(Camera.cam.WorldToScreen(carrier.anchorRigidbody.Position).X / World.Screen.X, 0.1f, 0.4f);
+    }
+
+    [Fact]
     public void The_field_of_view_is_wide_for_a_throw_less_wide_for_a_run_and_then_returns()
     {
         BeginFilmed(camera => camera.steadiness = 0);
