@@ -341,6 +341,7 @@ public sealed class ServerConnectionTests : IDisposable
     [Fact]
     public void A_result_shows_the_pay_of_its_own_match_and_not_of_one_reported_late()
     {
+        LocalStore.Preferences.SetString("UntoldMatches", "[[\"damaged"); // must not prevent the next results from being sent
         LogIn();
         var reported = new List<int>();
         Provider.OnUserMatchStatsUpdated.Add((pay, _) => reported.Add(pay.TotalCash));

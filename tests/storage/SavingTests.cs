@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Sockets;
 using Desktop;
 using Engine;
@@ -42,6 +43,16 @@ public sealed class SavingTests : IDisposable
         Assert.Equal(SavingTrouble.None, Saving.Trouble);
         using var next = new Preferences(Closed);
         Assert.Equal((1, "touchdown"), (next.GetInt("a"), new SecretStore(Closed).Get("password")));
+    }
+
+    /// <summary>Otherwise the game would freeze at each save while its folder is read-only.</summary>
+    [Fact]
+    public void Only_a_lock_held_by_another_program_is_waited_for()
+    {
+        var began = Stopwatch.GetTimestamp();
+        var timeout = TimeSpan.FromSeconds(20);
+        Assert.Throws<UnauthorizedAccessException>(() => FileLock.Acquire(folder.Path, timeout)); // A folder can't be a lock file.
+        Assert.True(Stopwatch.GetElapsedTime(began) < timeout);
     }
 
     [Fact]
