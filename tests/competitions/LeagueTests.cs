@@ -8,6 +8,24 @@ namespace Tests;
 /// <summary>The league page and table, level locks, medals and the hall of fame.</summary>
 public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
 {
+    [Fact]
+    public void A_newly_unlocked_arcade_machine_has_lit_bulbs()
+    {
+        LocalStore.Preferences.SetInt(LevelSelectController.SeenKey, 1);
+        MiniMenuController.instance!.Open<ArcadeMenuController>();
+        Frames(4);
+        Assert.All(World.FindComponents<LevelSelectCardController>(), static machine =>
+            Assert.Single(machine.GetComponentsInChildren<MachineBulbs>(includeInactive: true)));
+    }
+
+    [Fact]
+    public void Only_reached_season_goals_are_ticked()
+    {
+        var ticked = CurrentUser.Instance.user!.Goals.Select((_, i) => World.Find($"goal-{i + 1}")!.GetComponentsInChildren<Image>()
+            .Exists(static picture => picture.Sprite?.Name == "icon-done"));
+        Assert.Equal([true, false, false], ticked);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(4)]

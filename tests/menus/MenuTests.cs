@@ -497,6 +497,14 @@ public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
         Assert.True(third.GetComponent<Canvas>()!.SortingOrder > second.GetComponent<Canvas>()!.SortingOrder);
     }
 
+    [Fact]
+    public void The_controls_popup_lists_the_keys_for_one_user_and_for_two()
+    {
+        var popup = MenuPopupManager.instance!.Open<ControlsPopup>();
+        string[][] rows = [["◀   ▶", "A   D", "◀   ▶"], ["SPACE", "W", "▲"], ["X", "F", "ENTER"], ["1   2   3"], ["ESC", "ESC", "ESC"]];
+        Assert.Equal(rows.SelectMany(static keys => keys), popup.FindLabels("keys").Select(static label => label.Text));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(0.5)]

@@ -170,6 +170,16 @@ public sealed class KitScreenTests : GameWithServerFixture
     }
 
     [Fact]
+    public void A_kit_with_missing_pieces_shows_their_number_and_cannot_be_worn()
+    {
+        Open("tab-kits");
+        Frames(0.1);
+        Assert.Equal("1 / 4", Card("ALARMS").FindLabels("pieces").Single().Text);
+        Click(Card("ALARMS").Button);
+        Assert.False(TeamChanges.AreUnsaved);
+    }
+
+    [Fact]
     public void Only_the_kit_slot_pressed_last_shows_its_buttons_and_has_the_selection()
     {
         Open("tab-kits");
