@@ -55,6 +55,8 @@ public sealed class LessonTests : MatchFixture
         CompleteStep(lesson, 0, () => Press(Key.Right));
         Release(Key.Right);
         AdvanceTime(0.5);
+        var speech = World.FindLabels("coach-text").Single();
+        Assert.Equal(speech.MeasuredSize.X, speech.RectTransform.Size.X, 2f); // the speech bubble fits its text
         Press(Key.Right);
         AdvanceTime(2);
         Assert.Equal(1, lesson.StepsDone); // the table blocks the way
