@@ -137,6 +137,21 @@ public sealed class NewsTests : MenuFixture
     }
 
     [Fact]
+    public void The_largest_target_of_a_medal_is_readable_and_fits_on_its_banner()
+    {
+        const int yards = (int)Goal.Condition.RushYards;
+        ItemCollection.Instance.Achievements = [new Achievement { GoalCondition = yards, TargetArray = ["500000"], RewardList = "16" }];
+        CurrentUser.Instance.user!.Achievements = [new UserAchievement { GoalCondition = yards, Level = 1 }];
+        CurrentUser.Instance.user.Notifications.Add(
+            new UserNotification { Id = 1, Type = NewsType.AchievementReached, Data = $"{yards}" });
+        UserNotificationManager.instance!.DisplayQueuedNotifications();
+        Frames(3);
+        var text = World.Find("achievement-text")!.GetComponentInChildren<Label>()!;
+        Assert.Contains("500,000 YARDS", text.Text.Replace("\n", " "));
+        Assert.InRange(text.MeasuredSize.X, 1, ((RectTransform)text.Transform.Parent!).Size.X);
+    }
+
+    [Fact]
     public void A_banner_that_the_user_leaves_for_another_screen_appears_again_on_the_home_screen()
     {
         CurrentUser.Instance.user!.Notifications.Add(new UserNotification { Id = 1, Type = NewsType.AchievementReached, Data = "1" });
