@@ -183,7 +183,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     {
         var stats = client.One<Stats>("UserStats");
         if (stats.NextLevelXP > 0 && stats.XP >= stats.NextLevelXP) client.SendEvent(EventID.UserLevelUp);
-        if (stats.TouchdownBoxCounter >= 15) client.SendEvent(EventID.TouchdownChestOpen);
+        if (stats.TouchdownBoxCounter >= Stats.TouchdownsForPack) client.SendEvent(EventID.TouchdownChestOpen);
         client.SendEvent(EventID.RequestLeagueStatus);
         foreach (var news in client.All<UserNotification>("UserNotifications").ToList())
         {

@@ -4,6 +4,7 @@ namespace FumbleStar;
 public sealed class League
 {
     public const int GroupSize = 15; // teams in a league's table, including the user's
+    public const int Milestones = 4; // rewards on the way from a league to the next one
 
     public int Id;
     public int LeagueTier, LeagueSubTier; // both together identify a league

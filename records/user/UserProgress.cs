@@ -9,6 +9,8 @@ public sealed class Currency
 /// <summary>The user's level, and statistics of all matches.</summary>
 public sealed class Stats
 {
+    public const int TouchdownsForPack = 15; // touchdowns that fill the touchdown box, which then opens as a pack
+
     public int Id, UserId;
     public int UserLevel, XP, PreviousLevelXP, NextLevelXP; // PreviousLevelXP: points at which this level begins; NextLevelXP: the next
     public int KOWins, HighScore;

@@ -6,8 +6,6 @@ namespace Server;
 /// </summary>
 public sealed class LeaguePromotion(RequestContext context)
 {
-    private const int MilestonesBetweenLeagues = 4;
-
     private League[] Leagues => context.Catalogue.Leagues;
 
     /// <summary>Records the result of a league match.</summary>
@@ -94,5 +92,5 @@ public sealed class LeaguePromotion(RequestContext context)
 
     /// <summary>League points and reward of each milestone, from the lowest.</summary>
     private IEnumerable<(int Points, string Bundle)> Milestones() => Leagues.Zip(Leagues.Skip(1)).SelectMany(static pair =>
-        pair.First.GetRewardRequirements(pair.Second.EntryRequirement, MilestonesBetweenLeagues).Zip(pair.First.BundleRewards));
+        pair.First.GetRewardRequirements(pair.Second.EntryRequirement, League.Milestones).Zip(pair.First.BundleRewards));
 }

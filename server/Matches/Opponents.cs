@@ -8,7 +8,7 @@ namespace Server;
 public sealed class Opponents(RequestContext context, NextOpponent opponent)
 {
     /// <summary>Lowest and highest value of a player's stat and of a team's rating.</summary>
-    private const int LowestStat = 1, HighestStat = 99;
+    private const int LowestStat = 1, HighestStat = TrainingLevelSetting.HighestStat;
 
     private readonly Rules.OpponentRules rules = context.Rules.Opponent;
 

@@ -3,15 +3,13 @@ namespace FumbleStar;
 /// <summary>Draws how many points the user has on the way from a league to the next one, with the prizes between them.</summary>
 internal static class LeagueProgress
 {
-    private const int Marks = 4;
-
     /// <param name="way">The box "way" of the screen "league-browser".</param>
     public static void Draw(DrawnPart way, League league, int points)
     {
         way.Text("points").Text = league.PointsText(points);
         way.Bar("points-bar").FillAmount = league.ProgressAt(points);
-        var requirements = league.Next is { } next ? league.GetRewardRequirements(next.EntryRequirement, Marks) : [];
-        for (var i = 0; i < Marks; i++)
+        var requirements = league.Next is { } next ? league.GetRewardRequirements(next.EntryRequirement, League.Milestones) : [];
+        for (var i = 0; i < League.Milestones; i++)
         {
             way.Show($"reward-{i + 1}", i < requirements.Length);
             if (i >= requirements.Length) continue;

@@ -6,7 +6,7 @@ namespace FumbleStar;
 public sealed class TDBoxController : InterfaceComponent
 {
     private const float BallDelay = 0.09f; // real seconds between two balls that appear in the box
-    private const int Across = 5, Touchdowns = 15;
+    private const int Across = 5;
     private const float PulseTime = 0.8f, PulseSize = 0.03f;
 
     private static readonly Vector2 step = new(78, 64);
@@ -15,7 +15,7 @@ public sealed class TDBoxController : InterfaceComponent
 
     public readonly Listeners OnUnlockRequested = new();
     public int currentTouchdownCount { get; private set; }
-    public int requiredTouchdowns = Touchdowns;
+    public int requiredTouchdowns = Stats.TouchdownsForPack;
     public bool unlockable { get; private set; }
 
     private DrawnPart box = null!;
@@ -25,7 +25,8 @@ public sealed class TDBoxController : InterfaceComponent
     private ServerRequest request = null!;
 
     internal static bool IsFull(User user) =>
-        user.Stats?.TouchdownBoxCounter >= Touchdowns && FeatureUnlockController.instance?.IsOpen(Feature.TouchdownPack) != false;
+        user.Stats?.TouchdownBoxCounter >= Stats.TouchdownsForPack
+        && FeatureUnlockController.instance?.IsOpen(Feature.TouchdownPack) != false;
 
     internal static TDBoxController Create(DrawnPart box) => box.Object.AddComponent<TDBoxController>(made =>
     {
