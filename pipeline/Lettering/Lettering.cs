@@ -8,8 +8,7 @@ namespace Pipeline;
 /// <param name="Slant">Degrees by which letters lean to the right.</param>
 /// <param name="Track">Extra space after every letter.</param>
 /// <param name="Joint">
-/// How much of a curve's outer half remains where the curve leaves a stem: 1 keeps the full width, 0.5 halves it. Only for lower-case
-/// letters.
+/// Share of a curve's outer half that remains where the curve leaves a stem. 1 keeps the curve's full width. Only for lower-case letters.
 /// </param>
 /// <param name="LineHeight">Distance between two baselines, in capital heights.</param>
 /// <param name="StoredHeight">Height of a capital in the distance field, in pixels.</param>

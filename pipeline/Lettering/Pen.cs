@@ -7,7 +7,7 @@ namespace Pipeline;
 /// <param name="Corner">Largest radius of rounded corners.</param>
 /// <param name="CutsAcross">True to cut ends at right angles to the stroke, instead of horizontally or vertically.</param>
 /// <param name="Joint">
-/// How much of a curve's outer half remains where the curve leaves another stroke: 1 keeps the full width, 0.5 halves it.
+/// Share of a curve's outer half that remains where the curve leaves another stroke. 1 keeps the curve's full width.
 /// </param>
 /// <param name="IsSolid">True to fill the inside of closed strokes.</param>
 public sealed record Pen(double Width, double Height, double Corner, bool CutsAcross, double Joint, bool IsSolid)

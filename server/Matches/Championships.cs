@@ -111,8 +111,8 @@ public sealed class Championships(RequestContext context)
     }
 
     /// <summary>
-    /// Records the result of a match. After a win, the user gets the stage's entry fee in coins; after a defeat, the user pays it. A draw
-    /// changes nothing.
+    /// Records the result of a match. After a win, the user gets the stage's entry fee in coins and a life, and enters the next stage.
+    /// After a defeat, the user pays the fee and loses a life. A draw changes nothing.
     /// </summary>
     public void Record(MatchResult result)
     {

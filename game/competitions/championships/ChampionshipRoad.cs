@@ -8,8 +8,8 @@ namespace FumbleStar;
 public sealed class ChampionshipRoad : InterfaceComponent
 {
     // HopHeight is in pixels, all others in seconds. The user's figure starts to walk after WalkDelay, and each hop takes HopTime. After
-    // the last hop, the walk goes on for ArrivalPause, or for TrophyTime at the trophy. The duck beside the road turns towards the figure
-    // within DuckTime.
+    // the last hop, IsWalking stays true for ArrivalPause, or for TrophyTime at the trophy. The duck beside the road turns towards the
+    // figure within DuckTime.
     private const float HopTime = 0.35f, HopHeight = 90, WalkDelay = 0.6f, ArrivalPause = 0.7f, TrophyTime = 2.5f, DuckTime = 0.3f;
 
     /// <summary>Where the figure stands in front of the trophy, in pixels of a 1920 x 1080 screen.</summary>

@@ -26,7 +26,7 @@ internal sealed class MiniGameButton(DrawnPart button)
             open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }
 
-    /// <summary>Starts the kicking game, or says how many matches are missing.</summary>
+    /// <summary>Starts the kicking game, or says how many more matches unlock it.</summary>
     public void Play()
     {
         if (CurrentUser.Instance.user is not { } user) return;

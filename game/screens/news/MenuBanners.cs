@@ -21,7 +21,9 @@ public sealed class MenuBanners : InterfaceComponent
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
     /// <param name="drawing">Path of the banner in the layout files, such as "reminder/reminder".</param>
-    /// <param name="fill">Fills the banner, and runs as long as the banner is shown. The second argument is this time in seconds.</param>
+    /// <param name="fill">
+    /// Fills the banner. The banner closes when this routine ends. The second argument is the time in seconds for which it should run.
+    /// </param>
     public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
     {
         queue.Enqueue((drawing, fill, onSeen));

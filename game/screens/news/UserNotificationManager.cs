@@ -84,7 +84,7 @@ public sealed class UserNotificationManager : Component
         }
     }
 
-    /// <summary>True while actions of <see cref="RunWhenIdle"/> wait for the menu to be idle, or the last one has just started.</summary>
+    /// <summary>True while actions passed to <see cref="RunWhenIdle"/> wait, and for a moment after the last one has started.</summary>
     private bool IsShowing => showing is { Done: false };
 
     /// <summary>True if another popup follows as soon as the current one has closed.</summary>

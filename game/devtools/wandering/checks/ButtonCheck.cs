@@ -48,7 +48,7 @@ public sealed class ButtonCheck
     /// <summary>The object's name without its number: "flag-1" and "flag-2" are of one kind.</summary>
     private static string KindOf(Transform thing) => thing.Object.Name.TrimEnd(digits);
 
-    /// <summary>Called when a control is pressed.</summary>
+    /// <summary>Records a press, so that the selected button of a group of choices is known.</summary>
     public void OnPress(Control control)
     {
         if (control.Transform.Parent is { } place) lastPressed.GetOrCreateValue(place)[KindOf(control.Transform)] = control;
