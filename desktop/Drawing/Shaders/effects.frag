@@ -83,7 +83,8 @@ vec4 look()
     vec3 fire = mix(vec3(1, 0.886, 0.478), vec3(1, 0.604, 0.18), smoothstep(-soft, soft, height - 0.3));
     fire = mix(fire, vec3(0.949, 0.278, 0.18), smoothstep(-soft, soft, height - 0.62));
     float burning = smoothstep(soft, -soft, height - 1);
-    vec3 glowing = ramp(clamp(light(bare(seen)) * 0.75 + tongues * 0.4, 0, 1), vec3(0.949, 0.278, 0.18), vec3(1, 0.604, 0.18), vec3(1, 0.886, 0.478));
+    float heat = clamp(light(bare(seen)) * 0.75 + tongues * 0.4, 0, 1);
+    vec3 glowing = ramp(heat, vec3(0.949, 0.278, 0.18), vec3(1, 0.604, 0.18), vec3(1, 0.886, 0.478));
     vec4 picture = outlined(mix(bare(seen), glowing, 0.85), seen);
     return picture + vec4(fire, 1) * burning * (1 - picture.a);
 }
@@ -135,7 +136,8 @@ vec4 look()
             if (far < nearest) { second = nearest; nearest = far; facet = random(other + 11); }
             else second = min(second, far);
         }
-    vec3 ice = ramp(clamp(light(bare(seen)) * 0.75 + facet * 0.28, 0, 1), vec3(0.16, 0.3, 0.55), vec3(0.353, 0.682, 0.91), vec3(0.87, 0.97, 1));
+    float brightness = clamp(light(bare(seen)) * 0.75 + facet * 0.28, 0, 1);
+    vec3 ice = ramp(brightness, vec3(0.16, 0.3, 0.55), vec3(0.353, 0.682, 0.91), vec3(0.87, 0.97, 1));
     ice = mix(ice, vec3(0.85, 0.97, 1), smoothstep(0.08, 0.05, second - nearest) * 0.55);
     vec4 frozen = outlined(ice, seen);
     float rime = seen.a - at(shade + up * (0.07 + 0.06 * noise(world * 2.5))).a;
@@ -167,7 +169,8 @@ vec4 look()
     vec2 point = middle + turned + (vec2(clouds(shade * 5 + time), clouds(shade * 5 - time)) - 0.5) * 0.09 * amount;
     vec4 seen = at(point);
     float spell = clouds(shade * size * 3 + vec2(time * 0.7, -time));
-    vec3 shown = ramp(clamp(light(bare(seen)) * 0.8 + spell * 0.35, 0, 1), vec3(0.2, 0.07, 0.42), vec3(0.62, 0.3, 0.92), vec3(0.62, 1, 0.84));
+    float brightness = clamp(light(bare(seen)) * 0.8 + spell * 0.35, 0, 1);
+    vec3 shown = ramp(brightness, vec3(0.2, 0.07, 0.42), vec3(0.62, 0.3, 0.92), vec3(0.62, 1, 0.84));
     return outlined(shown, seen);
 }
 #endif
@@ -176,7 +179,8 @@ vec4 look()
 // Water: the picture wobbles slowly, with a few flat highlights.
 vec4 look()
 {
-    vec2 flow = vec2(sin(shade.y * 7 + time * 2.2), sin(shade.x * 7 + time * 1.8 + 1)) * 0.5 + vec2(noise(shade * 4 + time), noise(shade * 4 - time)) - 0.5;
+    vec2 waves = vec2(sin(shade.y * 7 + time * 2.2), sin(shade.x * 7 + time * 1.8 + 1)) * 0.5;
+    vec2 flow = waves + vec2(noise(shade * 4 + time), noise(shade * 4 - time)) - 0.5;
     vec4 seen = at(shade + flow * 0.06 * amount);
     float ripple = noise(shade * size * vec2(3, 6) + flow * 1.5 + vec2(0, time));
     vec3 water = ramp(clamp(light(bare(seen)) * 0.8 + 0.15, 0, 1), vec3(0.13, 0.34, 0.7), vec3(0.3, 0.66, 0.93), vec3(0.56, 0.85, 0.98));
