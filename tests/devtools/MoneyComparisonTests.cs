@@ -104,6 +104,25 @@ public sealed class MoneyComparisonTests : GameWithServerFixture
         Assert.Equal(wrong, faults.Count);
     }
 
+    /// <summary>Picks are paid at the draft's end. Meanwhile, the user may visit the store and the home screen.</summary>
+    [Theory]
+    [InlineData(nameof(DraftMenuController), 0)]
+    [InlineData(nameof(StoreController), 1)]
+    public void A_picked_player_must_cost_what_the_draft_showed_even_before_a_visit_to_the_home_screen(string shownIn, int wrong)
+    {
+        var menu = MiniMenuController.instance!;
+        menu.showingMenuAlias = shownIn;
+        screen.Text = "PICK: 15";
+        comparison.OnPressed(null);
+        screen.Text = "";
+        menu.showingMenuAlias = MiniMenuController.Home;
+        CheckBalance();
+        comparison.OnPressed(null);
+        bank.PayCoins(EventID.ContinueChampionship, 15);
+        CheckBalance();
+        Assert.Equal(wrong, faults.Count);
+    }
+
     /// <summary>A result that was shown to its end has announced the reward.</summary>
     [Theory]
     [InlineData(EventID.MatchEnd, "", false, 1)]
@@ -182,6 +201,12 @@ public sealed class MoneyComparisonTests : GameWithServerFixture
                 payments.Enqueue(new Payment(File!.Id, requests, what, cash, 0));
                 File.Currency!.Cash += cash;
             }
+        }
+
+        public void PayCoins(EventID what, int price)
+        {
+            payments.Enqueue(new Payment(File!.Id, ++requests, what, 0, -price));
+            File.Currency!.Coins -= price;
         }
 
         User? IServerRecords.Find(int id) => File;

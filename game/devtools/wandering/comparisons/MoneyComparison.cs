@@ -28,6 +28,11 @@ public sealed class MoneyComparison : ServerComparison
     private readonly HashSet<DisplayedAmount> celebrated = []; // sums that were visible when a new level or season's end was celebrated
     private readonly List<PaidAmount> payments = [];
 
+    /// <summary>
+    /// Sums that were visible at presses in a draft, in this session. The user may visit the home screen between a pick and its payment.
+    /// </summary>
+    private readonly HashSet<DisplayedAmount> draftSums = [];
+
     private bool rewardMayBeUnseen; // true if the result of a match could not show the reward yet, or the user did not wait for it
 
     // The next two fields are reset at each press, unless the server still has to answer a request.
@@ -40,9 +45,11 @@ public sealed class MoneyComparison : ServerComparison
     private int userId; // id of the user whose balance was last read; 0 before that
     private (int Cash, int Coins) balance;
 
-    /// <summary>True for payments that come long after their price was shown: stakes of a match, and players picked in a draft.</summary>
-    private static bool IsSettledLater(PaidAmount price) =>
-        price.For is EventID.MatchEnd or EventID.MatchAborted || price is { For: EventID.ContinueChampionship, IsCoins: true };
+    /// <summary>True for stakes, which the user pays at the end of a match.</summary>
+    private static bool IsStake(PaidAmount price) => price.For is EventID.MatchEnd or EventID.MatchAborted;
+
+    /// <summary>True for a player picked in a draft. The user pays for all picks at the draft's end.</summary>
+    private static bool IsDraftPick(PaidAmount price) => price is { For: EventID.ContinueChampionship, IsCoins: true };
 
     /// <summary>
     /// True for the rewards of matches and kicking games. The game repeats their results until the server answers, even in a later session.
@@ -59,6 +66,7 @@ public sealed class MoneyComparison : ServerComparison
     {
         sessions++;
         visibleRewards = [];
+        draftSums.Clear();
     }
 
     public override void OnTick()
@@ -81,6 +89,7 @@ public sealed class MoneyComparison : ServerComparison
         }
         presses++;
         sumsAtPresses.Add(DisplayedAmount.FindAll(World));
+        if (MiniMenuController.instance is { showingMenuAlias: nameof(DraftMenuController) }) draftSums.UnionWith(sumsAtPresses[^1]);
         Read(sumsAtPresses[^1]);
     }
 
@@ -159,8 +168,8 @@ public sealed class MoneyComparison : ServerComparison
     {
         if (!paid.TryGetValue(price.For, out var requests)) paid[price.For] = requests = [];
         if (requests.Add(price.Request) && requests.Count > presses) Report($"{price} was paid more often than a control was pressed");
-        var agreed = IsSettledLater(price) ? sumsAtPresses : SumsAtRecentPresses;
-        if (!agreed.Any(sums => sums.Exists(sum => sum.Matches(price.Amount))))
+        var sumsAtPress = (IsStake(price) ? sumsAtPresses : SumsAtRecentPresses).SelectMany(static sums => sums);
+        if (!(IsDraftPick(price) ? draftSums : sumsAtPress).Any(sum => sum.Matches(price.Amount)))
             Report($"{price} was paid, but no such price was visible at the press");
     }
 
