@@ -213,7 +213,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         var stage = userChampionship?.CurrentStage ?? road.Stages.Count; // the stage to play, even while the figure is still walking there
         if (stage < road.Stages.Count) OnStageButtonPressed(stage);
-        else
+        else if (road.IsAtEnd) // ignores a second press on the last prize, as the trophy hasn't appeared yet
         {
             LastShown = null;
             GoHome();
