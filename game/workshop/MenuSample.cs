@@ -97,7 +97,7 @@ public static class MenuSample
             // Waits for the server's answers to the menu's first requests, as they would replace the sample data.
             if (DataManager.Instance.GetComponent<GameServerDataProvider>() is { IsAvailable: true })
             {
-                // Gives the user on the server the sample's cash and coins, so that purchases work. Only a Debug build's server accepts this.
+                // Gives the user on the server the sample's cash and coins, for purchases. Only a Debug build's server accepts this.
                 if (CurrentUser.Instance.user?.Currency is { } purse)
                     DataManager.Instance.CurrentUser_OnUserBalanceChange(Cash - purse.Cash, Coins - purse.Coins);
                 yield return Wait.RealSeconds(0.5f);
