@@ -73,7 +73,6 @@ public static class FS2Settings
     // --- The match that has been played ---
 
     public const string COMPETITION_PLAYED = "CompetitionPlayed";
-    public const string CHAMPIONSHIP_SEEN = "ChampionshipSeen";
     public const string RATING_DUE = "RatingDue";
 
     // --- The match to come: templates ---
@@ -83,6 +82,7 @@ public static class FS2Settings
     // --- Preferences, which are kept between runs ---
 
     public const string MENU_STYLE = "MenuStyle";
+    public const string CHAMPIONSHIP_SEEN = "ChampionshipSeen"; // followed by the user's id
     public const string SELECTED_TEAM_KEY = "SelectedStockTeam";
     public const string SETTINGS_QUALITY = "SettingsQualityLevel";
     public const string SETTINGS_FRAMERATE = "SettingsFrameRate";
