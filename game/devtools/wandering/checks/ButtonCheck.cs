@@ -13,11 +13,11 @@ public sealed class ButtonCheck
     private const int MostFailures = 3;  // a fault is reported after this many presses without effect
 
     /// <summary>
-    /// Buttons that may do nothing, by their own name or their parent's. They only start an animation, or select what is often selected
-    /// already.
+    /// Buttons that may do nothing, by their own name or their parent's. They only start an animation or a sound, or select what is often
+    /// selected already.
     /// </summary>
     private static readonly string[] exemptNames =
-        ["banner", "CONCEDE", "game", "kind", "modes", "pages", "prize", "quality", "slot", "stage", "Stairs"];
+        ["banner", "CONCEDE", "game", "kind", "modes", "pages", "pond", "prize", "quality", "slot", "stage", "Stairs"];
 
     private static readonly char[] digits = [.. "0123456789"];
 

@@ -28,6 +28,8 @@ public sealed class StandstillCheck(Func<string> where) : GameCheck
         if (LevelController.instance is not { } match || match.World.Clock.Paused)
             return (where(), MiniMenuController.instance is null ? LongestStay : double.PositiveInfinity);
         var isPlaying = match.gameState is GameState.playing || match.miniGameMode;
-        return ($"{match.GameType} {match.gameState}", isPlaying ? 2 * LongestStay : LongestMatchState);
+        // A popup is a reaction: without a server, for example, each press on PLAY AGAIN leads to a message.
+        var popup = MenuPopupManager.instance?.TopPopup is null ? "" : " with a popup";
+        return ($"{match.GameType} {match.gameState}{popup}", isPlaying ? 2 * LongestStay : LongestMatchState);
     }
 }
