@@ -19,6 +19,9 @@ public sealed class TrophyCelebration : InterfaceComponent
     private DrawnPart page = null!;
     private RectTransform winner = null!;
 
+    /// <summary>True when the figure stands in the light. Before that, the user has hardly seen the trophy.</summary>
+    public bool HasAppeared { get; private set; }
+
     /// <summary>True for the first cheers, while news and other popups have to wait.</summary>
     public bool IsNew { get; private set; } = true;
 
@@ -53,7 +56,11 @@ public sealed class TrophyCelebration : InterfaceComponent
             brightness.Alpha = part;
             winner.AnchoredPosition = from + offset * part + new Vector2(0, 4 * LeapHeight * part * (1 - part));
             winner.LocalScale = new Vector3(float.Lerp(size, WinnerSize / height, part));
-        }).OnRealTime().Then(() => page.Show(behind, false));
+        }).OnRealTime().Then(() =>
+        {
+            page.Show(behind, false);
+            HasAppeared = true;
+        });
         page.Button("play").NeighbourUp = null;
     }
 

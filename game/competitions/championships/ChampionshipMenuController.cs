@@ -104,7 +104,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         EndInTime();
         if (userChampionship is not { Active: true, RemainingTime: <= 0 }) return;
-        UserNotificationManager.instance?.RunWhenIdle(static () => MenuPopupManager.instance!.Open<ChampionshipLivesPopup>());
+        UserNotificationManager.instance?.RunWhenIdle(ChampionshipLivesPopup.OpenOnce);
     }
 
     protected override void OnFrame() => EndInTime();
@@ -241,7 +241,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         var stage = userChampionship?.CurrentStage ?? road.Stages.Count; // the stage to play, even while the figure is still walking there
         if (stage < road.Stages.Count) OnStageButtonPressed(stage);
-        else if (road.IsAtEnd) // ignores a second press on the last prize, as the trophy hasn't appeared yet
+        else if (celebration is { HasAppeared: true }) // ignores a second press on the last prize, which comes before the trophy
         {
             LastShown = null;
             GoHome();
@@ -268,7 +268,7 @@ public sealed class ChampionshipMenuController : ScreenView
                 MenuPopupManager.instance!.Open<LevelRewardController>(popup => (popup.Level, popup.IsGuaranteed) = (level, true));
             return;
         }
-        if (userChampionship.RemainingTime <= 0) MenuPopupManager.instance!.Open<ChampionshipLivesPopup>();
+        if (userChampionship.RemainingTime <= 0) ChampionshipLivesPopup.OpenOnce();
         else if (card.championshipStage.IsMatch) StartChampionshipGame(card);
         else if (card.Type == StageType.Prize) ClaimPrize(card);
         else MiniMenuController.instance!.Open<DraftMenuController>();
@@ -278,7 +278,7 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         if (userChampionship!.Lives <= 0)
         {
-            MenuPopupManager.instance!.Open<ChampionshipLivesPopup>();
+            ChampionshipLivesPopup.OpenOnce();
             return;
         }
         if (!MenuBarController.CheckBalance(0, card.championshipStage.EntryFee, showPanel: true)) return;
