@@ -5,6 +5,7 @@ internal sealed class MenuMemory : Singleton<MenuMemory>
 {
     public int StorePage; // index of the store's tab that opens when the user returns to the store
     public int? ChosenCup; // index of the cup that is chosen when the user returns from the store; null for the next one to win
+    public int ChosenPlay; // index of the play on the chalkboard
     public int LeaguePoints = int.MaxValue;
     public int TouchdownsInBox; // touchdowns that the touchdown box showed last; only newer ones are animated
     public int NextAdvert; // index of the next advert to show
