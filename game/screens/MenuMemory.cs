@@ -10,5 +10,6 @@ internal sealed class MenuMemory : Singleton<MenuMemory>
     public int TouchdownsInBox; // touchdowns that the touchdown box showed last; only newer ones are animated
     public int NextAdvert; // index of the next advert to show
     public SortMode BenchOrder = SortMode.Rating;
+    public int KitTab; // index of the kit screen's tab that opens when the user returns to this screen
     public readonly Dictionary<int, SortMode> KitOrders = []; // sort orders of the kit screen, by tab
 }
