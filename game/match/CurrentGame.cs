@@ -110,7 +110,8 @@ public sealed partial class CurrentGame : Component
         var isStillToCome = GameType switch
         {
             GameType.League => !MatchEnded,
-            GameType.MiniGame or GameType.LocalMultiplayer or GameType.Offline => true, // these have no opponent from the server
+            // These matches don't replace the last opponent.
+            GameType.MiniGame or GameType.LocalMultiplayer or GameType.Offline or GameType.Social => true,
             _ => false,
         };
         if (!isStillToCome) DataManager.Instance.MenuController_OnOpponentRequest((int)GameType.League, 0);

@@ -97,6 +97,7 @@ public sealed class MatchCourseTests : MatchFixture
     [InlineData(GameType.Knockout, false, 1)]
     [InlineData(GameType.LocalMultiplayer, true, 0)] // has no opponent from the server
     [InlineData(GameType.MiniGame, true, 0)]
+    [InlineData(GameType.Social, true, 0)] // has an opponent of its own
     public void The_menu_gets_a_new_opponent_only_if_the_match_has_used_up_or_replaced_the_last(GameType type, bool ended, int requests)
     {
         var requested = 0;
