@@ -20,6 +20,7 @@ public sealed class MiniMenuController : Component
         public Func<SceneObject>? Build; // creates the screen; null for a screen that always exists
         public bool showing;
         public string exitButton = ""; // path of the button that has opened the next screen; it gets the focus when the user returns
+        public int? carouselItem; // item that was chosen in the screen's carousel; it is chosen again when the user returns
         internal Routine? Leaving;
     }
 
@@ -127,14 +128,22 @@ public sealed class MiniMenuController : Component
         var back = alias is "" or Home;
         alias = UpdateWayBack(alias);
         if (alias == showingMenuAlias || menuPanels.Find(panel => panel.alias == alias) is not { } wanted) return;
-        if (!back && ShownPanel is { } left) left.exitButton = World.Interface.Selected.OrNull()?.Path ?? "";
+        if (!back && ShownPanel is { } left)
+        {
+            left.exitButton = World.Interface.Selected.OrNull()?.Path ?? "";
+            left.carouselItem = CarouselOf(left)?.Current;
+        }
         HideShowingMenu(back);
         var view = BringIn(wanted, back);
+        if (back && wanted.carouselItem is { } item) CarouselOf(wanted)?.JumpTo(item);
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
         // While a popup is open, it keeps the focus.
         if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : "");
     }
+
+    private static MinimalScrollViewController? CarouselOf(MenuPanel panel) =>
+        panel.screen?.GetComponentInChildren<MinimalScrollViewController>();
 
     /// <summary>Updates the list of previous screens before another one is shown.</summary>
     /// <returns>Name of the screen to show.</returns>
