@@ -33,7 +33,7 @@ public sealed class KickOffScoreboard : Component
     private void Build(Transform place)
     {
         team1 = AddTeam(place, "left", plateAt: 70, textAt: 82, wellAt: 272, emblemAt: -4);
-        team2 = AddTeam(place, "right", plateAt: 770, textAt: 124, wellAt: 22, emblemAt: 1104);
+        team2 = AddTeam(place, "right", plateAt: 770, textAt: 134, wellAt: 22, emblemAt: 1104);
         var middle = Widgets.Picture(place, "score-clock").Sized(322, 154).Placed(459, 0);
         emblem = Widgets.Icon(middle.Transform, "icon-trophy", 110).Placed(106, -6);
         title = Text(middle.Transform, 20, Palette.Gold).Sized(276, 24).Placed(23, 98);
@@ -49,8 +49,8 @@ public sealed class KickOffScoreboard : Component
         return new TeamHalf
         {
             Plate = plate,
-            FirstName = Text(plate.Transform, 19, Palette.Text).Sized(196, 24).Placed(textAt, 12),
-            SecondName = plate.Write("", 36).Sized(196, 48).Placed(textAt, 34),
+            FirstName = Text(plate.Transform, 19, Palette.Text).Sized(184, 24).Placed(textAt, 12),
+            SecondName = plate.Write("", 36).Sized(184, 48).Placed(textAt, 34),
             Flag = Widgets.Icon(plate.Transform, "icon-star", 30).Placed(textAt, 81),
             Coach = coach,
             Score = plate.Write("", 66).Sized(106, 96).Placed(wellAt, 7),
