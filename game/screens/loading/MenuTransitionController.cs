@@ -22,7 +22,7 @@ public sealed class MenuTransitionController : Component
     private const float ReadingTime = 2, ClosingTime = 0.9f, CoveredAfter = 0.46f, RollTime = 0.95f;
 
     private const float CaptionRise = 48; // units by which the title moves up if there is no emblem
-    private const float MessageDistance = 20; // canvas units between the sign with the match's title and the tip below it
+    private const float MessageDistance = 8; // canvas units between the sign with the match's title and the tip below it
 
     public MatchMakingScreenController? matchmakingController;
     public LoadingSceneController? loadingSceneController;
