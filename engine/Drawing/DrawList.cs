@@ -33,7 +33,7 @@ public sealed class DrawList
     /// <summary>Projection of the camera for which items are being added.</summary>
     internal Projection Projection { get; private set; }
 
-    /// <summary>Game time in seconds, for animated shader effects.</summary>
+    /// <summary>Seconds for animated shader effects. Begins again at 0 every 1,000 seconds.</summary>
     public float Time { get; internal set; }
 
     /// <summary>The item at an index of the drawing order, from back to front within each view.</summary>

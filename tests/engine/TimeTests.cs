@@ -129,4 +129,23 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(5, world.Clock.StepCount);
         Assert.Throws<ArgumentOutOfRangeException>(() => world.Clock.PhysicsStep = 0); // that frame would never end
     }
+
+    /// <summary>Otherwise, after a day of play, lightning would be straight, as shaders calculate with single precision.</summary>
+    [Fact]
+    public void Shader_time_stays_small_in_a_long_session()
+    {
+        var painter = new TimePainter();
+        (world.Painter, world.Clock.PhysicsStep) = (painter, 1e6f);
+        world.Clock.SetScale(TimeReason.NormalSpeed, 1e6f);
+        world.RunFrame(0.1);
+        Assert.Equal(100_000, world.Clock.Time, 1f);
+        Assert.InRange(painter.Time, 0, 1000);
+    }
+
+    private sealed class TimePainter : IPainter
+    {
+        public float Time = -1;
+
+        public void Paint(DrawList list) => Time = list.Time;
+    }
 }
