@@ -60,9 +60,10 @@ internal sealed class ServerClock(TimeProvider timeProvider, Database database, 
         var time = rows.One;
         var machineTime = timeProvider.GetUtcNow().ToUnixTimeSeconds();
         var uptime = timeProvider.GetTimestamp() / timeProvider.TimestampFrequency;
-        // Seconds by which the machine's clock was set forward; 0 after a restart of the machine, which resets the uptime.
+        // Seconds by which the machine's clock was set forward or the machine was asleep; 0 after a restart, which resets the uptime.
         var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running);
-        if (setForward > ClockTolerance && time.Shift > 0) time.Shift = Math.Max(0, time.Shift - setForward);
+        // Less than the whole shift is usually a night's sleep. That counts as time, or gifts would be late for weeks.
+        if (time.Shift > 0 && setForward > time.Shift - ClockTolerance) time.Shift = 0;
         var passed = machineTime + time.Shift - time.Latest;
         if (passed < 0) time.Shift -= passed;
         else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day - Day;
