@@ -1,7 +1,10 @@
+using System.Globalization;
 using Desktop;
 using Engine;
 using FumbleStar;
 
+// Numbers and dates look the same in every language, even if an environment variable of .NET switches off InvariantGlobalization.
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 EngineLog.Written += ErrorStream.Write;
 
 NativeHeap.ReturnLargeBlocksWhenFreed();
