@@ -60,7 +60,7 @@ public sealed class ContentCache
 
     private static string UserCacheFolder()
     {
-        if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } folder) return folder;
+        if (Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { } folder && Path.IsPathFullyQualified(folder)) return folder;
         if (OperatingSystem.IsWindows()) return Path.GetTempPath(); // not LocalApplicationData, where the game keeps its users
         var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         return Path.Combine(home, OperatingSystem.IsMacOS() ? "Library/Caches" : ".cache");
