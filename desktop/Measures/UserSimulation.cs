@@ -3,6 +3,7 @@ using System.Diagnostics;
 using System.Diagnostics.CodeAnalysis;
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Server;
 
 namespace Desktop;
@@ -19,6 +20,8 @@ public static class UserSimulation
         var began = Stopwatch.GetTimestamp();
         using var user = new SimulatedUser(seed, trace);
         using var disk = new SimulatedDisk();
+        LocalStore.Preferences.SetString(DataProvider.PLAYER_PREF_DEVICEID_KEY, $"user-{seed}"); // seeds the server's random numbers
+        LocalStore.Preferences.Flush();
         try
         {
             for (DateTimeOffset now = begins; user.PlayedSeconds < minutes * 60; now = now.AddSeconds(user.Absence))
