@@ -126,7 +126,7 @@ public sealed class PreferencesTests : IDisposable
         if (OperatingSystem.IsWindows()) return; // Windows has no such signal.
         using var program = StartProgram("wait-for-end");
         Assert.Equal("waiting", program.StandardOutput.ReadLine());
-        Process.Start("kill", [$"{program.Id}"]).WaitForExit();
+        Process.Start("sh", ["-c", $"kill {program.Id}"]).WaitForExit();
         Assert.True(program.WaitForExit(60_000), "It does not end.");
         using var left = new Preferences(folder.Path);
         Assert.Equal(7, left.GetInt("number"));

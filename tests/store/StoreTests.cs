@@ -22,6 +22,7 @@ public sealed class StoreTests : GameWithServerFixture
 
     private static User User => CurrentUser.Instance.user!;
     private static (int Cash, int Coins) Balance => (User.Currency!.Cash, User.Currency.Coins);
+    private static string DeviceId => LocalStore.Preferences.GetString(DataProvider.PLAYER_PREF_DEVICEID_KEY);
     private static int CashShown => MenuBarController.instance!.GetComponentInChildren<CountedNumber>()!.Value;
     private static Bundle Of(string code) => Array.Find(ItemCollection.Instance.Bundles, bundle => bundle.ShortCode == code)!;
 
@@ -213,9 +214,8 @@ public sealed class StoreTests : GameWithServerFixture
     [Fact]
     public void A_refused_purchase_does_not_count_as_sold_even_if_the_balance_has_changed()
     {
-        var device = LocalStore.Preferences.GetString(DataProvider.PLAYER_PREF_DEVICEID_KEY);
         var password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)!;
-        using var other = new ServerClient(Server.Address, device) { Password = password };
+        using var other = new ServerClient(Server.Address, DeviceId) { Password = password };
         other.Login();
         other.SendEvent(EventID.UserBalanceChange, 70, 0);
         var (before, sold) = (Balance, 0);
@@ -378,7 +378,7 @@ public sealed class StoreTests : GameWithServerFixture
         DataManager.Instance.CurrentUser_OnUserBalanceChange(0, Of("cash-sock").Cost - Balance.Coins);
         Frames(0.5);
         var password = LocalStore.Secrets.Get(DataProvider.PLAYER_PREF_PASSWORD_KEY)!;
-        using (var other = new ServerClient(Server.Address, SystemInfo.DeviceId) { Password = password })
+        using (var other = new ServerClient(Server.Address, DeviceId) { Password = password })
         {
             other.Login();
             Assert.Equal(User.Id, other.Id);
