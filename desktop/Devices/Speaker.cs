@@ -13,6 +13,8 @@ public sealed unsafe class Speaker : IDisposable
     /// <summary>Samples per buffer. They last about 12 ms, so that sounds have no audible delay.</summary>
     private const int BufferFrames = 512;
 
+    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
+
     private static Mixer? playedMixer;
     private AudioStream stream;
 
@@ -81,7 +83,8 @@ public sealed unsafe class Speaker : IDisposable
     {
         if (!Raylib.IsAudioDeviceReady()) return;
         Raylib.UnloadAudioStream(stream);
-        Raylib.CloseAudioDevice();
+        // If the system's sound server has ended, this would wait for ever. The device closes with the program in any case.
+        Task.Run(Raylib.CloseAudioDevice).Wait(CloseTimeout);
         StopMixing();
     }
 }
