@@ -7,6 +7,9 @@ if ! command -v dotnet >/dev/null; then
 fi
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+# The game's program doesn't search PATH for .NET, which may be in the user's home folder.
+dotnet_folder=$(dirname "$(readlink -f "$(command -v dotnet)")")
+[[ ! -d $dotnet_folder/host/fxr ]] || export DOTNET_ROOT=${DOTNET_ROOT:-$dotnet_folder}
 
 window_packages=(libx11-6 libxrandr2 libxinerama1 libxcursor1 libxi6 libgl1 libgl1-mesa-dri)
 
