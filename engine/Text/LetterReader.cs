@@ -67,7 +67,7 @@ internal sealed class LetterReader
     /// <summary>Adds a letter, and returns it without accents, as the kerning of the next letter requires.</summary>
     private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
     {
-        var character = typeface.HasOnlyCapitals ? char.ToUpperInvariant(text.Text[index]) : text.Text[index];
+        var character = typeface.ToShownLetter(text.Text[index]);
         var (scale, form) = (Runs[run].Scale, default(Letterform));
         if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space * text.WordGap, ' ');
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
