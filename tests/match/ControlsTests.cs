@@ -143,6 +143,7 @@ public sealed class ControlsTests : MatchFixture
         AdvanceTime(0.1);
         Assert.Equal(PlayerState.ChargingKick, kicker.state);
         Match.SpawnBall(kicker.X - 5, 0); // a new ball replaces the one in the kicker's hand, as after an explosion
+        World.RunFrame(Clock.LongestFrame); // long enough for control to switch to another player before the button counts as released
         Assert.True(Until(() => kicker.state == PlayerState.Idling, atMost: 3));
     }
 
