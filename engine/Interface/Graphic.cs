@@ -8,9 +8,6 @@ public abstract class Graphic : InterfaceComponent, ITinted
     /// <summary>The nearest group at or above the graphic; null for none. Updated when the canvas collects its elements.</summary>
     internal CanvasGroup? Group;
 
-    /// <summary>True if the graphic is on a screen canvas, where a world unit is a pixel.</summary>
-    internal bool IsOnScreen;
-
     /// <summary>Tint, which is multiplied with the colours of the picture.</summary>
     public Color Color { get; set; } = Color.White;
 
@@ -59,6 +56,6 @@ public abstract class Graphic : InterfaceComponent, ITinted
         return Matrix4x4.CreateScale(FlipX ? -1 : 1, FlipY ? -1 : 1, 1, middle) * RectTransform.ToWorld;
     }
 
-    internal bool Catches(ViewRay ray) =>
-        CatchesPointers && !Destroyed && Group is not { AllCatchPointers: false } && RectTransform.IsHitBy(ray);
+    internal bool Catches(Vector2 pixel) =>
+        CatchesPointers && !Destroyed && Group is not { AllCatchPointers: false } && RectTransform.IsHitBy(pixel);
 }

@@ -92,7 +92,7 @@ public sealed class Label : Graphic, ILayoutContent
         if (glyphs.Length == 0) return;
         var isAtRest = toWorld == lastToWorld;
         lastToWorld = toWorld;
-        var place = isAtRest && IsOnScreen ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
+        var place = isAtRest ? AlignToPixels(toWorld, text.UsedSize, glyphs[0].Pen.Y) : toWorld;
         list.Text(order, font.Texture, font.DistanceRange, glyphs, TextStyle, place, tint);
     }
 

@@ -156,7 +156,23 @@ public sealed class RectTransform : Transform
         return new Rect(center.X - half.X, center.Y - half.Y, half.X * 2, half.Y * 2);
     }
 
-    internal bool IsHitBy(ViewRay ray) => Rect.Contains(ray.On(this));
+    internal bool IsHitBy(Vector2 pixel) => Rect.Contains(FromScreen(pixel));
+
+    /// <summary>
+    /// Returns the point of the rectangle's plane that is seen at a pixel, in the rectangle's own space; float.MaxValue if the plane is
+    /// seen edge-on.
+    /// </summary>
+    internal Vector2 FromScreen(Vector2 pixel)
+    {
+        // Solves pixel = origin + across * x + up * y for x and y.
+        var toWorld = ToWorld;
+        var (across, up) = (new Vector2(toWorld.M11, toWorld.M12), new Vector2(toWorld.M21, toWorld.M22));
+        var offset = pixel - new Vector2(toWorld.M41, toWorld.M42);
+        var area = Vector2.Cross(across, up);
+        return MathF.Abs(area) < 1e-12f
+            ? new Vector2(float.MaxValue)
+            : new Vector2(Vector2.Cross(offset, up), Vector2.Cross(across, offset)) / area;
+    }
 
     /// <summary>Calculates size and position from the anchors. If the size has changed, the children are updated too.</summary>
     private void UpdatePlace(bool shapeChanged = false)

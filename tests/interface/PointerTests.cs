@@ -158,14 +158,9 @@ public sealed class PointerTests : InterfaceFixture
         public void OnDrop(Pointer pointer) => Holds = pointer.Dragged;
     }
 
-    [Theory]
-    [InlineData(CanvasPlace.Screen)]
-    [InlineData(CanvasPlace.Camera)]
-    public void A_dragged_card_follows_the_pointer_and_drops_into_the_slot_below_it(CanvasPlace place)
+    [Fact]
+    public void A_dragged_card_follows_the_pointer_and_drops_into_the_slot_below_it()
     {
-        var camera = new SceneObject("Eye").At(3, 2, -20).AddComponent<Camera>();
-        camera.Transform.EulerAngles = new Vector3(0, 20, 0);
-        (Canvas.Place, Canvas.Camera) = (place, camera);
         var slot = Box<Slot>(Canvas.Transform, "slot", 900, 300, 300, 300);
         var card = Box<Card>(Canvas.Transform, "card", 100, 300, 200, 300);
         World.RunFrame(0);

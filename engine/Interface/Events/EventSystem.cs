@@ -79,7 +79,6 @@ public sealed class EventSystem
 
     internal List<Canvas> Canvases { get; } = [];
     internal List<Control> Controls { get; } = [];
-    internal Camera ScreenCamera => screen.Camera;
     internal bool IsScreen(Camera camera) => screen.IsScreenCamera(camera);
 
     /// <summary>
@@ -175,15 +174,14 @@ public sealed class EventSystem
 
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);
 
-    /// <summary>Fits canvases to the window, except those in the world or inside others. Then runs all pending layouts.</summary>
+    /// <summary>Fits all canvases to the window, except those inside others. Then runs all pending layouts.</summary>
     internal void UpdateLayout()
     {
-        screen.Fit();
         foreach (var canvas in Canvases) canvas.FitToScreen();
         Layout.RebuildPending(world);
     }
 
-    /// <summary>Chooses which canvases on the screen are drawn at a lower resolution. Called right before drawing.</summary>
+    /// <summary>Chooses which canvases are drawn at a lower resolution. Called right before drawing.</summary>
     internal void AssignCanvasesToCameras() => screen.AssignCanvases(Canvases);
 
     /// <summary>Returns the topmost element that catches pointers at a point of the screen; null for none.</summary>

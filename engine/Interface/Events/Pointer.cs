@@ -61,8 +61,7 @@ public sealed class Pointer(int id)
     }
 
     /// <summary>Returns the point under the pointer on the plane of a rectangle, in the rectangle's own space.</summary>
-    public Vector2 PositionOn(RectTransform rect) =>
-        Canvas.FindFor(rect)?.ViewingCamera is { } camera ? ViewRay.Through(camera, Position).On(rect) : default;
+    public Vector2 PositionOn(RectTransform rect) => rect.FromScreen(Position);
 
     /// <summary>Returns the point under the pointer on the plane of a rectangle, in world space.</summary>
     public Vector3 WorldPositionOn(RectTransform rect) => rect.ToWorldPoint(new Vector3(PositionOn(rect), 0));
