@@ -103,15 +103,9 @@ public sealed partial class RigidBody
     internal void BeginStep(float step)
     {
         if (Kinematic) FollowTransform(step);
-        else if (Simulated.Awake)
-        {
-            previousPose = ExactPose;
-            if (FreezeX || FreezeY) Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
-        }
+        else if (Simulated.Awake) previousPose = ExactPose;
         VelocityBeforeStep = (Simulated.LinearVelocity.ToVector2(), Simulated.AngularVelocity);
     }
-
-    private Aether.Vector2 WithoutFrozenAxes(Aether.Vector2 velocity) => new(FreezeX ? 0 : velocity.X, FreezeY ? 0 : velocity.Y);
 
     /// <summary>
     /// Gives a kinematic body the velocity that moves it to its transform in this step, so that it pushes others. Above
@@ -158,16 +152,7 @@ public sealed partial class RigidBody
     {
         if (Kinematic) return;
         RestDetector.Update(this, ExactPose, step);
-        if ((FreezeX || FreezeY) && Simulated.Awake) HoldFrozen();
         ShowExact();
-    }
-
-    private void HoldFrozen()
-    {
-        var exact = ExactPose;
-        var held = new Vector2(FreezeX ? previousPose.Position.X : exact.Position.X, FreezeY ? previousPose.Position.Y : exact.Position.Y);
-        if (held != exact.Position) SetPose(exact with { Position = held });
-        Simulated.LinearVelocity = WithoutFrozenAxes(Simulated.LinearVelocity);
     }
 
     /// <summary>Sets the transform to the simulated pose of the body, without interpolation.</summary>
@@ -175,12 +160,8 @@ public sealed partial class RigidBody
 
     /// <summary>Sets the transform to the pose to draw, which depends on <see cref="Interpolation"/>.</summary>
     /// <param name="share">Time since the last physics step, as a share of the time between two steps.</param>
-    internal void ShowBetween(float share) => Show(Interpolation switch
-    {
-        Interpolation.Interpolate => PlanePose.Lerp(previousPose, ExactPose, share),
-        Interpolation.Extrapolate => PlanePose.Lerp(previousPose, ExactPose, 1 + share),
-        _ => ExactPose,
-    });
+    internal void ShowBetween(float share) =>
+        Show(Interpolation == Interpolation.Interpolate ? PlanePose.Lerp(previousPose, ExactPose, share) : ExactPose);
 
     /// <summary>Restores the pose of the transform, after a parent was moved without this body.</summary>
     internal void ShowAgain() => Show(shownPose);

@@ -27,9 +27,6 @@ public enum Interpolation
 
     /// <summary>Draws the body between its poses after the last two steps: smooth, but one step late.</summary>
     Interpolate,
-
-    /// <summary>Predicts the pose from the last two steps: without delay, but wrong after a collision.</summary>
-    Extrapolate,
 }
 
 /// <summary>
@@ -150,9 +147,6 @@ public sealed partial class RigidBody : Component
         }
     }
 
-    public bool FreezeX { get; set; }
-    public bool FreezeY { get; set; }
-
     /// <summary>
     /// The position in the simulation, not the interpolated one that is drawn. Setting it moves only this body: others below it in the
     /// hierarchy stay where they are, unless they are kinematic.
@@ -204,40 +198,10 @@ public sealed partial class RigidBody : Component
     {
         if (Kinematic || force == Vector3.Zero) return;
         WakeUp();
-        var push = force.ToAether() * MassFactor(mode);
-        if (IsContinuous(mode)) Simulated.ApplyForce(push);
+        var push = force.ToAether() * (mode is ForceMode.VelocityChange or ForceMode.Acceleration ? mass : 1);
+        if (mode is ForceMode.Force or ForceMode.Acceleration) Simulated.ApplyForce(push);
         else Simulated.ApplyLinearImpulse(push);
     }
-
-    /// <summary>Applies a force at a point. It also rotates the body, unless it points at the centre of mass.</summary>
-    public void AddForceAtPoint(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
-    {
-        if (Kinematic || force == Vector3.Zero) return;
-        WakeUp();
-        var push = force.ToAether() * MassFactor(mode);
-        if (IsContinuous(mode)) Simulated.ApplyForce(push, point.ToAether());
-        else Simulated.ApplyLinearImpulse(push, point.ToAether());
-    }
-
-    /// <summary>
-    /// Applies a torque; positive is counter-clockwise. For VelocityChange, the unit is degrees per second, for Acceleration degrees per
-    /// second squared.
-    /// </summary>
-    public void AddTorque(float torque, ForceMode mode = ForceMode.Force)
-    {
-        if (Kinematic || torque == 0) return;
-        WakeUp();
-        if (mode is ForceMode.VelocityChange or ForceMode.Acceleration) torque *= Angles.ToRadians * mass * inertiaPerMass;
-        if (IsContinuous(mode)) Simulated.ApplyTorque(torque);
-        else Simulated.ApplyAngularImpulse(torque);
-    }
-
-    private static bool IsContinuous(ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration;
-
-    private float MassFactor(ForceMode mode) => mode is ForceMode.VelocityChange or ForceMode.Acceleration ? mass : 1;
-
-    /// <summary>Velocity of the body at a point in the world, including that from its rotation.</summary>
-    public Vector3 PointVelocity(Vector3 point) => Simulated.GetLinearVelocityFromWorldPoint(point.ToAether()).ToVector3();
 
     protected override void OnEnable()
     {

@@ -37,11 +37,6 @@ public sealed class BodyTests : PhysicsFixture
         ball.AddForce(new Vector3(6, 0, 0), mode);
         Steps(3);
         Assert.Equal(speed, ball.Velocity.X, 1e-4f);
-
-        ball.AngularVelocity = 0;
-        ball.AddForceAtPoint(Vector3.UnitY, ball.Position + Vector3.UnitX, ForceMode.Impulse);
-        Assert.True(ball.AngularVelocity > 10);
-        Assert.True(ball.PointVelocity(ball.Position + Vector3.UnitX).Y > ball.Velocity.Y);
     }
 
     [Fact]
@@ -205,16 +200,12 @@ public sealed class BodyTests : PhysicsFixture
     }
 
     [Fact]
-    public void A_body_with_a_frozen_axis_and_rotation_ignores_forces_along_them()
+    public void A_ball_with_frozen_rotation_slides_instead_of_rolling()
     {
         Ground();
-        var ball = Ball(0, 0.4f, body => { body.FreezeX = true; body.FreezeRotation = true; });
-        for (var i = 0; i < 50; i++)
-        {
-            ball.AddForceAtPoint(new Vector3(20, 0, 0), ball.Position + Vector3.UnitY);
-            Steps(1);
-        }
-        Assert.Equal(0, ball.Position.X);
+        var ball = Ball(0, 0.4f, body => { body.FreezeRotation = true; body.Velocity = new Vector3(5, 0, 0); });
+        Steps(10);
+        Assert.True(ball.Position.X > 0.1f);
         Assert.Equal(0, ball.AngularVelocity);
     }
 

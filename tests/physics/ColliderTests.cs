@@ -32,7 +32,7 @@ public sealed class ColliderTests : PhysicsFixture
         ground.Transform.LocalScale = new Vector3(-1.5f, 1.5f, 1);
         ground.Transform.Position = new Vector3(4, 0, 0);
         ground.Object.AddComponent<RigidBody>(body => body.Kinematic = true);
-        var ball = Ball(4, 3, body => body.FreezeX = true);
+        var ball = Ball(4, 3, body => body.FreezeRotation = true); // lets friction keep it from rolling off
         Steps(100);
         Assert.Equal(surface * 1.5f + 0.5f, ball.Position.Y, 0.02f);
         Near(new Vector3(4, surface * 1.5f, 0), ground.ClosestPoint(ball.Position), 0.02f);

@@ -35,7 +35,7 @@ public sealed class JointTests : PhysicsFixture
         {
             for (var i = 0; i < 200; i++)
             {
-                forearm.AddTorque(way * 3);
+                forearm.AngularVelocity = way * 90;
                 Steps(1);
             }
             return MathF.Acos(Math.Clamp(forearm.Transform.Up.Y, -1, 1)) * Angles.ToDegrees;
