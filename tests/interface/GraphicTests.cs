@@ -35,22 +35,19 @@ public sealed class GraphicTests : InterfaceFixture, IPainter
 
     [Theory]
     [InlineData(ImageStyle.FilledHorizontal, 0.25f)]
-    [InlineData(ImageStyle.FilledVertical, 0.6f)]
     [InlineData(ImageStyle.FilledRadial, 0.25f)]
-    [InlineData(ImageStyle.FilledRadial, 0.5f, 45)]
-    [InlineData(ImageStyle.FilledRadial, 0.75f, 90, true)]
+    [InlineData(ImageStyle.FilledRadial, 0.75f)]
     [InlineData(ImageStyle.Tiled, 1f)]
-    public void A_filled_image_covers_its_fill_amount(ImageStyle style, float amount, float start = 0, bool reversed = false)
+    public void A_filled_image_covers_its_fill_amount(ImageStyle style, float amount)
     {
         var plain = Box(Canvas.Transform, "plain", 0, 0, 200, 200);
         var picture = Box(Canvas.Transform, "picture", 0, 0, 200, 200);
         picture.Sprite = Picture;
-        foreach (var image in new[] { plain, picture })
-            (image.Style, image.FillAmount, image.FillStart, image.FillReversed) = (style, amount, start, reversed);
+        foreach (var image in new[] { plain, picture }) (image.Style, image.FillAmount) = (style, amount);
         World.RunFrame(0);
 
         // The sprite's transparent edges, a fifth of its length, are not drawn but count for the fill amount.
-        var visible = style is ImageStyle.FilledHorizontal or ImageStyle.FilledVertical ? (amount - 0.1f) * 0.8f : amount * 0.64f;
+        var visible = style == ImageStyle.FilledHorizontal ? (amount - 0.1f) * 0.8f : amount * 0.64f;
         Assert.Equal(40000 * amount, drawn[0].Area, 1f);
         Assert.Equal(40000 * visible, drawn.Skip(1).Sum(item => item.Area), 1f);
     }
