@@ -7,7 +7,6 @@ namespace Engine;
 /// </summary>
 public sealed class InputField : Control, IClickable, IDraggable
 {
-    private const char PasswordDot = '\u2022';
     private const double BlinkSeconds = 0.5;
     private const float CaretWidth = 3;
 
@@ -222,7 +221,7 @@ public sealed class InputField : Control, IClickable, IDraggable
 
     private void Copy()
     {
-        if (Content != TextContent.Password && edit.Selection is { Length: > 0 } selected) World.Interface.Clipboard.Text = selected;
+        if (edit.Selection is { Length: > 0 } selected) World.Interface.Clipboard.Text = selected;
     }
 
     // --- Display ---
@@ -232,7 +231,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         if (!Woken) return;
         lastChange = World.Clock.RealTime;
         ShowState();
-        Label.Text = Content == TextContent.Password ? new string(PasswordDot, edit.Text.Length) : edit.Text;
+        Label.Text = edit.Text;
         Hint?.Object.SetActive(edit.Text.Length == 0);
         if (HasLines) ScrollVertically();
         else ScrollHorizontally();

@@ -6,7 +6,6 @@ public sealed class Slider : Control, IDraggable
     private const float StepsByKeys = 10;
 
     private float value;
-    private float min;
     private float max = 1;
     private float valueBeforePress;
     private float grabOffset;
@@ -20,11 +19,9 @@ public sealed class Slider : Control, IDraggable
     /// <summary>True if the slider runs from bottom to top instead of from left to right.</summary>
     public bool Vertical { get; set { field = value; ShowValue(); } }
 
-    public bool WholeNumbers { get; set; }
-
     public Listeners<float> Changed { get; } = new();
 
-    public float Min { get => min; set { min = value; Value = this.value; } }
+    /// <summary>The value at the end of the slider. At its start, it is 0.</summary>
     public float Max { get => max; set { max = value; Value = this.value; } }
 
     public float Value
@@ -53,7 +50,7 @@ public sealed class Slider : Control, IDraggable
     /// <summary>Sets the value without raising <see cref="Changed"/>. Returns false if it was the same.</summary>
     public bool SetWithoutNotify(float wanted)
     {
-        wanted = Math.Clamp(WholeNumbers ? MathF.Round(wanted) : wanted, min, Math.Max(min, max));
+        wanted = Math.Clamp(wanted, 0, max);
         if (wanted == value) return false;
         value = wanted;
         ShowValue();
@@ -68,7 +65,7 @@ public sealed class Slider : Control, IDraggable
 
     private void ShowValue()
     {
-        var share = max > min ? (value - min) / (max - min) : 0;
+        var share = value / max;
         var start = share * (1 - HandleLength);
         if (Handle is not null)
         {
@@ -94,7 +91,7 @@ public sealed class Slider : Control, IDraggable
     {
         var share = (TrackPositionOf(pointer) - grabOffset) / (1 - HandleLength);
         if (!float.IsFinite(share)) return; // the track has no length, or the handle fills it
-        Value = min + (max - min) * Math.Clamp(share, 0, 1);
+        Value = max * Math.Clamp(share, 0, 1);
     }
 
     public override void OnPointerDown(Pointer pointer)
@@ -130,9 +127,9 @@ public sealed class Slider : Control, IDraggable
         if (Vertical != (direction is Direction.Up or Direction.Down)) return false;
         var isScrollBar = HandleLength > 0;
         // An arrow key moves a scroll bar by half of the visible part, so that the user skips no row.
-        var step = WholeNumbers ? 1 : (max - min) * (isScrollBar ? HandleLength / (1 - HandleLength) / 2 : 1 / StepsByKeys);
+        var step = max * (isScrollBar ? HandleLength / (1 - HandleLength) / 2 : 1 / StepsByKeys);
         var before = value;
         Value += direction is Direction.Right or Direction.Up ? step : -step;
-        return !isScrollBar || MathF.Abs(value - before) > 0.001f * (max - min); // at the end of a scroll bar, the key moves the selection
+        return !isScrollBar || MathF.Abs(value - before) > 0.001f * max; // at the end of a scroll bar, the key moves the selection
     }
 }
