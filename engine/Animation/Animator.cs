@@ -68,9 +68,6 @@ public sealed class Animator : Component
     /// </summary>
     public AnimatorState CurrentState => Body is { Current: var current } ? new(current.State.Name, current.NormalisedTime) : new("", 0);
 
-    /// <summary>True while the previous state is fading out.</summary>
-    public bool Blending => Body is { Blending: true };
-
     /// <summary>Raised with the name of a state when it starts.</summary>
     public readonly Listeners<string> StateEntered = new();
 

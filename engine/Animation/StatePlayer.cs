@@ -26,7 +26,7 @@ internal sealed class StatePlayer : LayerPlayer
     }
 
     public Playback Current => current;
-    public bool Blending => sinceEntered < current.State.Blend;
+    private bool Blending => sinceEntered < current.State.Blend;
 
     /// <summary>True after <see cref="CapturePose"/>, until the animator applies a pose again.</summary>
     public bool HasCapturedPose { get; private set; }

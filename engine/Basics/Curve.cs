@@ -30,10 +30,6 @@ public sealed class Curve
     /// <summary>Easing from 0 to 1 that goes a little beyond 1 and comes back.</summary>
     public static Curve OutBack => new(new(0, 0, SlopeOut: 4.7f), new(1, 1));
 
-    /// <summary>Easing from 0 to 1 that bounces back from 1 three times, less each time.</summary>
-    public static Curve Bounce => new(
-        new(0, 0), new(4 / 11f, 1, 5.5f, -2.75f), new(8 / 11f, 1, 2.75f, -1.375f), new(10 / 11f, 1, 1.375f, -0.6875f), new(1, 1, 0.6875f));
-
     /// <summary>Goes quickly from 0 to 1, then back to 0 with fading oscillations.</summary>
     public static Curve Punch => Smooth((0, 0), (0.15f, 1), (0.35f, -0.2f), (0.55f, 0.06f), (0.75f, -0.015f), (1, 0));
 

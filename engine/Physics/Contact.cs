@@ -16,9 +16,6 @@ public sealed class Contact
     /// <summary>The collider that <see cref="Own"/> touches. It may be destroyed when the contact ends.</summary>
     public Collider Other { get; internal set; } = null!;
 
-    /// <summary>The body that moves the other collider; null if it is static.</summary>
-    public RigidBody? OtherBody => Other.Body;
-
     /// <summary>One or two points at which the colliders touch. When the contact ends, they are those of the previous step.</summary>
     public ReadOnlySpan<Vector3> Points => points.AsSpan(0, PointCount);
 

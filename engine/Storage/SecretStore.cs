@@ -46,12 +46,6 @@ public sealed class SecretStore(string folder)
         }
     }
 
-    public void Delete(string key)
-    {
-        var secrets = Load();
-        if (secrets.Remove(key)) Save(secrets);
-    }
-
     /// <summary>Tries again to write secrets that could not be saved.</summary>
     public void Flush()
     {

@@ -114,7 +114,6 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal(9, X, 1e-4f);
         Start("Calm");
         RunFrames(2);
-        Assert.True(animator.Blending);
         Assert.Equal(5 + 8 * 0.5f, X, 1e-4f);
         RunFrames(3);
         Assert.Equal(5, X);

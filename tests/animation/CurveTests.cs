@@ -21,7 +21,7 @@ public sealed class CurveTests
     [Fact]
     public void Easing_curves_go_from_0_to_1()
     {
-        Curve[] eases = [Curve.Linear, Curve.In, Curve.Out, Curve.InOut, Curve.InBack, Curve.OutBack, Curve.Bounce];
+        Curve[] eases = [Curve.Linear, Curve.In, Curve.Out, Curve.InOut, Curve.InBack, Curve.OutBack];
         Assert.All(eases, ease => Assert.Equal((0f, 1f), (ease.Evaluate(0), ease.Evaluate(1))));
         Assert.Equal((0.25f, 0.75f), (Curve.In.Evaluate(0.5f), Curve.Out.Evaluate(0.5f)));
         Assert.True(Curve.InBack.Evaluate(0.3f) < 0 && Curve.OutBack.Evaluate(0.7f) > 1);

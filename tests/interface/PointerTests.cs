@@ -31,7 +31,6 @@ public sealed class PointerTests : InterfaceFixture
         var cover = Box(Canvas.Transform, "cover", 0, 0, 1920, 1080);
         Click(under);
         Assert.Equal("", TakeClicks());
-        Assert.True(World.Interface.PointerIsOver);
 
         cover.CatchesPointers = false;
         Click(under);

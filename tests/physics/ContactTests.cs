@@ -79,7 +79,7 @@ public sealed class ContactTests : PhysicsFixture
         Watch(ground).WhenTouched = contact =>
         {
             contacts.Add(contact);
-            Assert.Same(ball, contact.OtherBody);
+            Assert.Same(ball, contact.Other.Body);
             Near(-Vector3.UnitY, contact.Normal, 1e-4f);
             Assert.InRange(contact.RelativeVelocity.Y, 6.5f, 8);
         };

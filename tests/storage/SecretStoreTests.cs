@@ -13,8 +13,6 @@ public sealed class SecretStoreTests
         new SecretStore(folder.Path).Set("token", "abc");
         var store = new SecretStore(folder.Path);
         Assert.Equal(("touchdown", "abc", null), (store.Get("password"), store.Get("token"), store.Get("other")));
-        store.Delete("token");
-        Assert.Null(new SecretStore(folder.Path).Get("token"));
 
         var file = Assert.Single(Directory.GetFiles(folder.Path));
         if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));

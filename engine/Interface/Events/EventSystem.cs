@@ -61,17 +61,6 @@ public sealed class EventSystem
     /// </summary>
     public void ForgetPressedControl() => Presses.ForgetTarget();
 
-    /// <summary>True if any pointer is over an element that catches pointers.</summary>
-    public bool PointerIsOver
-    {
-        get
-        {
-            foreach (var pointer in pointers.Pointers)
-                if (pointer.Over is not null) return true;
-            return false;
-        }
-    }
-
     /// <summary>
     /// The clipboard for text fields. It works only within the game until the program sets the clipboard of the operating system.
     /// </summary>
