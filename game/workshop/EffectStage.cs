@@ -78,10 +78,7 @@ public sealed class EffectStage : Component
         while (Clock.Time < StartTime) yield return Wait.NextFrame;
         var source = Add("Source", default);
         if (show.fly is [var x, var y, var gravity])
-        {
-            source.AddComponent<Flight>(flight =>
-                (flight.Velocity, flight.Gravity, flight.Points) = (new Vector2(x, y), gravity, !show.with.Contains("tumble")));
-        }
+            source.AddComponent<Flight>(flight => (flight.Velocity, flight.Gravity) = (new Vector2(x, y), gravity));
         if (show.with.StartsWith("hero")) EffectPlayers.Add(show.with, Transform);
         else if (show.with != "") AddCause(source);
         var effect = ParticleEffect.Load(this.effect).AddTo(source, EffectOrder.InFrontOfPlayers, system =>
@@ -105,12 +102,11 @@ public sealed class EffectStage : Component
             (rotation.spriteRenderer, rotation.frames, rotation.enableRotation) = (picture, frames, true));
     }
 
-    /// <summary>Moves its object like a thrown ball.</summary>
+    /// <summary>Moves its object like a thrown ball, and turns it in the direction of flight.</summary>
     private sealed class Flight : Component
     {
         public Vector2 Velocity;
         public float Gravity;
-        public bool Points; // true to turn in the direction of flight
 
         private float time;
 
@@ -118,7 +114,7 @@ public sealed class EffectStage : Component
         {
             time += Clock.Delta;
             Transform.LocalPosition = new Vector3(Velocity.X * time, Velocity.Y * time - Gravity * time * time / 2, 0);
-            if (Points) Transform.LocalRotation = Angles.AroundZ(MathF.Atan2(Velocity.Y - Gravity * time, Velocity.X) * Angles.ToDegrees);
+            Transform.LocalRotation = Angles.AroundZ(MathF.Atan2(Velocity.Y - Gravity * time, Velocity.X) * Angles.ToDegrees);
         }
     }
 }

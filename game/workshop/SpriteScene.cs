@@ -66,7 +66,7 @@ public static class SpriteScene
         });
         mask.Transform.LocalScale = new Vector3(1.5f);
         mask.Transform.Rotation = Angles.AroundZ(number * 15);
-        var masked = Show("ball-tumble-3", x, 2, order + 2);
+        var masked = Show("ball-spin-3", x, 2, order + 2);
         masked.Transform.LocalScale = new Vector3(1.6f);
         masked.MaskInteraction = number % 2 == 0 ? MaskInteraction.VisibleInsideMask : MaskInteraction.VisibleOutsideMask;
         Show("spark-3", x + 0.5f, 2.4f, order + 8);
