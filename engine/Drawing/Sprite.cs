@@ -47,6 +47,9 @@ public sealed class Sprite
     /// </summary>
     public required Vector2 Pivot { get; init; }
 
+    /// <summary>The pivot as a share of the picture's size, from its lower left corner, as in <see cref="RectTransform.Pivot"/>.</summary>
+    public Vector2 PivotShare => new(Pivot.X / Size.X, 1 - Pivot.Y / Size.Y);
+
     /// <summary>
     /// Borders of a nine-slice sprite: distances from the left, top, right and bottom edge, in drawing units. Zero for any other sprite.
     /// </summary>

@@ -88,7 +88,7 @@ internal sealed class LeagueRankAnimation(DrawnPart table, UserLeague? earlier)
         {
             // A step is called with 0 as soon as it is added to the timeline. Only the first step may place the rows then.
             if (done == 0 && begin < from) return;
-            PlaceRows(float.Lerp(begin, end, done * done * (3 - 2 * done)), to);
+            PlaceRows(float.Lerp(begin, end, Maths.Smooth(done)), to);
             ownRow.Row.Text("points").Text = $"{(done == 1 && end == to ? points : points - won)}";
         });
     }

@@ -54,7 +54,7 @@ public static class MovingPicture
         if (Widgets.FindSprite(content) is { } sprite)
         {
             var picture = Widgets.Picture(parent, content).RectTransform;
-            picture.Pivot = new Vector2(sprite.Pivot.X / sprite.Size.X, 1 - sprite.Pivot.Y / sprite.Size.Y);
+            picture.Pivot = sprite.PivotShare;
             return picture;
         }
         var color = content.StartsWith('#') ? Color.Html(content) : Palette.QuietText;

@@ -62,9 +62,7 @@ public abstract class FlashingPicture<TScale> : Component where TScale : struct
         else if (endAction == EndAction.Destroy) Object.Destroy();
     }
 
-    private float Ramp(bool smooth) => smooth ? Smoothstep(Smoothstep(Math.Min(t, 1))) : t / flashTime;
-
-    private static float Smoothstep(float share) => share * share * (3 - 2 * share);
+    private float Ramp(bool smooth) => smooth ? Maths.Smooth(Maths.Smooth(Math.Min(t, 1))) : t / flashTime;
 }
 
 /// <summary>Makes an interface element flash.</summary>
