@@ -41,7 +41,7 @@ public static class SpriteScene
     private static void ShowOutlined()
     {
         var coin = Show("coin-1", 7.6f, 4);
-        var rim = new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim =>
+        new SceneObject("Outline", coin.Transform).AddComponent<SpriteRenderer>(rim =>
         {
             (rim.Sprite, rim.Size) = (Resources.Sprite("Interface", "disc"), new Vector2(0.66f));
             (rim.Color, rim.SortingOrder) = (Palette.Ink, -1);

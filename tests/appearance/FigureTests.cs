@@ -166,7 +166,7 @@ public sealed class FigureTests : FigureFixture
     public void Hands_and_gloves_take_the_shape_given_by_the_clip()
     {
         var figure = Stand("otisrumble");
-        var animator = figure.puppet.Object.AddComponent<Animator>(animator =>
+        figure.puppet.Object.AddComponent<Animator>(animator =>
         {
             animator.OverrideClip("Init", AnimationClips.Find("Running"));
             animator.Machine = StateMachine.Load("states");

@@ -1,5 +1,4 @@
 using Engine;
-using Orvane.Character;
 
 namespace Tests;
 

@@ -106,7 +106,7 @@ public sealed class ScrollTests : InterfaceFixture
     [Fact]
     public void From_below_a_list_only_the_up_arrow_enters_it()
     {
-        var list = List(Canvas.Transform, 400, 2000);
+        List(Canvas.Transform, 400, 2000);
         var below = Box<Button>(Canvas.Transform, "below", 300, 420, 100, 100);
         below.Select();
         Tap(Key.Down);

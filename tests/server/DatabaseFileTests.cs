@@ -1,6 +1,4 @@
-using Desktop;
 using Engine;
-using FumbleStar;
 using Microsoft.Data.Sqlite;
 using Orvane.Data;
 using Server;

@@ -1,5 +1,3 @@
-using Orvane.UI;
-
 namespace FumbleStar;
 
 /// <summary>The button for the kicking game that every third league match unlocks. It says how many matches are missing.</summary>

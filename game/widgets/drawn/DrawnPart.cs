@@ -1,5 +1,3 @@
-using Orvane.UI;
-
 namespace FumbleStar;
 
 /// <summary>
