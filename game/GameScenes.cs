@@ -51,7 +51,6 @@ public static class GameScenes
     public static void AddWorkshop(World world)
     {
         world.Scenes.Register("hello", HelloScene.Build);
-        world.Scenes.Register("workshop", WorkshopScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("widgets-moving", MovingGallery.Build);
         world.Scenes.Register("letters", LetterScene.Build);
