@@ -186,41 +186,50 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     /// </summary>
     public void GoHome()
     {
-        for (var steps = 0; steps < MostStepsHome; steps++)
+        for (var steps = 0; steps < MostStepsHome && OpenPacks(); steps++)
         {
-            if (!OpenPacks()) break;
             if (MiniMenuController.instance is null) return; // the menu isn't open, for example because a match has begun
-            if (IsHome)
+            if (!IsHome) GoBack();
+            else if (ChampionshipMenuController.HasUnseenTrophy)
             {
-                if (ChampionshipMenuController.HasUnseenTrophy)
-                {
-                    session.LogAction("looks at the trophy");
-                    ChampionshipMenuController.Open();
-                    session.RunFor(10);
-                    continue;
-                }
-                session.AwaitServer();
-                session.RunFor(4); // lets animations end and pending checks finish
-                for (var banners = 0; banners < MostBanners; banners++)
-                {
-                    if (!IsHome || UserNotificationManager.instance is not { Banners.AllSeen: false }) break;
-                    session.RunFor(2);
-                }
-                if (IsHome) session.OnHomeScreen();
+                session.LogAction("looks at the trophy");
+                ChampionshipMenuController.Open();
+                session.RunFor(10);
+            }
+            else
+            {
+                CheckHomeScreen();
                 if (IsHome && Random.NextBool(ChampionshipShare)) ContinueChampionship();
                 return;
             }
-            session.LogAction("goes back");
-            session.OnPress(null);
-            if (ConfirmLeavingDraft is { } yes) OwnInput.TryPress(yes);
-            else if (!OwnInput.GoBack()) PressForward();
-            session.RunFor(1);
         }
         var serverAnswers = session.Connection.Delay == 0; // if the server is slow, the game may still be waiting for an answer
         if (serverAnswers)
             session.ReportFault("WayHome", $"the home screen can't be reached; {session.World.Interface.Selected?.Path} is selected");
         LoadingManager.Instance.LoadMenu();
         session.RunFor(3);
+    }
+
+    private void GoBack()
+    {
+        session.LogAction("goes back");
+        session.OnPress(null);
+        if (ConfirmLeavingDraft is { } yes) OwnInput.TryPress(yes);
+        else if (!OwnInput.GoBack()) PressForward();
+        session.RunFor(1);
+    }
+
+    /// <summary>Runs the checks on the home screen, when its news have been shown.</summary>
+    private void CheckHomeScreen()
+    {
+        session.AwaitServer();
+        session.RunFor(4); // lets animations end and pending checks finish
+        for (var banners = 0; banners < MostBanners; banners++)
+        {
+            if (!IsHome || UserNotificationManager.instance is not { Banners.AllSeen: false }) break;
+            session.RunFor(2);
+        }
+        if (IsHome) session.OnHomeScreen();
     }
 
     /// <summary>
