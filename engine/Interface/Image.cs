@@ -21,7 +21,7 @@ public enum ImageStyle
 /// Draws a sprite in its rectangle. Until a sprite is set, it fills the rectangle with its colour. After the sprite was set to null, it
 /// draws nothing.
 /// </summary>
-public sealed class Image : Graphic, ILayoutContent
+public sealed class Image : Graphic
 {
     private static readonly Rect wholePicture = new(0, 0, 1, 1);
 
@@ -34,7 +34,7 @@ public sealed class Image : Graphic, ILayoutContent
         set
         {
             isPlain = false;
-            SetLayout(ref sprite, value);
+            sprite = value;
         }
     }
 
@@ -50,13 +50,6 @@ public sealed class Image : Graphic, ILayoutContent
     public void SetNativeSize()
     {
         if (sprite is not null) RectTransform.SetSize(sprite.Size);
-    }
-
-    LayoutSize ILayoutContent.WantedSize(Axis axis)
-    {
-        if (sprite is null) return default;
-        var edges = axis == Axis.Horizontal ? sprite.SliceBorders.X + sprite.SliceBorders.Z : sprite.SliceBorders.Y + sprite.SliceBorders.W;
-        return new LayoutSize(0, edges > 0 ? edges : sprite.Size.Along(axis));
     }
 
     /// <summary>Area of the whole picture within the rectangle, transparent edges included.</summary>

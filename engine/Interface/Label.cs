@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Draws a text in its rectangle.</summary>
-public sealed class Label : Graphic, ILayoutContent
+public sealed class Label : Graphic
 {
     private readonly TextLayout layout = new(Resources.Font)
     {
@@ -13,11 +13,7 @@ public sealed class Label : Graphic, ILayoutContent
     private Matrix4x4 lastToWorld;
 
     /// <summary>Creates a label that pointers pass through, as texts often overlap their neighbours.</summary>
-    public Label()
-    {
-        CatchesPointers = false;
-        layout.Changed = LayoutChanged;
-    }
+    public Label() => CatchesPointers = false;
 
     public string Text { get => layout.Text; set => layout.Text = value; }
     public FontStyle FontStyle { get => layout.Style; set => layout.Style = value; }
@@ -70,10 +66,6 @@ public sealed class Label : Graphic, ILayoutContent
         layout.Box = RectTransform.Rect;
         return layout;
     }
-
-    // The width is a little larger than measured, because rounding might otherwise wrap the last word.
-    LayoutSize ILayoutContent.WantedSize(Axis axis) =>
-        new(0, axis == Axis.Vertical ? MeasuredSize.Y : layout.UnwrappedWidth + 0.01f);
 
     /// <summary>Bounding box of the text in world space. It has a margin, as letters may extend beyond the rectangle.</summary>
     internal override Rect WorldReach

@@ -16,9 +16,6 @@ public sealed class RectTransform : Transform
     private Vector2 sizeDelta = new(100);
     private Vector2 size = new(100);
 
-    /// <summary>True while the rectangle is queued for a new layout of its children.</summary>
-    internal bool LayoutPending { get; set; }
-
     public Vector2 AnchorMin
     {
         get => anchorMin;
@@ -188,7 +185,6 @@ public sealed class RectTransform : Transform
         if (newSize == size && !shapeChanged) return;
         size = newSize;
         for (var i = 0; i < ChildCount; i++) (Child(i) as RectTransform)?.UpdatePlace();
-        Layout.MarkChanged(this);
     }
 
     /// <summary>Returns the parent's rectangle, or an empty one if the parent has none.</summary>
@@ -199,11 +195,7 @@ public sealed class RectTransform : Transform
 
     protected internal override Transform CreateForChild() => new RectTransform();
 
-    protected internal override void ChildrenChanged()
-    {
-        Layout.MarkChanged(this);
-        Canvas.FindFor(this)?.MarkOrderChanged();
-    }
+    protected internal override void ChildrenChanged() => Canvas.FindFor(this)?.MarkOrderChanged();
 
     private protected override void ParentSet() => UpdatePlace();
 

@@ -28,7 +28,6 @@ public sealed class TextLayout(Font font)
     private readonly List<Glyph> glyphs = [];
     private Vector2 measuredSize;
     private float usedSize;
-    private float? unwrappedWidth;
     private bool isArranged;
 
     private List<LetterReader.Letter> Letters => reader.Letters;
@@ -82,9 +81,6 @@ public sealed class TextLayout(Font font)
     public HorizontalAlignment Horizontal { get; set => Change(ref field, value); }
     public VerticalAlignment Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Called when the text may need another size: after every change except one of the <see cref="Box"/>.</summary>
-    public Action? Changed { private get; set; }
-
     /// <summary>Incremented by every new layout, so that callers know when their cached results are outdated.</summary>
     public int Version { get; private set; }
 
@@ -114,19 +110,6 @@ public sealed class TextLayout(Font font)
         {
             Arrange();
             return usedSize;
-        }
-    }
-
-    /// <summary>Width of the longest line at full size if lines end only at line breaks in the text.</summary>
-    public float UnwrappedWidth
-    {
-        get
-        {
-            if (unwrappedWidth is { } known) return known;
-            reader.Read(this, font[Style]);
-            BreakLines(float.PositiveInfinity);
-            isArranged = false;
-            return (unwrappedWidth = WidestLine() * Size).Value;
         }
     }
 
@@ -163,8 +146,6 @@ public sealed class TextLayout(Font font)
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         isArranged = false;
-        unwrappedWidth = null;
-        Changed?.Invoke();
     }
 
     private void Arrange()

@@ -2,6 +2,8 @@ namespace FumbleStar;
 
 public static partial class Widgets
 {
+    private const float ScrollBarWidth = 32, ScrollBarRoom = ScrollBarWidth + 8; // the room includes the gap between rows and bar
+
     /// <summary>Background panel for other widgets.</summary>
     public static Image Panel(Transform parent) => Picture(parent, "panel");
 
@@ -57,18 +59,16 @@ public static partial class Widgets
     /// <param name="edge">Free space around the rows.</param>
     public static ScrollView ScrollList(Transform parent, float spacing = 8, float edge = 0)
     {
-        const float barWidth = 32;
         var scroll = BuildScrollView(parent, Axis.Vertical, out var window);
-        window.FillingParent(new Padding(edge, edge, edge + barWidth + 8, edge));
-        var rows = scroll.Content.Object.AddComponent<VerticalLayout>();
-        (rows.Spacing, rows.ExpandWidth) = (spacing, true);
-        scroll.Content.Object.AddComponent<SizeFitter>().FitsHeight = true;
+        window.FillingParent(new Padding(edge, edge, edge + ScrollBarRoom, edge));
+        scroll.Content.Object.AddComponent<StackLayout>(rows => (rows.Vertical, rows.Spacing) = (true, spacing));
 
         var track = Picture(scroll.Transform, "scroll-track");
         track.Anchored(Anchors.LowerRight, Anchors.UpperRight, by: Anchors.Right);
-        (track.RectTransform.AnchoredPosition, track.RectTransform.SizeDelta) = (new Vector2(-edge, 0), new Vector2(barWidth, -2 * edge));
+        track.RectTransform.AnchoredPosition = new Vector2(-edge, 0);
+        track.RectTransform.SizeDelta = new Vector2(ScrollBarWidth, -2 * edge);
         var thumb = Picture(track.Transform, "scroll-thumb");
-        thumb.RectTransform.SetSize(new Vector2(barWidth, 0));
+        thumb.RectTransform.SetSize(new Vector2(ScrollBarWidth, 0));
         Picture(thumb.Transform, "scroll-grip").Pinned(Anchors.Center);
         scroll.VerticalBar = track.Object.AddComponent<Slider>(bar =>
             (bar.Vertical, bar.Handle, bar.IsSelectable) = (true, thumb.RectTransform, false));
@@ -76,12 +76,10 @@ public static partial class Widgets
     }
 
     /// <summary>A horizontal list that is scrolled by dragging. Add the cards to its Content.</summary>
-    public static ScrollView ScrollStrip(Transform parent, float spacing = 16)
+    public static ScrollView ScrollStrip(Transform parent)
     {
         var scroll = BuildScrollView(parent, Axis.Horizontal, out _);
-        var cards = scroll.Content.Object.AddComponent<HorizontalLayout>();
-        (cards.Spacing, cards.ControlWidth, cards.ControlHeight, cards.ChildAlignment) = (spacing, false, false, Anchors.Left);
-        scroll.Content.Object.AddComponent<SizeFitter>().FitsWidth = true;
+        scroll.Content.Object.AddComponent<StackLayout>(static cards => cards.Spacing = 16);
         return scroll;
     }
 

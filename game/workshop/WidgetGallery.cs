@@ -17,28 +17,20 @@ public static class WidgetGallery
         var ground = new SceneObject("Ground", canvas.Transform).AddComponent<Image>().FillingParent();
         ground.Color = Color.Html("#35548d");
 
-        var columns = new SceneObject("Columns", ground.Transform).AddComponent<HorizontalLayout>().FillingParent(new Padding(48, 40));
-        (columns.Spacing, columns.ExpandHeight) = (40, true);
-        Buttons(Column(columns, 700));
-        Settings(Column(columns, 500));
-        Lists(Column(columns, 540), canvas.Transform);
+        Buttons(Column(ground.Transform, 48));
+        Settings(Column(ground.Transform, 788));
+        Lists(Column(ground.Transform, 1328), canvas.Transform);
     }
 
-    private static Transform Column(HorizontalLayout columns, float width)
+    private static Transform Column(Transform ground, float left)
     {
-        var column = new SceneObject("Column", columns.Transform).AddComponent<VerticalLayout>();
-        (column.Spacing, column.ControlWidth, column.ControlHeight) = (20, false, false);
-        column.Object.AddComponent<LayoutElement>().PreferredWidth = width;
-        return column.Transform;
+        var column = new SceneObject("Column", ground).AddComponent<StackLayout>();
+        (column.Vertical, column.Spacing) = (true, 20);
+        return column.Anchored(Anchors.UpperLeft, by: Anchors.UpperLeft).Placed(left, 40).Transform;
     }
 
-    private static Transform Row(Transform column, float height, float spacing = 16)
-    {
-        var row = new SceneObject("Row", column).AddComponent<HorizontalLayout>().Sized(0, height);
-        (row.Spacing, row.ControlWidth, row.ControlHeight, row.ChildAlignment) = (spacing, false, false, Anchors.Left);
-        row.Object.AddComponent<SizeFitter>().FitsWidth = true;
-        return row.Transform;
-    }
+    private static Transform Row(Transform column, float height, float spacing = 16) =>
+        new SceneObject("Row", column).AddComponent<StackLayout>(row => row.Spacing = spacing).Sized(0, height).Transform;
 
     private static void Buttons(Transform column)
     {
@@ -116,7 +108,7 @@ public static class WidgetGallery
         var panel = Widgets.Panel(column).Sized(540, 420);
         var list = Widgets.ScrollList(panel.Transform).FillingParent(new Padding(28));
         var rows = list.Object.AddComponent<BetterToggleGroup>(static rows => rows.allowSwitchOff = true);
-        for (var i = 0; i < 3 * Teams.Length; i++) Widgets.Tab(list.Content, rows, $"{i + 1}  {Teams[i % Teams.Length]}");
+        for (var i = 0; i < 3 * Teams.Length; i++) Widgets.Tab(list.Content, rows, $"{i + 1}  {Teams[i % Teams.Length]}").Sized(436, 72);
         list.Object.AddComponent<HideToggles>();
         list.Content.Object.AddComponent<DynamicEnabler>();
 

@@ -31,8 +31,7 @@ public sealed class TextSizeTests() : GameWithServerFixture(development: true)
     private static string? FindFault(Label label)
     {
         if (label.Text == "") return null;
-        var width = ((ILayoutContent)label).WantedSize(Axis.Horizontal).Preferred * label.UsedSize / label.Size;
-        if (label is { SmallestSize: > 0, Wraps: false } && width > label.RectTransform.Size.X + 1) return "is cut off";
+        if (label is { SmallestSize: > 0, Wraps: false } && label.MeasuredSize.X > label.RectTransform.Size.X + 1) return "is cut off";
         var capitals = label.UsedSize * label.RectTransform.WorldScale.Y;
         return capitals is > 0 and < SmallestCapitals ? $"is only {capitals:0.0} pixels high" : null;
     }

@@ -14,7 +14,7 @@ public sealed class Dropdown : Control, IClickable
     public Label Label { get; set; } = null!;
 
     /// <summary>
-    /// Creates the scroll view for the list of options, as a child of the given transform. Its contents need a layout component.
+    /// Creates the scroll view for the list of options, as a child of the given transform. Its contents need a <see cref="StackLayout"/>.
     /// </summary>
     public Func<Transform, ScrollView> MakeList { get; set; } = null!;
 
@@ -99,7 +99,7 @@ public sealed class Dropdown : Control, IClickable
     private void PlaceList(ScrollView scroll, RectTransform layer)
     {
         var shown = scroll.RectTransform;
-        Layout.RebuildNow(scroll.Content);
+        StackLayout.UpdateAll(World);
         Span<Vector3> corners = stackalloc Vector3[4];
         RectTransform.GetWorldCorners(corners);
         var (lower, upper) = (layer.FromWorld(corners[0]), layer.FromWorld(corners[2]));

@@ -58,7 +58,7 @@ public sealed class ScrollPages : InterfaceComponent
 
     public void GoTo(int page, bool atOnce = false)
     {
-        Layout.RebuildPending(World);
+        StackLayout.UpdateAll(World);
         if (Count == 0) return;
         page = Math.Clamp(page, 0, Count - 1);
         Scroll.MoveTo(PlaceFor(page), atOnce);

@@ -167,7 +167,7 @@ public sealed class EventSystem
     internal void UpdateLayout()
     {
         foreach (var canvas in Canvases) canvas.FitToScreen();
-        Layout.RebuildPending(world);
+        StackLayout.UpdateAll(world);
     }
 
     /// <summary>Chooses which canvases are drawn at a lower resolution. Called right before drawing.</summary>

@@ -7,7 +7,7 @@ public static class ScrollRectExtensions
     /// </summary>
     public static Vector2 GetContentPositionToBringChildIntoView(this ScrollView scrollRect, RectTransform child)
     {
-        Layout.RebuildPending(scrollRect.World);
+        StackLayout.UpdateAll(scrollRect.World);
         var position = scrollRect.Viewport.LocalPosition + child.LocalPosition;
         return new Vector2(-position.X, -position.Y);
     }

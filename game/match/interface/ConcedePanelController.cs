@@ -69,8 +69,8 @@ public sealed class ConcedePanelController : Component
     {
         Widgets.Heading(frame, "CAMERA").Placed(650, 70);
         var group = new SceneObject("Views", frame).AddComponent<BetterToggleGroup>();
-        var row = Widgets.Box(frame, "Row").Object.AddComponent<HorizontalLayout>(static row =>
-            (row.Spacing, row.ControlWidth, row.ControlHeight) = (12, false, false)).Sized(480, 116).Placed(650, 118);
+        var row = Widgets.Box(frame, "Row").Object.AddComponent<StackLayout>(static row => row.Spacing = 12)
+            .Anchored(Anchors.UpperLeft, by: Anchors.UpperLeft).Sized(0, 116).Placed(650, 118);
         views.cameraModeButtonContainer = row.Transform;
         views.cameraModeButtonTemplate = (parent, mode) => Widgets.Choice(parent, group, mode.name, mode.icon).Sized(152, 116);
         if (!BuildSettings.IsDevelopment) return;

@@ -5,7 +5,4 @@ public readonly record struct Padding(float Left, float Top, float Right, float 
 {
     public Padding(float all) : this(all, all, all, all) { }
     public Padding(float horizontal, float vertical) : this(horizontal, vertical, horizontal, vertical) { }
-
-    internal float Before(Axis axis) => axis == Axis.Horizontal ? Left : Top;
-    internal float Both(Axis axis) => axis == Axis.Horizontal ? Left + Right : Top + Bottom;
 }
