@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Splits a text into letters and runs. A run is a part with the same colour, size and link, which tags set.</summary>
+/// <summary>Splits a text into letters and runs. A run is a part with the same colour and link, which tags set.</summary>
 internal sealed class LetterReader
 {
     /// <summary>A character of the text. Lengths are in capital heights, except X, which is in the units of the layout.</summary>
@@ -15,7 +15,7 @@ internal sealed class LetterReader
         public float X;
     }
 
-    public readonly record struct Run(float Scale, Color? Color = null, string? Link = null);
+    public readonly record struct Run(Color? Color, string? Link);
 
     private const char Missing = '?', NonBreakingSpace = '\u00a0';
 
@@ -29,13 +29,13 @@ internal sealed class LetterReader
         Letters.Clear();
         Runs.Clear();
         openTags.Clear();
-        Runs.Add(new Run(1));
+        Runs.Add(default);
         var (run, before) = (0, '\0');
         for (var i = 0; i < text.Text.Length; i++)
         {
             if (text.IsRich && text.Text[i] == '<' && RichTag.TryRead(text.Text.AsSpan(i), out var tag))
             {
-                run = ApplyTag(tag, run, text.Size);
+                run = ApplyTag(tag, run);
                 i += tag.Length - 1;
                 continue;
             }
@@ -44,7 +44,7 @@ internal sealed class LetterReader
     }
 
     /// <summary>Applies a tag, and returns the index of the run to which the text after it belongs.</summary>
-    private int ApplyTag(RichTag tag, int run, float textSize)
+    private int ApplyTag(RichTag tag, int run)
     {
         if (tag.IsEnd)
         {
@@ -55,12 +55,7 @@ internal sealed class LetterReader
             return run;
         }
         openTags.Add((tag.Kind, run));
-        Runs.Add(tag.Kind switch
-        {
-            RichTagKind.Color => Runs[run] with { Color = tag.Color },
-            RichTagKind.Size => Runs[run] with { Scale = tag.IsShare ? tag.Size : tag.Size / textSize },
-            _ => Runs[run] with { Link = tag.Link },
-        });
+        Runs.Add(tag.Kind == RichTagKind.Color ? Runs[run] with { Color = tag.Color } : Runs[run] with { Link = tag.Link });
         return Runs.Count - 1;
     }
 
@@ -68,15 +63,12 @@ internal sealed class LetterReader
     private char Add(TextLayout text, Typeface typeface, int index, int run, char before)
     {
         var character = typeface.ToShownLetter(text.Text[index]);
-        var (scale, form) = (Runs[run].Scale, default(Letterform));
+        var form = default(Letterform);
         if (character is ' ' or NonBreakingSpace) form = new Letterform(default, default, typeface.Space * text.WordGap, ' ');
         else if (!char.IsControl(character) && !typeface.Letters.TryGetValue(character, out form)) form = typeface.Letters[Missing];
 
         var kerning = text.HasTabularDigits ? 0 : typeface.Kerning.GetValueOrDefault((before, form.PlainLetter));
-        Letters.Add(new Letter
-        {
-            Index = index, Character = character, Run = run, Form = form, Kerning = kerning * scale, Advance = form.Advance * scale,
-        });
+        Letters.Add(new Letter { Index = index, Character = character, Run = run, Form = form, Kerning = kerning, Advance = form.Advance });
         return form.PlainLetter;
     }
 }

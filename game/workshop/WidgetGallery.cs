@@ -94,7 +94,7 @@ public static class WidgetGallery
         Widgets.Field(column, "Your name", TextContent.Name, limit: 20);
         Widgets.Dropdown(column, Teams);
         const string sample =
-            "A text that wraps, with <color=#ffc531>gold</color>, <size=130%>large</size> and plain <link=more>words</link>.";
+            "A text that wraps, with <color=#ffc531>gold</color> and plain <link=more>words</link>.";
         var text = Widgets.Text(column, sample).Sized(480, 140);
         (text.Wraps, text.IsRich) = (true, true);
     }

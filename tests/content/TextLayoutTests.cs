@@ -68,9 +68,9 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void Tags_give_colour_size_and_links_and_anything_else_is_text()
+    public void Tags_give_colour_and_links_and_anything_else_is_text()
     {
-        var layout = Lay("a<color=#FF0000>b<size=200%>c</color>d <link=terms>read</link> 1<2");
+        var layout = Lay("a<color=#FF0000>bc</color>d <link=terms>read</link> 1<2");
         Assert.Equal(layout.Text.Count(character => character != ' '), layout.Glyphs.Length); // Tags are plain text unless IsRich is set.
 
         layout.IsRich = true;

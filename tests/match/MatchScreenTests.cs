@@ -661,11 +661,11 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.Contains(LabelTexts, letters => letters.Contains(news));
     }
 
-    /// <summary>Users type their team's name, and might try to cover the screen with it.</summary>
+    /// <summary>Users type their team's name, and might try to hide it or to colour it.</summary>
     [Fact]
     public void Formatting_tags_in_a_team_name_are_shown_as_text()
     {
-        const string name = "<size=900>HA";
+        const string name = "<color=#00000000>HA";
         BeginPlay();
         Match.team1!.SecondName = name;
         Game.Team1Score = 6;
@@ -674,7 +674,7 @@ public sealed class MatchScreenTests : MatchFixture
         AdvanceTime(0.5);
         var titles = World.FindComponents<Label>().Where(label => label.Text.Contains(name)).ToArray();
         Assert.NotEmpty(titles);
-        Assert.All(titles, title => Assert.InRange(title.MeasuredSize.Y, 1, 300));
+        Assert.All(titles, static title => Assert.False(title.IsRich));
     }
 
     /// <summary>The user may still press the space bar to jump or kick when the match ends.</summary>
