@@ -42,6 +42,17 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
+    public void A_quarter_back_who_stays_back_stands_still_with_the_ball()
+    {
+        LineUp(PlayerPosition.QuarterBack, -3, opponentX: 5);
+        player.behavior!.TriggerHangBack(force: true);
+        player.Run(Direction.Right);
+        GiveBall(player);
+        AdvanceTime(0.1);
+        Assert.Null(RunDirectionOf(player));
+    }
+
+    [Fact]
     public void A_centre_jumps_to_intercept_a_pass()
     {
         LineUp(PlayerPosition.Centre, 2);
