@@ -52,6 +52,17 @@ public class PositionTreeTests : ActionFixture
         Assert.Null(RunDirectionOf(player));
     }
 
+    [Theory]
+    [InlineData(GameType.Offline, true)]
+    [InlineData(GameType.LocalMultiplayer, false)] // the user of this team is about to get control
+    public void Only_a_computers_carrier_makes_quick_passes(GameType type, bool passes)
+    {
+        LineUp(PlayerPosition.Centre, 2, opponentX: -1, new BehaviourSettings { ThrowChance = 1 });
+        (Field.Match.spectateMode, Field.Match.GameType) = (false, type);
+        var ball = GiveBall(player);
+        Assert.Equal(passes, Until(() => ball.Owner is null, atMost: 0.5) < 0.5);
+    }
+
     [Fact]
     public void A_centre_jumps_to_intercept_a_pass()
     {
