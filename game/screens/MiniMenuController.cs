@@ -20,7 +20,7 @@ public sealed class MiniMenuController : Component
         public Func<SceneObject>? Build; // creates the screen; null for a screen that always exists
         public bool showing;
         public string exitButton = ""; // path of the button that has opened the next screen; it gets the focus when the user returns
-        public int? carouselItem; // item that was chosen in the screen's carousel; it is chosen again when the user returns
+        public int? chosenItem; // index of the item that was chosen on the screen; it is chosen again when the user returns
         internal Routine? Leaving;
     }
 
@@ -131,19 +131,16 @@ public sealed class MiniMenuController : Component
         if (!back && ShownPanel is { } left)
         {
             left.exitButton = World.Interface.Selected.OrNull()?.Path ?? "";
-            left.carouselItem = CarouselOf(left)?.Current;
+            left.chosenItem = ShownView?.ChosenItem;
         }
         HideShowingMenu(back);
         var view = BringIn(wanted, back);
-        if (back && wanted.carouselItem is { } item) CarouselOf(wanted)?.JumpTo(item);
+        if (back && wanted.chosenItem is { } item) view?.ChosenItem = item;
         topBarButtonController?.UpdateButtonIcon(alias, view?.Title);
         MenuPromptController.instance?.OnMenuChanged(hide: false);
         // While a popup is open, it keeps the focus.
         if (MenuPopupManager.instance?.TopPopup is not { IsClosing: false }) FocusScreen(view, back ? wanted.exitButton : "");
     }
-
-    private static MinimalScrollViewController? CarouselOf(MenuPanel panel) =>
-        panel.screen?.GetComponentInChildren<MinimalScrollViewController>();
 
     /// <summary>Updates the list of previous screens before another one is shown.</summary>
     /// <returns>Name of the screen to show.</returns>

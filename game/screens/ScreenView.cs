@@ -43,6 +43,16 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     /// <summary>The control that gets the focus first; null for the first one in the layout.</summary>
     protected virtual Control? InitialFocus => null;
 
+    /// <summary>
+    /// Index of the item that the user has chosen on the screen, by default in its carousel; null for none. It is chosen again when the
+    /// user returns from another screen, such as the store.
+    /// </summary>
+    internal virtual int? ChosenItem
+    {
+        get => GetComponentInChildren<MinimalScrollViewController>()?.Current;
+        set => GetComponentInChildren<MinimalScrollViewController>()?.JumpTo(value ?? 0);
+    }
+
     protected DrawnPart Page { get; private set; } = null!;
 
     /// <summary>
@@ -131,7 +141,8 @@ public abstract class ScreenView : InterfaceComponent, ICancelTarget
     }
 
     /// <summary>
-    /// Called before the user leaves the screen. Overrides can finish something first, and must then call <paramref name="next"/>.
+    /// Called before the user leaves the screen. Overrides can finish something first, and must then call <paramref name="next"/>. If they
+    /// don't call it, the screen stays open.
     /// </summary>
     public virtual void PrepareToLeave(Action next) => next();
 
