@@ -68,6 +68,7 @@ public sealed class TournamentSelectController : ScreenView
     /// <summary>Asks the server to take the entry fee, then enters the cup.</summary>
     private void StartTournament(TournamentCardController card)
     {
+        if (Request.Pending) return;
         var cup = card.tournament;
         var isSent = Request.Pay(cup.EntryFeeCash, cup.EntryFeeCoins,
             () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id),
