@@ -48,6 +48,9 @@ public sealed class InputField : Control, IClickable, IDraggable
     /// <summary>Raised with the text after every change.</summary>
     public Listeners<string> Changed { get; } = new();
 
+    /// <summary>Raised when the user types or pastes a letter or digit that the <see cref="Content"/> doesn't allow.</summary>
+    public Listeners Refused { get; } = new();
+
     /// <summary>Raised with the text when editing ends, for whatever reason.</summary>
     public Listeners<string> Ended { get; } = new();
 
@@ -174,11 +177,16 @@ public sealed class InputField : Control, IClickable, IDraggable
         var before = edit.Text;
         if (input.Kind == InputKind.Text)
         {
-            if (input.Character <= char.MaxValue) edit.Write([(char)input.Character]);
+            if (input.Character <= char.MaxValue) Write([(char)input.Character]);
         }
         else if (input.Value > 0) Press(input.Key, repeats: input.Kind == InputKind.KeyRepeat);
         Show();
         if (edit.Text != before) Changed.Invoke(edit.Text);
+    }
+
+    private void Write(ReadOnlySpan<char> letters)
+    {
+        if (!edit.Write(letters)) Refused.Invoke();
     }
 
     private void Press(Key key, bool repeats)
@@ -205,7 +213,7 @@ public sealed class InputField : Control, IClickable, IDraggable
                 Copy();
                 edit.Erase();
                 break;
-            case Key.V when command: edit.Write(World.Interface.Clipboard.Text); break;
+            case Key.V when command: Write(World.Interface.Clipboard.Text); break;
             case Key.Enter or Key.NumpadEnter when !repeats:
                 Submitted.Invoke(edit.Text);
                 EndEditing();

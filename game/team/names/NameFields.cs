@@ -41,6 +41,11 @@ public sealed class NameFields : InterfaceComponent
                 var place = i;
                 (names.fields[i].Content, names.fields[i].Limit) = (TextContent.Name, LongestName);
                 names.fields[i].Changed.Add(_ => names.Check(place));
+                names.fields[i].Refused.Add(() =>
+                {
+                    names.Shake(place);
+                    names.fields[place].Object.GetOrAddComponent<TooltipController>().ShowTooltip("LATIN LETTERS ONLY");
+                });
             }
             page.Button(randomButton).Clicked.Add(names.InsertRandomName);
         });
@@ -58,11 +63,13 @@ public sealed class NameFields : InterfaceComponent
         var text = fields[place].Text;
         var wasValid = isValid[place];
         isValid[place] = BadwordFilter.Instance.FilterText(text) == text;
-        if (wasValid && !isValid[place])
-        {
-            fields[place].Object.GetOrAddAnimator("card").SetTrigger("Shake");
-            AudioManager.instance?.PlayFromCollection("typedWrong");
-        }
+        if (wasValid && !isValid[place]) Shake(place);
         Changed.Invoke();
+    }
+
+    private void Shake(int place)
+    {
+        fields[place].Object.GetOrAddAnimator("card").SetTrigger("Shake");
+        AudioManager.instance?.PlayFromCollection("typedWrong");
     }
 }
