@@ -49,7 +49,7 @@ public sealed class LeagueButtonController : InterfaceComponent
         stair.Color = leagueIndex <= own ? metal : Color.Lerp(metal, lockedTint, 0.35f);
         step.Picture("emblem").Sprite = league.GetEmblem();
         step.Text("number").Text = league.NumberedName;
-        step.Text("entry").Text = $"{league.EntryRequirement}+";
+        step.Text("entry").Text = $"{league.EntryRequirement:N0}+";
         if (leagueIndex != own) step.Picture("mark").Sprite = Widgets.Sprite(leagueIndex < own ? "icon-done" : "icon-padlock");
         else
         {

@@ -27,7 +27,7 @@ public sealed class LeagueInfoPanelController : PopupView
         var items = ItemCollection.Instance;
         Page.Text("title").Text = league.LeagueName.ToUpperInvariant();
         Page.Picture("emblem").Sprite = league.GetEmblem();
-        Page.Text("entry").Text = $"{league.EntryRequirement}+";
+        Page.Text("entry").Text = $"{league.EntryRequirement:N0}+";
         Page.Text("cash").Text = league.CashReward.ToAbbreviatedString(0);
         Page.Text("coins").Text = league.CoinReward.ToAbbreviatedString(0);
         string[] stadiums = [league.Level1, league.Level2, league.Level3];

@@ -20,7 +20,7 @@ internal static class LeagueProgress
     private static void DrawMark(DrawnPart mark, int needs, string bundle, int points)
     {
         var reached = points >= needs;
-        mark.ReplaceContents($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs}+";
+        mark.ReplaceContents($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs:N0}+";
         if (reached || ItemCollection.Instance.Bundles.ByShortCode(bundle)?.BundleItems is not [var item, ..]) return;
         mark.Picture("money").Sprite = Widgets.Sprite(item.Kind switch
         {
