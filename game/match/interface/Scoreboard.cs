@@ -56,7 +56,7 @@ public sealed class Scoreboard : Component
         (quarterText.Color, quarterText.Horizontal) = (Palette.QuietText, HorizontalAlignment.Center);
         TimerTxt = Widgets.Caption(clock, "", 42).Sized(136, 54).Placed(76, 16);
         (TimerTxt.Color, TimerTxt.Horizontal) = (TimerNormalColor, HorizontalAlignment.Center);
-        (TimerTxt.HasTabularDigits, TimerTxt.SmallestSize) = (true, 16);
+        (TimerTxt.HasTabularDigits, TimerTxt.SmallestSize, TimerTxt.Wraps) = (true, 14, true); // a winner's long name needs two lines
         warning = TimerTxt.Object.AddComponent<ImageFlash>(static flash => (flash.Enabled, flash.minScale) = (false, 1.2f));
         warning.OnImageFlash.Add(count => TimerTxt.Color = count % 2 == 0 ? TimerWarningColor : TimerNormalColor);
         for (var i = 0; i < Quarters; i++)
