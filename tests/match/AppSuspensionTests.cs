@@ -1,5 +1,6 @@
 using Engine;
 using FumbleStar;
+using Orvane.Settings;
 
 namespace Tests;
 
@@ -81,6 +82,20 @@ public sealed class AppSuspensionTests : MatchFixture
         });
         Assert.True(Until(() => Match.gameState == GameState.kickoff));
         Assert.Equal((0, 0), (Game.Team1Score, Game.Team2Score));
+    }
+
+    [Fact]
+    public void The_clock_skips_the_users_absence_during_loading_but_not_again_in_a_rematch()
+    {
+        BeginPlay(setup: match =>
+        {
+            SetUpSimulation(match, opponentPlaysOn: true);
+            GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, 9);
+        });
+        Assert.InRange(Game.ElapsedMatchTime, 9, 11);
+        Match.ResetGame();
+        SkipKickOff();
+        Assert.InRange(Game.ElapsedMatchTime, 0, 2);
     }
 
     [Fact]

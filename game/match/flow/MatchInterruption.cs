@@ -54,6 +54,7 @@ internal sealed class MatchInterruption(GameplayController match)
     {
         if (!Settings.usePlaySimulationOnAppPause) return;
         if (GameSettings.Instance.GetFloat(FS2Settings.MATCHMAKING_TIMEOUT) is not (> 0 and var seconds)) return;
+        GameSettings.Instance.SetFloat(FS2Settings.MATCHMAKING_TIMEOUT, 0); // so that a rematch doesn't skip the same time again
         seconds = MathF.Min(seconds, Game.MatchTime);
         SimulateTeam2Scores(seconds);
         Game.ElapsedMatchTime += seconds;
