@@ -35,7 +35,10 @@ public sealed class ButtonTests : InterfaceFixture
         Click(button);
         Click(button);
         Assert.Equal(["sent"], told);
+        button.Interactable = false; // by its screen, as when the user empties a message
         Frames(0.5);
+        Assert.False(button.IsUsable);
+        button.Interactable = true;
         Click(button);
         Assert.Equal(2, told.Count);
         button.Object.SetActive(false);

@@ -5,29 +5,25 @@ public sealed class ButtonCoolDown : Component
 {
     public float coolDownDuration = 1; // seconds until the button works again
 
-    private Button button = null!;
-
-    protected override void OnWake()
-    {
-        button = GetComponent<Button>()!;
-        button.Clicked.Add(OnClickButton);
-    }
+    protected override void OnWake() => GetComponent<Button>()!.Clicked.Add(OnClickButton);
 
     public void OnClickButton()
     {
         if (Object.ActiveInHierarchy) StartRoutine(CoolDownButton(coolDownDuration));
     }
 
+    /// <summary>Doesn't change the button's own <see cref="Control.Interactable"/>, as its screen may disable it meanwhile.</summary>
     private IEnumerator<Wait> CoolDownButton(float seconds)
     {
-        button.Interactable = false;
+        var access = Object.GetOrAddComponent<CanvasGroup>();
+        access.Interactable = false;
         try
         {
             yield return Wait.Seconds(seconds);
         }
         finally
         {
-            button.Interactable = true; // otherwise, a button that is hidden during the cool-down would stay disabled
+            access.Interactable = true; // otherwise, a button that is hidden during the cool-down would stay disabled
         }
     }
 }
