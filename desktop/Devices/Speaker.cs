@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine;
@@ -6,29 +7,40 @@ using Raylib_cs;
 namespace Desktop;
 
 /// <summary>Plays a mixer's sound on the audio device. Without a device it logs a message, and the game is silent.</summary>
-public sealed unsafe class Speaker : IDisposable
+public sealed unsafe partial class Speaker : IDisposable
 {
     private const int Channels = 2;
 
     /// <summary>Samples per buffer. They last about 12 ms, so that sounds have no audible delay.</summary>
     private const int BufferFrames = 512;
 
-    private static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(1);
+    /// <summary>If the device hasn't asked for sound for this time, it has stopped.</summary>
+    private static readonly TimeSpan LongestGap = TimeSpan.FromSeconds(2);
 
     private static Mixer? playedMixer;
+    private static long lastFillTime = Stopwatch.GetTimestamp();
+    private static int soundThread; // Linux id of the device's thread
+
+    private readonly Mixer mixer;
+    private readonly bool hasDevice;
     private AudioStream stream;
+    private Task closing = Task.CompletedTask;
 
     public Speaker(Mixer mixer)
     {
+        this.mixer = mixer;
         SilenceAlsa();
+        Open();
+        hasDevice = Raylib.IsAudioDeviceReady();
+        if (!hasDevice) EngineLog.Message("There is no sound device: the game is silent.");
+    }
+
+    private void Open()
+    {
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (!Raylib.IsAudioDeviceReady())
-        {
-            EngineLog.Message("There is no sound device: the game is silent.");
-            return;
-        }
+        if (!Raylib.IsAudioDeviceReady()) return;
         playedMixer = mixer;
         mixer.HasOutput = true;
         Raylib.SetAudioStreamBufferSizeDefault(BufferFrames);
@@ -37,9 +49,19 @@ public sealed unsafe class Speaker : IDisposable
         Raylib.PlayAudioStream(stream);
     }
 
+    /// <summary>Opens the device again if it has stopped, as when PulseAudio or PipeWire was restarted. Called in every frame.</summary>
+    public void KeepOpen()
+    {
+        if (!hasDevice || Stopwatch.GetElapsedTime(lastFillTime) < LongestGap) return;
+        lastFillTime = Stopwatch.GetTimestamp(); // the next attempt follows after the same time
+        Dispose();
+        if (closing.IsCompleted) Open();
+    }
+
     /// <summary>Pauses all sounds, or resumes them where they stopped.</summary>
     public void Pause(bool paused)
     {
+        lastFillTime = Stopwatch.GetTimestamp();
         if (!Raylib.IsAudioDeviceReady()) return;
         if (paused) Raylib.PauseAudioStream(stream);
         else Raylib.ResumeAudioStream(stream);
@@ -49,6 +71,8 @@ public sealed unsafe class Speaker : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(void* buffer, uint frames)
     {
+        lastFillTime = Stopwatch.GetTimestamp();
+        if (OperatingSystem.IsLinux()) soundThread = GetThreadId();
         var sound = new Span<float>(buffer, (int)frames * Channels);
         sound.Clear();
         try
@@ -79,12 +103,28 @@ public sealed unsafe class Speaker : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
+    /// <summary>
+    /// Closes the device. If the system's sound server has ended, the device's thread waits for it for ever, and raylib for that thread. On
+    /// Linux, a signal interrupts this. Otherwise, the device closes with the program.
+    /// </summary>
     public void Dispose()
     {
-        if (!Raylib.IsAudioDeviceReady()) return;
-        Raylib.UnloadAudioStream(stream);
-        // If the system's sound server has ended, this would wait for ever. The device closes with the program in any case.
-        Task.Run(Raylib.CloseAudioDevice).Wait(CloseTimeout);
+        const int attempts = 5, continueSignal = 18; // number of SIGCONT
         StopMixing();
+        if (!Raylib.IsAudioDeviceReady()) return;
+        if (closing.IsCompleted)
+        {
+            Raylib.UnloadAudioStream(stream);
+            closing = Task.Run(Raylib.CloseAudioDevice);
+        }
+        using var handler = OperatingSystem.IsLinux() ? PosixSignalRegistration.Create(PosixSignal.SIGCONT, static _ => { }) : null;
+        for (var i = 0; i < attempts && !closing.Wait(TimeSpan.FromMilliseconds(20)); i++)
+            if (handler is not null) SendSignal(Environment.ProcessId, soundThread, continueSignal);
     }
+
+    [LibraryImport("libc", EntryPoint = "gettid")]
+    private static partial int GetThreadId();
+
+    [LibraryImport("libc", EntryPoint = "tgkill")]
+    private static partial int SendSignal(int process, int thread, int signal);
 }

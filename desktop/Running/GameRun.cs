@@ -203,6 +203,7 @@ public sealed class GameRun(RunSettings settings)
                 Raylib.WaitTime(0.05);
                 continue;
             }
+            speaker.KeepOpen();
             Frame(world, painter, pace.Next());
             GameWindow.PresentFrame();
         }
