@@ -163,7 +163,7 @@ public sealed class EventSystem
 
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);
 
-    /// <summary>Fits all canvases to the window, except those inside others. Then runs all pending layouts.</summary>
+    /// <summary>Fits all canvases to the window, except those inside others. Then places the children of all stacks.</summary>
     internal void UpdateLayout()
     {
         foreach (var canvas in Canvases) canvas.FitToScreen();
