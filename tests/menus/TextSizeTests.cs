@@ -31,8 +31,12 @@ public sealed class TextSizeTests() : GameWithServerFixture(development: true)
     private static string? FindFault(Label label)
     {
         if (label.Text == "") return null;
-        if (label is { SmallestSize: > 0, Wraps: false } && label.MeasuredSize.X > label.RectTransform.Size.X + 1) return "is cut off";
-        var capitals = label.UsedSize * label.RectTransform.WorldScale.Y;
+        var (size, smallest) = (label.UsedSize, label.SmallestSize);
+        label.SmallestSize = 0; // so that the whole text is measured, not the part that is shown
+        var width = label.MeasuredSize.X * size / label.Size;
+        label.SmallestSize = smallest;
+        if (smallest > 0 && !label.Wraps && width > label.RectTransform.Size.X + 1) return "is cut off";
+        var capitals = size * label.RectTransform.WorldScale.Y;
         return capitals is > 0 and < SmallestCapitals ? $"is only {capitals:0.0} pixels high" : null;
     }
 }
