@@ -40,6 +40,7 @@ public sealed class ContentCheckTests : IDisposable
         { items => items.Pants[0].ColorBelt = 0, "leggings: Pants_Belt__3 has no colour." },
         { items => items.Players[0].MouthStyle = 40, "brunoboulder: there is no picture Characters/FaceParts-Dead-Mouth_40." },
         { items => items.Levels[0].ThumbnailName = "moon", "harbour: there is no picture Levels/moon." },
+        { items => items.Levels[0].SceneName = "moon", "harbour: there is no drawing stadium/stages/moon-Default.svg." },
         { items => items.Jerseys[0].ColorBase = 0x0A1B2C, "the game misreads ColorBase, which is A1B2C." },
         {
             items => items.OfflineTeams[1].Jersey = items.OfflineTeams[1].AltJersey = items.OfflineTeams[0].Jersey,

@@ -14,6 +14,8 @@ public sealed class StadiumDrawing
     /// <summary>Converts Y in the drawing to Y in the world, at the depth of the players.</summary>
     public static float HeightOf(float drawn) => MatchField.GroundHeight + (GroundY - drawn) / UnitsPerWorldUnit;
 
+    public static bool Exists(string place) => Resources.Exists($"stage-{place}-{Level.LevelConditions.Default}/stage.json");
+
     private readonly Dictionary<string, Sprite> pictures;
 
     /// <param name="place">The name of the stadium's scene.</param>
