@@ -30,10 +30,12 @@ public sealed class DrawnRowsTests : InterfaceFixture
     [Fact]
     public void Only_visible_rows_are_created_and_refilling_them_keeps_the_selection()
     {
-        var rows = Widgets.DrawnPart(Canvas.Transform, "league-table")["league-table"].Rows("rows");
+        var table = Widgets.DrawnPart(Canvas.Transform, "league-table")["league-table"];
+        var rows = table.Rows("rows");
         var made = 0;
         for (var time = 0; time < 2; time++)
         {
+            Assert.Same(rows, table.Rows("rows"));
             rows.Clear();
             made = 0;
             for (var i = 0; i < 100; i++)

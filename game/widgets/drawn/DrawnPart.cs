@@ -107,10 +107,10 @@ public sealed class DrawnPart
     }
 
     /// <summary>
-    /// Makes a scrollable list of the rows in this box, or in a box inside it. The rows of the layout file are removed, and serve as
-    /// patterns for new ones.
+    /// Returns the scrollable list in this box, or in a box inside it. The first call creates it: the rows of the layout file are removed,
+    /// and serve as patterns for new ones.
     /// </summary>
-    public DrawnRows Rows(string within = "") => DrawnRows.Create(this, within == "" ? drawing : $"{drawing}/{within}");
+    public DrawnRows Rows(string within = "") => DrawnRows.GetOrCreate(this, within == "" ? drawing : $"{drawing}/{within}");
 
     /// <summary>
     /// Turns this box into a carousel, which AssignContent fills. The box must have an odd number of items in the layout file.
