@@ -64,7 +64,8 @@ public class ResourcesTests
             Assert.Null(Resources.Sprite("Helmets/NoSuchHelmet"));
             Assert.Null(Resources.Text("JSONData/NoSuchTable"));
         }
-        Assert.Equal(["Error: There is no sprite 'Helmets/NoSuchHelmet'.", "Error: There is no text 'JSONData/NoSuchTable'."], log.Lines);
+        Assert.Equal(
+            ["Error: There is no sprite 'Helmets/NoSuchHelmet'.", "Error: There is no text file 'JSONData/NoSuchTable'."], log.Lines);
     }
 
     [Fact]
