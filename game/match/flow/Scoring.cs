@@ -65,12 +65,12 @@ internal sealed class Scoring(GameplayController match)
 
     /// <summary>
     /// Gives the next kick-off to the team that hasn't scored. If team 1 has scored, team 2 also gets the first kick-off of a rematch,
-    /// which has no coin toss.
+    /// which has no coin toss. Two users at one machine take turns instead.
     /// </summary>
     private void SetNextKickOff(bool team1Scored)
     {
         match.team2KicksOff = team1Scored;
-        if (team1Scored) GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, true);
+        if (team1Scored && !match.IsTwoPlayer) GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, true);
     }
 
     private void ShowScore(PlayerController scorer, MatchEventType kind)
