@@ -98,11 +98,13 @@ public sealed class UserNotificationManager : Component
     private static bool IsIntroductionDone => CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone };
 
     /// <summary>
-    /// True if all changes of the last match have been shown, nothing covers the menu, and no press is still taking effect.
+    /// True if all changes of the last match have been shown, nothing covers the menu, no press is still taking effect, and the user isn't
+    /// typing. Otherwise, a popup would take the rest of the text as presses of its buttons.
     /// </summary>
     internal static bool IsMenuSettled =>
         MiniMenuController.IsUncovered
         && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
+        && !World.Current.Input.IsTyping
         && !IsOtherNewsShown;
 
     private static bool IsOtherNewsShown =>
