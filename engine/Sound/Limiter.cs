@@ -5,7 +5,9 @@ namespace Engine;
 /// </summary>
 internal sealed class Limiter
 {
-    private const float Ceiling = 0.97f;
+    /// <summary>Highest sample. The signal between two samples can be higher, but stays below −1 dB.</summary>
+    private const float Ceiling = 0.85f;
+
     private const float RecoverySeconds = 0.2f;
     private const float Recovery = 1 / (RecoverySeconds * Mixer.SampleRate);
 
