@@ -9,7 +9,7 @@ public sealed class MixerGroup
     private float volume;
     private volatile float gain = 1;
 
-    internal MixerGroup(string name, MixerGroup? parent = null)
+    public MixerGroup(string name, MixerGroup? parent = null)
     {
         Name = name;
         Parent = parent;
