@@ -148,7 +148,7 @@ public sealed class MixerTests
     {
         for (var i = 0; i < 12; i++) mixer.Play(new SoundClip("tone", 44100, Tone(200 + 37 * i, 44100, 44100)), mixer.Effects, volume: 2);
         var sound = Listen(44100);
-        Assert.InRange(sound.Max(Math.Abs), 0.9f, 0.999f);
+        Assert.InRange(sound.Max(Math.Abs), 0.8f, 0.89f); // 0.89 is −1 dB
     }
 
     [Fact]

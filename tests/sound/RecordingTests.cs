@@ -48,7 +48,7 @@ public sealed class RecordingTests : IDisposable
         const int start = 1_000_003, end = 1_100_001; // not at the beginning of a packet in the file
         var clip = new SoundClip("sounds/music/MatchTwoMinuteDrill.ogg") { LoopStart = start, LoopEnd = end };
         var mixer = new Mixer();
-        mixer.Play(clip, mixer.Music, loop: true);
+        mixer.Play(clip, mixer.Music, volume: 0.5f, loop: true);
         var sound = new float[2 * (2 * end - start + 50_000)];
         mixer.Render(sound, waitForDecoding: true);
         for (var i = 2 * start; i < sound.Length - 2 * (end - start); i++) Assert.Equal(sound[i], sound[i + 2 * (end - start)]);
@@ -67,7 +67,7 @@ public sealed class RecordingTests : IDisposable
         // On a busy machine, live playback may fall silent at any sample and continue from there.
         List<float> Hear(bool waitForDecoding)
         {
-            var playing = mixer.Play(clip, mixer.Effects);
+            var playing = mixer.Play(clip, mixer.Effects, volume: 0.5f); // too quiet for the limiter, which would change the samples
             var heard = new List<float>();
             var sound = new float[512];
             for (var began = Stopwatch.StartNew(); playing.IsAlive && began.Elapsed.TotalSeconds < 60;)
