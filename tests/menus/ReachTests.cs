@@ -12,9 +12,9 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
     private static readonly Key[] arrows = [Key.Left, Key.Right, Key.Up, Key.Down];
 
     [Fact]
-    public void Arrow_keys_reach_every_usable_control_of_every_menu_screen()
+    public void Arrow_keys_reach_every_usable_control_of_every_menu_screen_and_each_button_has_an_effect()
     {
-        List<string> missed = [];
+        List<string> missed = [], idle = [];
         foreach (var view in MenuSample.Views)
         {
             MenuPopupManager.instance!.HideAllPopups();
@@ -31,11 +31,14 @@ public sealed class ReachTests() : MenuFixture(MenuSample.Name)
             // Controls that appear later are left out.
             var wanted = shown.GetComponentsInChildren<Control>()
                 .FindAll(static control => control is { IsSelectable: true, IsUsable: true });
+            idle.AddRange(wanted.FindAll(static control => control is Button { Clicked.HasListeners: false })
+                .Select(control => $"{view.Name}: {control.Object.Name}"));
             var reached = Reach(first);
             var unreached = wanted.FindAll(control => !reached.Contains(control.Object));
             missed.AddRange(unreached.Select(control => $"{view.Name}: {control.Object.Name}"));
         }
         Assert.Empty(missed);
+        Assert.Equal(["ArcadeMenuController: mode-knockout"], idle); // already selected
     }
 
     /// <summary>In a wide window, controls below the top bar are nearer than the next one in it.</summary>
