@@ -31,6 +31,21 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void Parts_of_the_interface_move_grow_and_fade_from_their_current_state()
+    {
+        var part = new SceneObject("Part", Canvas.Create("Screen").Transform).AddComponent<Image>();
+        var place = part.RectTransform;
+        place.Anchored(Vector2.One, Vector2.One);
+        (place.AnchoredPosition, place.LocalScale, part.Color) = (new Vector2(-40, -20), new Vector3(3), Color.White.WithAlpha(0.2f));
+        world.Tweens.MoveAnchored(place, new Vector2(-80, -20), 1);
+        world.Tweens.Scale(place, 5, 1);
+        world.Tweens.Fade(part, 0.6f, 1);
+        RunFrames(5);
+        Assert.Equal((-60, -20), (MathF.Round(place.AnchoredPosition.X), MathF.Round(place.AnchoredPosition.Y)));
+        Assert.Equal((4, 0.4f), (MathF.Round(place.LocalScale.X, 2), MathF.Round(part.Color.A, 2)));
+    }
+
+    [Fact]
     public void A_sequence_keeps_its_order_also_within_one_long_frame()
     {
         void Begin() => world.Tweens.Sequence(card)
