@@ -91,6 +91,7 @@ public sealed class WayIntoMatchTests : GameWithServerFixture
         if (type is GameType.LocalMultiplayer or GameType.Tournament or GameType.Social or GameType.Offline)
             Assert.Equal(teams[5].Id, LevelController.instance!.team2!.Id);
         if (type == GameType.MiniGame) Assert.Equal(LevelController.instance!.level!.FirstName, MatchTitle.Detail);
+        if (type == GameType.Knockout) Assert.Equal(Items.Levels[1].EmblemName, MatchTitle.Emblem!.Name);
         PlayAndComeBack(type);
         Assert.Equal((int)page, World.FindComponent<SlidePanel>()!.CurrentScreen - 1);
     }
