@@ -25,8 +25,8 @@ public sealed class TextTests
 
     [Theory]
     [InlineData(0, "")]
-    [InlineData(3, "^([aeiou][^aeiou]){2}$")]
-    [InlineData(8, "^([aeiou][^aeiou]){4}$")]
+    [InlineData(3, "^([aeiou][b-z-[eiou]]){2}$")]
+    [InlineData(8, "^([aeiou][b-z-[eiou]]){4}$")]
     public void Generated_names_alternate_vowels_and_consonants(int length, string pattern) =>
         Assert.Matches(pattern, NameGenerator.GeneratePronounceableName(length));
 
