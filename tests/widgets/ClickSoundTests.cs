@@ -28,4 +28,18 @@ public sealed class ClickSoundTests : InterfaceFixture
         foreach (var control in clicked) Click(control);
         Assert.Equal(["Toggle", "Press"], heard);
     }
+
+    [Fact]
+    public void A_slider_makes_ten_sounds_from_end_to_end()
+    {
+        SceneSound.Build();
+        var (slider, heard) = (Widgets.Slider(Canvas.Transform), 0);
+        World.Mixer.SoundStarted.Add((_, _, _) => heard++);
+        for (var percent = 1; percent < 100; percent++)
+        {
+            slider.Value = percent / 100f;
+            Frames(0.1);
+        }
+        Assert.Equal(10, heard);
+    }
 }
