@@ -313,6 +313,35 @@ public sealed class ControlTests : InterfaceFixture
         Assert.Equal(expected, field.Text);
     }
 
+    /// <summary>Types or pastes over the selected "ik" of a name, in a field for seven letters.</summary>
+    [Theory]
+    [InlineData("3", "M[ik]o", true)]
+    [InlineData("\u0301", "M[ik]o")] // an accent without its letter, as some keyboards type it
+    [InlineData("", "M[ik]o")] // pasted while the clipboard holds a picture
+    [InlineData("a3b", "Mab[]o", true)]
+    [InlineData("arianne", "Marian[]o")]
+    public void Only_accepted_letters_replace_a_selection(string written, string expected, bool refused = false)
+    {
+        var edit = new TextEdit { Content = TextContent.Name, Limit = 7 };
+        edit.Set("Miko");
+        edit.MoveTo(1);
+        edit.MoveTo(3, selecting: true);
+        Assert.Equal(refused, !edit.Write(written));
+        Assert.Equal(expected, edit.Text.Insert(edit.SelectionEnd, "]").Insert(edit.SelectionStart, "["));
+    }
+
+    [Fact]
+    public void A_space_typed_over_a_whole_name_does_not_delete_it()
+    {
+        var field = Field(TextContent.Name);
+        field.Text = "Miko";
+        Click(field); // selects the name
+        Type(" ");
+        Assert.Equal("Miko", field.Text);
+        Type("Ana");
+        Assert.Equal("Ana", field.Text);
+    }
+
     [Fact]
     public void Pasting_millions_of_letters_into_a_field_is_fast_and_cut_at_its_limit()
     {
