@@ -48,6 +48,41 @@ public sealed class ScrollTests : InterfaceFixture
         Assert.Equal(1, list.NormalizedPosition.Y, 0.0005);
     }
 
+    /// <summary>X and Y are the direction of the drag: towards a list's end, and on.</summary>
+    [Theory]
+    [InlineData(0, 1, 300)]
+    [InlineData(0, -1, 300)]
+    [InlineData(1, 0, 400)]
+    [InlineData(-1, 0, 400)]
+    public void A_list_pulled_beyond_its_end_follows_less_and_less_and_stays_in_view(int x, int y, float viewLength)
+    {
+        var list = y == 0 ? List(Canvas.Transform, 2000, 300) : List(Canvas.Transform, 400, 2000);
+        list.NormalizedPosition = new Vector2(x < 0 ? 1 : 0, y < 0 ? 1 : 0);
+        var (finger, atEnd, way) = (MiddleOf(list), Place(), new Vector2(x, y));
+        Do(InputEvent.PointerDown(finger));
+        Do(InputEvent.PointerMove(finger + way * 20)); // begins the drag
+        var gaps = Array.ConvertAll([0, 100, 200, 300, 100_000], GapAfter);
+        var steps = gaps.Zip(gaps[1..], static (before, after) => after - before).ToList();
+        Assert.InRange(steps[0], 30, 70);
+        Assert.InRange(steps[1], 10, steps[0] - 5);
+        Assert.InRange(steps[2], 10, steps[1] - 5);
+        Assert.InRange(gaps[^1], gaps[^2], viewLength);
+
+        Assert.Equal(gaps[1], GapAfter(100), 0.1f);
+        Frames(0.5);
+        Do(InputEvent.PointerUp(finger + way * 100));
+        Frames(1);
+        Assert.Equal(0, Vector2.Distance(atEnd, Place()), 0.1f);
+
+        Vector2 Place() => list.Content.Position.AsVector2();
+
+        float GapAfter(int pulled)
+        {
+            Do(InputEvent.PointerMove(finger + way * pulled));
+            return Vector2.Dot(Place() - atEnd, way);
+        }
+    }
+
     [Fact]
     public void A_drag_scrolls_the_nested_list_that_moves_in_its_direction()
     {

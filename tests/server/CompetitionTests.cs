@@ -544,6 +544,37 @@ public sealed class CompetitionTests : ServerFixture
     }
 
     [Fact]
+    public void The_first_win_of_each_championship_pays_the_coins_of_its_own_trophy()
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var time = new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0);
+        var context = new RequestContext(database, new Catalogue(), new SettingsFile<Rules>("economy").Value, time, id: 1);
+        context.Wallet.Add(100_000);
+        foreach (var championship in context.Catalogue.Championships)
+        {
+            var trophy = context.Catalogue.ChampionshipBowls.Single(trophy => trophy.ShortCode == $"{championship.ShortCode}-trophy");
+            var (first, second) = (CoinsForWin(championship), CoinsForWin(championship));
+            Assert.Equal((trophy.Name, trophy.RewardCoins, 0), (trophy.Name, first, second));
+            Assert.Equal(trophy.Id, context.ChampionshipRows.Single(run => run.ChampionshipId == championship.Id).BowlId);
+        }
+
+        // Opens the pack of the last stage, and doesn't count the coins in it.
+        int CoinsForWin(Championship championship)
+        {
+            context.Championships.Begin(championship.Id);
+            var stages = context.Catalogue.ChampionshipStages.Where(stage => stage.ChampionshipId == championship.Id);
+            context.ChampionshipRows.Single(static run => run.Active).CurrentStage = stages.Max(static stage => stage.Index);
+            context.LatestPack.Clear();
+            var before = context.Money.Coins;
+            context.Championships.Continue([], shownHours: null);
+            Assert.DoesNotContain(context.ChampionshipRows, static run => run.Active);
+            var unpacked = context.LatestPack.Where(static item => item.Kind == Kind.Coins).Sum(static item => item.Quantity);
+            return context.Money.Coins - before - unpacked;
+        }
+    }
+
+    [Fact]
     public void A_repeated_championship_result_does_not_return_to_an_earlier_stage()
     {
         Earn(1000, 100);

@@ -6,9 +6,30 @@ using Kind = FumbleStar.Bundle.BundleItemType;
 
 namespace Tests;
 
-/// <summary>Contents, prices and waiting times of packs.</summary>
-public sealed class PackTests
+/// <summary>Contents, prices and waiting times of packs, and the store's daily deals.</summary>
+public sealed class PackTests : IDisposable
 {
+    private readonly TemporaryFolder folder = new();
+    private readonly Database database;
+
+    public PackTests() => database = new Database(folder.Path);
+
+    public void Dispose()
+    {
+        database.Dispose();
+        folder.Dispose();
+    }
+
+    private RequestContext NewUser(long now = 1_000_000) => new(
+        database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(now, Ahead: 0, DayBegins: 0), id: 1);
+
+    private static IEnumerable<DailyDeal> NewDeals(RequestContext context)
+    {
+        context.Today.HasDeals = false;
+        context.DailyDeals.DrawIfNewDay();
+        return context.Deals;
+    }
+
     [Fact]
     public void Packs_contain_items_with_the_odds_that_the_game_states()
     {
@@ -23,10 +44,7 @@ public sealed class PackTests
     [Fact]
     public void Packs_hold_cards_of_players_who_can_still_improve_or_cash_if_none_can()
     {
-        using var place = new TemporaryFolder();
-        using var database = new Database(place.Path);
-        var (rules, time) = (new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 1_000_000, Ahead: 0, DayBegins: 0));
-        var context = new RequestContext(database, new Catalogue(), rules, time, id: 1);
+        var context = NewUser();
         context.Stats.UserLevel = context.Catalogue.UserLevels.Max(static level => level.Level);
         context.Collection.GiveAll();
         // Other players join after a number of matches, and no pack holds their cards.
@@ -41,14 +59,14 @@ public sealed class PackTests
             var rarity = context.Catalogue.FindItem(Kind.Player, card.ShortCode)!.Rarity;
             Assert.Equal(rarity == 1, card.ShortCode == last.ShortCode);
         });
-        var offered = Deals().First(deal => deal.ItemId == last.Id);
+        var offered = NewDeals(context).First(deal => deal.ItemId == last.Id);
 
         context.Squad.Find(last.Id)!.TrainingLevel++;
         context.Wallet.Add(offered.Cost);
         context.Store.Buy(Kind.DailyDeal, $"{offered.Index}");
         Assert.Equal(0, offered.ClaimedAt); // A card without any use is not sold.
         Assert.All(Cards(), static card => Assert.NotEqual(0, card.Converted));
-        Assert.DoesNotContain(Deals(), static deal => deal.Kind == Kind.Player);
+        Assert.DoesNotContain(NewDeals(context), static deal => deal.Kind == Kind.Player);
 
         List<UserChestItem> Cards()
         {
@@ -56,23 +74,32 @@ public sealed class PackTests
             for (var pack = 0; pack < 10; pack++) context.Packs.Open(context.Catalogue.Chest("Elite"));
             return [.. context.LatestPack.Where(static item => item.Kind == Kind.Player)];
         }
+    }
 
-        IEnumerable<DailyDeal> Deals()
-        {
-            context.Today.HasDeals = false;
-            context.DailyDeals.DrawIfNewDay();
-            return context.Deals;
-        }
+    /// <summary>Items of the user's own level are the newest ones. Those of higher levels can't be bought yet.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void Daily_deals_offer_kit_up_to_the_users_level_below_its_usual_price(int level)
+    {
+        var context = NewUser();
+        context.Stats.UserLevel = level;
+        context.Collection.GiveStarters();
+        var offers = Enumerable.Range(0, 60).SelectMany(_ => NewDeals(context)).Where(static deal => deal.Kind != Kind.Player)
+            .Select(deal => (Deal: deal, Item: context.Catalogue.FindItem(deal.Kind, deal.ItemId)!))
+            .Where(static offer => offer.Item is not null).ToList();
+        Assert.Equal(level, offers.Max(static offer => offer.Item.UnlockLevel));
+        Assert.DoesNotContain(offers, static offer => offer.Deal.Cost <= 0 || offer.Deal.Cost >= UsualPrice(offer));
+
+        static int UsualPrice((DailyDeal Deal, Item Item) offer) =>
+            offer.Deal.Currency == (int)Bundle.BundleCurrency.Coins ? offer.Item.UnlockCoins : offer.Item.UnlockCash;
     }
 
     /// <summary>From 2038 on, the seconds since 1970 exceed 32 bits.</summary>
     [Fact]
     public void Packs_and_deals_still_work_after_2038()
     {
-        using var place = new TemporaryFolder();
-        using var database = new Database(place.Path);
-        var (rules, time) = (new SettingsFile<Rules>("economy").Value, new RequestTime(Now: 2_200_000_000, Ahead: 0, DayBegins: 0));
-        var context = new RequestContext(database, new Catalogue(), rules, time, id: 1);
+        var context = NewUser(now: 2_200_000_000);
         context.Packs.PutInSlot(context.Catalogue.Chest("Elite"));
         context.Packs.StartUnlocking(context.Chests.Single().Id);
         Assert.True(context.Packs.PacksToSend.Single() is { UnlockStartedAt: > 0 } pack && pack.UnlockSecondsLeft == pack.UnlockSeconds);

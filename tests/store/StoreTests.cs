@@ -407,6 +407,34 @@ public sealed class StoreTests : GameWithServerFixture
         Unpack();
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_daily_deal_opens_as_many_packs_as_it_offers(int packs)
+    {
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 1000);
+        Until(() =>
+        {
+            Wall.Advance(Day);
+            DataManager.Instance.StoreController_RequestDailyDeals();
+            Frames(0.2);
+            return ItemCollection.Instance.DailyDeals[^1] is { Kind: Kind.Chest } deal && deal.Quantity == packs;
+        });
+        var opened = 0;
+        DataManager.OnChestOpened.Add(Count);
+        StoreController.GoToStorePage(StoreController.Deals);
+        Frames(0.5);
+        Press("deal-5");
+        Frames(0.6);
+        Unpack();
+        DataManager.OnChestOpened.Remove(Count);
+        DataManager.Instance.RequestRelogin(); // announces packs that haven't been opened yet
+        Frames(1);
+        Assert.Equal((packs, 0), (opened, User.Notifications.Count(static news => news.Type == NewsType.NewChest)));
+
+        void Count(UserChestItem[] contents) => opened++;
+    }
+
     [Fact]
     public void Closing_the_view_of_a_bundle_returns_to_its_store_tab()
     {

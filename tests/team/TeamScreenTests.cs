@@ -138,6 +138,27 @@ public sealed class TeamScreenTests : GameWithServerFixture
     }
 
     [Fact]
+    public void A_lamp_marks_the_elite_players_on_the_field()
+    {
+        var byRarity = ItemCollection.Instance.Players.ToLookup(static player => player.Rarity);
+        screen.SwapPlayer(0, byRarity[3].First());
+        screen.SwapPlayer(1, byRarity[2].First());
+        screen.SwapPlayer(2, byRarity[1].Last());
+        Assert.Equal("player1", Lamps());
+        screen.SwapPlayer(0, byRarity[2].Last());
+        screen.SwapPlayer(2, byRarity[3].Last());
+        Assert.Equal("player3", Lamps());
+
+        string Lamps()
+        {
+            Frames(0.1);
+            return string.Join(' ', World.FindComponents<LineupSlot>()
+                .Where(static slot => slot.GetComponentsInChildren<Image>().Exists(static picture => picture.Object.Name == "lamp"))
+                .Select(static slot => slot.Object.Name));
+        }
+    }
+
+    [Fact]
     public void A_player_dragged_onto_a_card_on_the_bench_is_replaced_by_that_player()
     {
         var (left, comes, stays) = (screen.Team!.players[1], OnBench(2), OnBench(3));
