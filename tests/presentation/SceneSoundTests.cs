@@ -103,7 +103,7 @@ public sealed class SceneSoundTests : IDisposable
         Assert.Equal(["till", "stoneStep_3", "stoneStep_10"], heard);
 
         heard.Clear();
-        for (var i = 0; i < 6; i++) Assert.InRange(manager.Say("draftWelcome"), 1, 6);
+        for (var i = 0; i < 6; i++) Assert.InRange(manager.Say("draftWelcome")!.Length, 1, 6);
         Assert.Equal(6, heard.Distinct().Count());
         AdvanceTime(0.1);
         Assert.Equal(heard[^1], manager.commentarySource.Clip!.Name);

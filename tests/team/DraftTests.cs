@@ -73,6 +73,15 @@ public sealed class DraftTests : MenuFixture
     }
 
     [Fact]
+    public void Auctioneer_reminds_the_user_of_the_turn_and_of_the_time_left()
+    {
+        HashSet<string> said = [];
+        World.Mixer.SoundStarted.Add((clip, _, _) => said.Add(clip.Name.Split('_')[0]));
+        Frames(60); // three picks by other teams
+        Assert.Superset(new HashSet<string> { "draftTaken", "draftYourPick", "draftHurry" }, said);
+    }
+
+    [Fact]
     public void All_draft_picks_together_cannot_cost_more_than_the_balance()
     {
         CurrentUser.Instance.user!.Currency!.Coins = Cards[0].Offer!.cost + Cards[1].Offer!.cost - 1;

@@ -164,14 +164,14 @@ public sealed class AudioManager : Component
     // --- Speech ---
 
     /// <summary>
-    /// Plays a spoken line for an occasion, such as "draftWelcome", and cuts off the previous line. Returns the new line's length in
-    /// seconds, for the speaker's mouth and speech bubble.
+    /// Plays a spoken line for an occasion, such as "draftWelcome", and cuts off the previous line. Returns the new line, for the speaker's
+    /// speech bubble.
     /// </summary>
-    public float Say(string occasion)
+    public SoundClip? Say(string occasion)
     {
         commentarySource.Stop();
         commentarySource.Clip = lines.Choose(Resources.Sounds(occasion), CommentarySelectionMethod.RandomLeastPlayed);
         commentarySource.Play();
-        return commentarySource.Clip?.Length ?? 0;
+        return commentarySource.Clip;
     }
 }

@@ -23,15 +23,37 @@ internal sealed class Auctioneer : InterfaceComponent
         });
     }
 
-    public void Speak(string words, float seconds) => RestartRoutine(ref speaking, Say(words, seconds));
+    public bool IsSpeaking => speaking is { Done: false };
 
-    private IEnumerator<Wait> Say(string words, float seconds)
+    /// <summary>Shows words for some real seconds.</summary>
+    /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". If null, he only mumbles.</param>
+    public void Speak(string words, float seconds, string? line = null)
+    {
+        if (AudioManager.instance is { } sounds)
+        {
+            if (line is not null) sounds.Say(line);
+            else
+            {
+                sounds.commentarySource.Stop();
+                sounds.PlayFromCollection("auctioneer");
+            }
+        }
+        RestartRoutine(ref speaking, ShowWords(words, seconds));
+    }
+
+    /// <summary>Says a recorded line for an occasion, such as "draftHurry", and shows its text.</summary>
+    public void SayLine(string occasion)
+    {
+        if (AudioManager.instance?.Say(occasion) is { } line)
+            RestartRoutine(ref speaking, ShowWords(line.Text.ToUpperInvariant(), line.Length));
+    }
+
+    private IEnumerator<Wait> ShowWords(string words, float seconds)
     {
         page.Show("speech");
         page.Text("speech-text").Text = words;
         bubble.SetTrigger("Show");
         figure.SetTrigger("Talk");
-        AudioManager.instance?.PlayFromCollection("auctioneer");
         yield return Wait.RealSeconds(seconds);
         bubble.SetTrigger("Hide");
         figure.SetTrigger("Quiet");
