@@ -85,15 +85,14 @@ public sealed class UIPlayerController : Component
     {
         if (instance != this) return; // a newer instance already uses the keys
         KeyMaps.SelectMaps(World.Input, forTwo: false);
-        UseMenuKeys(true);
+        KeyMaps.UseMenuKeys(World.Input, on: true, forTwo: false);
     }
 
-    /// <summary>Turns the menu keys on or off. They are off during play, as the same keys control the match.</summary>
     private void UseMenuKeys(bool on)
     {
         if (menuKeysOn == on) return;
         menuKeysOn = on;
-        World.Input.Players[0].SetMap(KeyMaps.Menu, on);
+        KeyMaps.UseMenuKeys(World.Input, on, ForTwo);
     }
 
     // --- Each frame ---
