@@ -22,7 +22,8 @@ public sealed class SimulateCommand : Command
         new("levels", "A..B", "plays each of these difficulty levels against each other one, at home and away; "
             + "--matches counts for every pairing"),
         new("cpu", "", "prints tables that compare the computer's play with its targets, instead of a line for each match"),
-        new("by-keys", "", "a simulated beginner at the keyboard plays for the home team, to see how hard the game is"),
+        new("by-keys", "", "a simulated beginner at the keyboard plays for the home team, to see how hard the game is;\n"
+            + "with --type LocalMultiplayer, another one plays for the away team"),
         new("habit", "NAME", "what this beginner does with the ball: Run, Jump or Pass; Wild presses random keys;\n"
             + "Skilled does whatever fits, twice as fast; by default, whatever fits"),
         new("first", "", "plays the very first match of a new user, against the opponent for newcomers;\nneeds --type League"),

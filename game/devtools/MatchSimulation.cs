@@ -11,9 +11,10 @@ namespace FumbleStar;
 /// <param name="Screen">Size of the picture for the measurement of the camera; null for the usual one.</param>
 /// <param name="View">Index of one of the camera views that users can choose; null for the first.</param>
 /// <param name="ByKeys">
-/// True if a simulated user plays the home team by keyboard. <paramref name="HomeLevel"/> is then the teammates' difficulty level.
+/// True if a simulated user plays the home team by keyboard. <paramref name="HomeLevel"/> is then the teammates' difficulty level. In a
+/// match of two users at one machine, another simulated user plays the away team.
 /// </param>
-/// <param name="Habit">How the user simulated by <paramref name="ByKeys"/> plays with the ball.</param>
+/// <param name="Habit">How the users simulated by <paramref name="ByKeys"/> play with the ball.</param>
 /// <param name="First">True for a new user's first match, against the special opponent for newcomers.</param>
 /// <param name="HomeStats">Added to all stats of the home team's players.</param>
 /// <param name="AwayStats">Added to all stats of the away team's players.</param>
@@ -46,7 +47,7 @@ public static class MatchSimulation
         else way.LoadMatch(Enum.Parse<GameType>(order.Type!));
         var match = Begin(world, order);
         using var recorder = new MatchRecorder(match);
-        PlayToEnd(match, order.ByKeys ? new KeyboardPlayer(world, order.Habit) : null, recorder);
+        PlayToEnd(match, CreateUsers(match, order), recorder);
         if (!IsOver(match)) EngineLog.Error($"The match with seed {seed} did not end.");
 
         var metrics = recorder.Finish();
@@ -93,6 +94,9 @@ public static class MatchSimulation
         AddToStats(FS2Settings.GAMEPLAY_TEAM2_KEY, order.AwayStats);
         world.RunFrame(0); // signs in the user whose data is stored on this machine
         if (order.First) CurrentUser.Instance.user = new User { NewUserStage = User.FirstMatchBegun, Stats = new Stats() };
+        // Tosses the coin for the first kick-off, so that neither of two equal users has an advantage.
+        if (order.ByKeys && MatchConfig.GameType == GameType.LocalMultiplayer)
+            GameSettings.Instance.SetBool(FS2Settings.TEAM2_KICKOFF, world.GameRandom.NextBool(0.5f));
         world.Scenes.Load(SceneNames.Match); // loads the field without a stadium
         world.RunFrame(0);
         var match = LevelController.instance!;
@@ -101,12 +105,19 @@ public static class MatchSimulation
         return match;
     }
 
-    private static void PlayToEnd(LevelController match, KeyboardPlayer? player, MatchRecorder recorder)
+    private static KeyboardPlayer[] CreateUsers(LevelController match, SimulatedMatch order)
+    {
+        if (!order.ByKeys) return [];
+        var first = new KeyboardPlayer(match.World, order.Habit);
+        return match.IsTwoPlayer ? [first, new KeyboardPlayer(match.World, order.Habit, team2: true)] : [first];
+    }
+
+    private static void PlayToEnd(LevelController match, KeyboardPlayer[] users, MatchRecorder recorder)
     {
         var world = match.World;
         while (!IsOver(match) && world.Clock.RealTime < LongestMatch)
         {
-            player?.SendKeys();
+            foreach (var user in users) user.SendKeys();
             world.Web.AwaitAnswers();
             world.RunFrame(FrameTime);
             recorder.RecordFrame();
