@@ -17,6 +17,9 @@ public sealed unsafe partial class Speaker : IDisposable
     /// <summary>If the device hasn't asked for sound for this time, it has stopped.</summary>
     private static readonly TimeSpan LongestGap = TimeSpan.FromSeconds(2);
 
+    /// <summary>Longest time from the mixing of a sound until the device has played it.</summary>
+    private static readonly TimeSpan DeviceDelay = TimeSpan.FromMilliseconds(50);
+
     private static Mixer? playedMixer;
     private static long lastFillTime = Stopwatch.GetTimestamp();
     private static int soundThread; // Linux id of the device's thread
@@ -54,17 +57,8 @@ public sealed unsafe partial class Speaker : IDisposable
     {
         if (!hasDevice || Stopwatch.GetElapsedTime(lastFillTime) < LongestGap) return;
         lastFillTime = Stopwatch.GetTimestamp(); // the next attempt follows after the same time
-        Dispose();
+        Close();
         if (closing.IsCompleted) Open();
-    }
-
-    /// <summary>Pauses all sounds, or resumes them where they stopped.</summary>
-    public void Pause(bool paused)
-    {
-        lastFillTime = Stopwatch.GetTimestamp();
-        if (!Raylib.IsAudioDeviceReady()) return;
-        if (paused) Raylib.PauseAudioStream(stream);
-        else Raylib.ResumeAudioStream(stream);
     }
 
     /// <summary>Fills the device's buffer. Runs in the device's own thread, where an unhandled exception would end the program.</summary>
@@ -103,11 +97,22 @@ public sealed unsafe partial class Speaker : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore(byte* file, int line, byte* function, int error, byte* format) { }
 
+    /// <summary>Fades out all sounds, and closes the device.</summary>
+    public void Dispose()
+    {
+        if (mixer is { HasOutput: true, Paused: false })
+        {
+            mixer.Paused = true;
+            Thread.Sleep(TimeSpan.FromSeconds(Mixer.PauseFadeSeconds) + DeviceDelay);
+        }
+        Close();
+    }
+
     /// <summary>
     /// Closes the device. If the system's sound server has ended, the device's thread waits for it for ever, and raylib for that thread. On
     /// Linux, a signal interrupts this. Otherwise, the device closes with the program.
     /// </summary>
-    public void Dispose()
+    private void Close()
     {
         const int attempts = 5, continueSignal = 18; // number of SIGCONT
         StopMixing();

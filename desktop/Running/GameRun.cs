@@ -196,7 +196,7 @@ public sealed class GameRun(RunSettings settings)
             if (minimized != GameWindow.IsMinimized)
             {
                 world.PauseApplication(minimized = !minimized);
-                speaker.Pause(minimized);
+                world.Mixer.Paused = minimized;
             }
             if (minimized)
             {

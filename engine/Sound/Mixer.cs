@@ -16,6 +16,9 @@ public sealed class Mixer
     /// </summary>
     public const int MostSounds = 64;
 
+    /// <summary>Seconds in which all sounds fade out when the mixer is paused, and fade in afterwards.</summary>
+    public const float PauseFadeSeconds = 0.15f;
+
     /// <summary>More channels than sounds, so that replaced sounds can fade out.</summary>
     private readonly MixerChannel[] channels = new MixerChannel[MostSounds + 32];
 
@@ -25,6 +28,8 @@ public sealed class Mixer
     private readonly float[] left = new float[Chunk];
     private readonly float[] right = new float[Chunk];
     private long soundCount;
+    private float pauseGain = 1; // changes gradually to 0 during a pause; only for the audio thread
+    private volatile bool paused;
 
     public Mixer()
     {
@@ -46,6 +51,9 @@ public sealed class Mixer
 
     /// <summary>Set by the caller of <see cref="Render"/>. While it is false, sounds advance without being mixed.</summary>
     public bool HasOutput { get; set; }
+
+    /// <summary>True to fade out and halt all sounds. They continue where they stopped.</summary>
+    public bool Paused { get => paused; set => paused = value; }
 
     /// <summary>Sets a group's volume, in decibels, by the name of its volume parameter, such as "MusicVolume".</summary>
     public void SetParameter(string name, float decibels)
@@ -69,6 +77,14 @@ public sealed class Mixer
         if (HasOutput) clip.Load();
         SoundStarted.Invoke(clip, group, volume);
         return new PlayingSound(channel);
+    }
+
+    /// <summary>True while a sound of this group plays. Paused sounds and those of its child groups aren't considered.</summary>
+    public bool IsPlaying(MixerGroup group)
+    {
+        foreach (var channel in channels)
+            if (channel.IsPlayingIn(group)) return true;
+        return false;
     }
 
     private MixerChannel? FindChannel(int priority)
@@ -118,9 +134,23 @@ public sealed class Mixer
     {
         left.Clear();
         right.Clear();
+        var isPaused = paused;
+        if (isPaused && pauseGain == 0) return;
         foreach (var channel in channels)
             if (channel.Busy) channel.Play(left, right, reader, waitForDecoding);
         limiter.Apply(left, right);
+        if (isPaused || pauseGain < 1) FadeForPause(left, right, isPaused ? -1 : 1);
+    }
+
+    private void FadeForPause(Span<float> left, Span<float> right, int direction)
+    {
+        const float step = 1 / (PauseFadeSeconds * SampleRate);
+        for (var i = 0; i < left.Length; i++)
+        {
+            pauseGain = Math.Clamp(pauseGain + direction * step, 0, 1);
+            left[i] *= pauseGain;
+            right[i] *= pauseGain;
+        }
     }
 
     /// <summary>Advances all sounds without mixing them, so that they end at the right time if there is no output.</summary>

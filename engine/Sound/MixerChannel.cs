@@ -86,6 +86,8 @@ internal sealed class MixerChannel
     public bool IsReplacedBefore(MixerChannel other) =>
         (priority, volume * clip.Gain, SoundNumber).CompareTo((other.priority, other.volume * other.clip.Gain, other.SoundNumber)) < 0;
 
+    public bool IsPlayingIn(MixerGroup group) => busy && !stopping && !paused && this.group == group;
+
     public bool CanBeReplacedBy(int priority) => this.priority <= priority;
 
     /// <summary>Adds the next samples of this sound to both channels of the output.</summary>

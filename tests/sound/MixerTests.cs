@@ -79,6 +79,26 @@ public sealed class MixerTests
         Assert.False(playing.IsAlive);
     }
 
+    /// <summary>The game pauses the mixer while its window is minimised. The window may be restored before the sound has faded out.</summary>
+    [Theory]
+    [InlineData(0.05f)]
+    [InlineData(1)]
+    public void A_paused_mixer_fades_out_and_back_in_without_a_click_and_resumes_its_sounds(float pausedSeconds)
+    {
+        var playing = mixer.Play(Steady(frames: 5 * 44100), mixer.Music);
+        Listen(5000);
+        mixer.Paused = true;
+        var sound = Listen((int)(pausedSeconds * 44100));
+        var time = playing.Time;
+        mixer.Paused = false;
+        sound = [.. sound, .. Listen(20000)];
+        Assert.True(LargestJump(sound) < 0.001f);
+        Assert.Equal(pausedSeconds > 0.5f, sound.Contains(0));
+        Assert.Equal(0.5f, sound[^1], 1e-4f);
+        Assert.InRange(time, 0, 0.4f); // halted during the pause
+        Assert.Equal(20000 / 44100f, playing.Time - time, 0.01f);
+    }
+
     public static TheoryData<string, Action<Mixer, PlayingSound>> Changes => new()
     {
         { "stopped", (_, playing) => playing.Stop() },
