@@ -52,9 +52,6 @@ public static partial class Widgets
         return toggle;
     }
 
-    /// <summary>Number of positions along a slider at which it makes a sound.</summary>
-    private const int SliderSteps = 10;
-
     /// <summary>A slider with a ball as its handle.</summary>
     public static Slider Slider(Transform parent, float value = 0)
     {
@@ -68,13 +65,7 @@ public static partial class Widgets
         (slider.Fill, slider.Handle) = (fill.RectTransform, knob.RectTransform);
         slider.Looks.Add(ShadeLook(knob));
         slider.SetWithoutNotify(value);
-        var lastStep = -1;
-        slider.Changed.Add(now =>
-        {
-            if (lastStep == (int)(now * SliderSteps)) return;
-            lastStep = (int)(now * SliderSteps);
-            AudioManager.instance?.PlaySFX("Toggle", 0.5f);
-        });
+        slider.Object.AddComponent<SliderSound>();
         return slider;
     }
 
