@@ -42,8 +42,6 @@ public sealed partial class CommentaryController : Component
     public bool stadiumAnnouncementOnStart = true;
     public CommentarySelectionMethod clipSelectionMethod = CommentarySelectionMethod.RandomLeastPlayed;
 
-    public bool IsSpeaking => announcer.IsSpeaking;
-
     private static GameType Type => LevelController.instance?.GameType ?? GameType.Offline;
 
     private readonly HashSet<string> saidOnce = [];

@@ -1,15 +1,15 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Music of a match: random pieces, never the same twice in a row, with a drum interlude between them. Softer while the announcer speaks or
-/// a touchdown is near; silent during a fanfare, and louder after the match.
+/// Music of a match: random pieces, never the same twice in a row, with a drum interlude between them. Softer during speech, or if a
+/// touchdown is near; silent during a fanfare, and louder after the match.
 /// </summary>
 public sealed class MatchMusic : Component
 {
     /// <summary>Longest time for which a piece is played, in real seconds. In every piece, a musical phrase ends at this time.</summary>
     private const float MaxPieceTime = 40;
 
-    /// <summary>Volumes while the announcer speaks and after the match, and how much the volume falls and rises per real second.</summary>
+    /// <summary>Volumes during speech and after the match, and how much the volume falls and rises per real second.</summary>
     private const float VolumeBelowVoice = 0.55f, VolumeAfterMatch = 1.5f, FadeOutSpeed = 4, FadeInSpeed = 0.5f;
 
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
@@ -37,9 +37,9 @@ public sealed class MatchMusic : Component
         musicSource.Volume = Math.Clamp(
             TargetVolume, musicSource.Volume - FadeOutSpeed * Clock.RealDelta, musicSource.Volume + FadeInSpeed * Clock.RealDelta);
 
-    private static float TargetVolume =>
+    private float TargetVolume =>
         SoundController.instance is { PlaysFanfare: true } ? 0
-        : CommentaryController.instance is { IsSpeaking: true } ? VolumeBelowVoice
+        : World.Mixer.IsPlaying(World.Mixer.Commentary) ? VolumeBelowVoice
         : CurrentGame.instance is { MatchEnded: true } ? VolumeAfterMatch
         : float.Lerp(1, VolumeBelowVoice, CrowdController.instance?.Tension ?? 0);
 
