@@ -20,6 +20,11 @@ internal static class UnconfirmedMatchEnds
         }
     }
 
+    /// <summary>True if the server hasn't confirmed the user's result in this kicking game yet.</summary>
+    public static bool HasKickingGame(int user, int game) =>
+        All.Exists(fields => fields is [_, var sender, _, var kind, _, var ended, ..]
+            && (sender, kind, ended) == ($"{user}", $"{(int)EventID.MiniGame_End}", $"{game}"));
+
     public static void Add(string[] fields) => Save([.. All.TakeLast(MaxCount - 1), fields]);
 
     public static void Remove(string[] fields) => Save([.. All.Where(other => !other.SequenceEqual(fields))]);

@@ -48,6 +48,14 @@ public sealed class KickTargetsController : MiniGameController
         pieces[^1].Hit.Add(OnPieceHit);
     }
 
+    /// <summary>Returns the number of hits that each piece has taken: 1 has cracked it, 2 have broken it.</summary>
+    protected override int[] GetTargetState() => [.. pieces.Select(static piece => piece.Broken ? 2 : piece.Cracked ? 1 : 0)];
+
+    protected override void RestoreTargets(int[] state)
+    {
+        foreach (var (piece, hits) in pieces.Zip(state)) piece.Restore(cracked: hits > 0, broken: hits > 1);
+    }
+
     /// <summary>Nearest point to the ball on any unbroken piece. Its x is float.MaxValue if all pieces are broken.</summary>
     protected override Vector3 PossibleHit =>
         Enumerable.Range(0, pieces.Count).Where(i => !pieces[i].Broken).Select(NearestPointOfPiece)

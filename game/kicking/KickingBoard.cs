@@ -53,12 +53,13 @@ public sealed class KickingBoard : Component
     protected override void OnStart() => MiniGameController.HideScores();
 
     /// <param name="bestScore">Score to beat; 0 if there is none.</param>
-    public void Begin(int bestScore)
+    /// <param name="points">Points at the start; 0 unless an interrupted game is continued.</param>
+    public void Begin(int bestScore, int points, int ballsLeft)
     {
         this.bestScore = bestScore;
-        UpdateScore(0);
-        ShowBalls(balls.Length);
-        coin.Object.SetActive(bestScore > 0 && bestScore < maxScore);
+        UpdateScore(points);
+        ShowBalls(ballsLeft);
+        coin.Object.SetActive(bestScore >= Math.Max(points, 1) && bestScore < maxScore);
         coin.Pinned(Anchors.Left, BarWidth * bestScore / maxScore - CoinSize / 2, 0);
         coin.Transform.LocalScale = Vector3.One;
     }

@@ -83,9 +83,18 @@ public sealed class TargetPiece : Component
         ShowCracks();
         Broken = Cracked || !IsEdge(place);
         LevelController.instance?.Shake(Broken ? BreakShake : CrackShake);
-        Hit.Invoke(Broken && !Cracked ? Value : Value / 2, place);
+        var points = Broken && !Cracked ? Value : Value / 2;
         Cracked = true;
+        Hit.Invoke(points, place);
         if (Broken) StartRoutine(Break(place, -contact.RelativeVelocity));
+    }
+
+    /// <summary>Shows the damage of earlier hits, without points or effects.</summary>
+    internal void Restore(bool cracked, bool broken)
+    {
+        (Cracked, Broken) = (cracked, broken);
+        if (broken) Object.SetActive(false);
+        else if (cracked) ShowCracks();
     }
 
     private bool IsEdge(Vector3 place)

@@ -114,6 +114,7 @@ public partial class GameplayController : Component
     public bool aiActive = true;                        // false during a kick-off; nothing reads this field
     public bool firstGame;                              // the first match of a new user
     internal bool miniGameReported;                     // true once the score of the kicking game was sent to the server
+    internal bool miniGameContinuesLater;               // true in a paid kicking game: its state is saved if the user leaves
     public bool team2KicksOff;                          // true if team 2 takes the next kick-off
     public bool finishedSpawningPlayers;
     public bool finishedLevelStartAnimation, finishedKickoffAnimation;

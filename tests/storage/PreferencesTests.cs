@@ -140,15 +140,21 @@ public sealed class PreferencesTests : IDisposable
     }
 
     [Fact]
-    public async Task Preferences_can_be_saved_while_their_values_change()
+    public async Task Preferences_that_change_while_others_are_written_are_saved_too()
     {
-        using var written = new Preferences(folder.Path);
-        var end = Task.Run(() =>
+        const int count = 5000;
+        var changes = 0;
+        using (var written = new Preferences(folder.Path))
         {
-            for (var time = 0; time < 100; time++) written.Flush();
-        });
-        for (var number = 0; !end.IsCompleted; number++) written.SetInt($"number {number % 5000}", number);
-        await end;
+            var end = Task.Run(() =>
+            {
+                for (var time = 0; time < 100; time++) written.Flush();
+            });
+            for (; changes < count || !end.IsCompleted; changes++) written.SetInt($"number {changes % count}", changes);
+            await end;
+        }
+        using var read = new Preferences(folder.Path);
+        Assert.All(Enumerable.Range(changes - count, count), number => Assert.Equal(number, read.GetInt($"number {number % count}")));
     }
 
     [Fact]

@@ -8,13 +8,13 @@ internal sealed class MiniGameButton(DrawnPart button)
 
     private readonly TooltipController hint = button.Object.AddComponent<TooltipController>();
 
-    private static bool IsOpen(User user) => user.Stats is { MiniGameWaits: true };
-
     private static int MatchesMissing(User user) => UserLeague.GamesForMiniGame - (user.League?.GetMiniGameProgress() ?? 0);
 
     public void Show(User user)
     {
-        var open = IsOpen(user);
+        var open = KickingProgress.PaidGameWaits;
+        // The user may have finished the game on another machine. Otherwise the next paid game would continue this one.
+        if (user.Stats is { MiniGameWaits: false }) KickingProgress.Delete();
         button.Picture().Color = open ? Color.White : lockedTint;
         button["count"].Picture().Color = open ? openColor : Palette.Ink;
         button.Text("count").Text = open ? "PLAY IT!"
@@ -24,12 +24,12 @@ internal sealed class MiniGameButton(DrawnPart button)
             open ? MenuButtonController.ButtonAnimationFX.Wobble : MenuButtonController.ButtonAnimationFX.None;
     }
 
-    /// <summary>Starts the kicking game, or says how many more matches unlock it.</summary>
+    /// <summary>Starts or continues the kicking game, or says how many more matches unlock it.</summary>
     public void Play()
     {
         if (CurrentUser.Instance.user is not { } user) return;
-        if (IsOpen(user))
-            KickingGames.Load(ItemCollection.Instance.MiniGames.First(static game => game.Type == MiniGame.MiniGameType.Bonus));
+        var paidGames = Array.FindAll(ItemCollection.Instance.MiniGames, static game => game.Type == MiniGame.MiniGameType.Bonus);
+        if (KickingProgress.PaidGameWaits) KickingGames.Load(paidGames.ById(KickingProgress.Saved?.GameId ?? 0) ?? paidGames[0]);
         else
             hint.ShowTooltip(MatchesMissing(user) is var missing and > 1 ? $"{missing} MORE MATCHES" : "ONE MORE MATCH");
     }
