@@ -168,9 +168,10 @@ public sealed class ChampionshipMenuController : ScreenView
     {
         championship = found;
         var shown = LastShown is { } last && last.ChampionshipId == found.Id && last.Stage <= run.CurrentStage ? last
-            : new ShownState { Stage = run.CurrentStage, Lives = run.Lives, NextPrizeStage = run.CurrentStage, WonBefore = run.Completed };
+            : new ShownState { Stage = run.CurrentStage, Lives = run.Lives, WonBefore = run.Completed };
         var wonBefore = run.Active ? run.Completed : shown.WonBefore;
-        (shownLives, trophyCoins, nextPrizeStage) = (shown.Lives, wonBefore ? 0 : TrophyCoins(found), shown.NextPrizeStage);
+        (shownLives, trophyCoins) = (shown.Lives, wonBefore ? 0 : TrophyCoins(found));
+        nextPrizeStage = Math.Max(shown.Stage, shown.NextPrizeStage); // states saved by older versions have no NextPrizeStage
         Page.Show("pond", HasDuck);
         Page.Picture("map").Sprite = Widgets.FindSprite($"Maps/{found.ShortCode}") ?? Widgets.Sprite("Maps/duckpond-dash");
         for (var life = 1; life <= UserChampionship.MaxLives; life++)
