@@ -39,7 +39,7 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 
 /// <summary>
 /// Provides server time. It never goes back, so that daily rewards can't be claimed twice. If the machine's clock is set back, server time
-/// runs ahead of it until the clock is set forward again. If more than 60 days have passed since the last request, server time advances by
+/// runs ahead of it until the clock is set forward again by at least as much. If more than 60 days have passed since the last request, server time advances by
 /// one to two days. That is enough for new gifts, but a wrong clock setting or a long absence seldom ends a championship.
 /// </summary>
 internal sealed class ServerClock(TimeProvider timeProvider, Database database, int dayBegins)
@@ -51,6 +51,7 @@ internal sealed class ServerClock(TimeProvider timeProvider, Database database, 
     {
         public long Latest; // server time of the latest request, Unix seconds
         public long Shift; // seconds by which server time is ahead of the machine's clock; negative if it is behind
+        public long SetBack; // seconds by which the machine's clock was last set back; 0 after it was set forward again
         public long Machine, Running; // the machine's clock and uptime at the latest request, in seconds
     }
 
@@ -62,10 +63,10 @@ internal sealed class ServerClock(TimeProvider timeProvider, Database database, 
         var uptime = timeProvider.GetTimestamp() / timeProvider.TimestampFrequency;
         // Seconds by which the machine's clock was set forward or the machine was asleep; 0 after a restart, which resets the uptime.
         var setForward = uptime < time.Running ? 0 : machineTime - time.Machine - (uptime - time.Running);
-        // Less than the whole shift is usually a night's sleep. That counts as time, or gifts would be late for weeks.
-        if (time.Shift > 0 && setForward > time.Shift - ClockTolerance) time.Shift = 0;
+        // Less than the clock was set back is usually a night's sleep. That counts as time, or gifts would be late for weeks.
+        if (time.SetBack > 0 && setForward > time.SetBack - ClockTolerance) (time.Shift, time.SetBack) = (time.Shift - time.SetBack, 0);
         var passed = machineTime + time.Shift - time.Latest;
-        if (passed < 0) time.Shift -= passed;
+        if (passed < 0) (time.Shift, time.SetBack) = (time.Shift - passed, -passed);
         else if (passed > LongestAbsence && time.Latest > 0) time.Shift -= passed - passed % Day - Day;
         (time.Latest, time.Machine, time.Running) = (machineTime + time.Shift, machineTime, uptime);
         rows.Save();

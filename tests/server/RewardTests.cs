@@ -77,6 +77,12 @@ public sealed class RewardTests : ServerFixture
         Assert.Equal(1, Claim());
         Reopen(ahead: 2 * DaySeconds);
         Assert.Equal(2, Claim());
+        for (var time = 0; time < 3; time++)
+        {
+            Reopen(ahead: 0);
+            Reopen(ahead: DaySeconds);
+            Assert.Equal(3, Claim()); // The first of these changes can't be told from a day of sleep.
+        }
 
         var gifts = 0;
         for (var time = 0; time < 6; time++)
