@@ -83,7 +83,7 @@ public sealed class SettingsPopup : PopupView
         var picture = QualitySettingsController.Instance;
         Button[] qualities = [.. ((string[])["low", "good", "best"]).Select(Page["quality"].Button)];
         Page["quality"].Object.AddComponent<QualityButtonController>(quality => quality.buttons = qualities);
-        string[] frameOptions = ["ALL", .. QualitySettingsController.Rates.Select(static rate => $"{rate}")];
+        string[] frameOptions = ["MAX", .. QualitySettingsController.Rates.Select(static rate => $"{rate}")];
         var frames = Page["frames"].Options("choice", FrameOption(), frameOptions);
         frames.OnIndexChanged.Add(option => picture.SetTargetFrameRate(option - 1));
         foreach (var quality in qualities) quality.Clicked.Add(() => frames.Choose(FrameOption()));
