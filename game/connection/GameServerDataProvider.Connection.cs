@@ -66,6 +66,7 @@ public sealed partial class GameServerDataProvider
         LoggedIn = false;
         var isOffline = ++failedConnectionChecks >= FailuresUntilOffline;
         UpdateStatus(isOffline ? "No connection to server." : "Connecting to server...");
+        if (failedConnectionChecks % FailuresUntilOffline == 0) RemoteConfig.RestartOwnServer?.Invoke();
         if (isOffline) OnGoneOffline.Invoke(false);
     }
 

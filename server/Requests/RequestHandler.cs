@@ -1,4 +1,5 @@
 using System.Globalization;
+using Microsoft.Data.Sqlite;
 
 namespace Server;
 
@@ -29,6 +30,7 @@ public sealed class RequestHandler : IDisposable
     private readonly TimeProvider timeProvider;
     private RequestContext? requestContext;
     private int requestCount;
+    private volatile bool isDatabaseFailing; // true after an error of the database, until a transaction succeeds
 
     /// <param name="folder">The folder of the database.</param>
     /// <param name="development">True to accept the developers' cheat events.</param>
@@ -61,12 +63,12 @@ public sealed class RequestHandler : IDisposable
 
     public Reply Serve(string path, Form form, string? session)
     {
-        if (path == CheckPath) return new Reply("a");
+        if (path == CheckPath) return new Reply(IsDatabaseWorking() ? "a" : "Error: the database can't be used");
         lock (requestLock)
         {
             requestContext = null;
             requestCount++;
-            var reply = database.Transact(() => path switch
+            var reply = Transact(() => path switch
             {
                 "Authenticate.php" => new Reply(Answer.WriteTable("AuthenticationResult", [new AuthenticationResult()])),
                 "Login.php" => Login(form),
@@ -77,6 +79,34 @@ public sealed class RequestHandler : IDisposable
             if (OnPayment is not null && requestContext is not null) ReportPayments(form);
             return reply;
         }
+    }
+
+    /// <summary>Runs a request as a transaction, and stores whether the database has failed.</summary>
+    private T Transact<T>(Func<T> request)
+    {
+        try
+        {
+            var result = database.Transact(request);
+            isDatabaseFailing = false;
+            return result;
+        }
+        catch (SqliteException)
+        {
+            isDatabaseFailing = true;
+            throw;
+        }
+    }
+
+    /// <summary>
+    /// Returns false while the database fails, for example because another program has locked it. The game then goes offline, as if the
+    /// server didn't answer.
+    /// </summary>
+    private bool IsDatabaseWorking()
+    {
+        if (!isDatabaseFailing) return true;
+        lock (requestLock)
+            try { return Transact(static () => true); }
+            catch (SqliteException) { return false; }
     }
 
     private void ReportPayments(Form form)

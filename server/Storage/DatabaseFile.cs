@@ -12,6 +12,7 @@ namespace Server;
 internal sealed class DatabaseFile : IDisposable
 {
     private const int BadSector = SQLITE_IOERR | 33 << 8; // SQLite's error code for a disk that can't read a part of the file
+    private const int LockTimeout = 5; // seconds to wait while another program, such as a second game, has locked the file
     private const int Minute = 60_000, CopyInterval = 10 * Minute; // milliseconds; CopyInterval is the time between two backup copies
 
     private readonly string path, log;
@@ -40,7 +41,6 @@ internal sealed class DatabaseFile : IDisposable
         Connection = Connect(path);
         Execute(Connection, "PRAGMA journal_mode = WAL");
         Execute(Connection, "PRAGMA synchronous = NORMAL"); // Requests don't wait for the disk. A power failure can undo the latest ones.
-        Execute(Connection, "PRAGMA busy_timeout = 5000"); // A second game may use the same file.
         Execute(Connection, "PRAGMA user_version"); // This first read fails if there is no room for the write-ahead log.
     }
 
@@ -198,7 +198,10 @@ internal sealed class DatabaseFile : IDisposable
 
     private static SqliteConnection Connect(string source, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
-        var settings = new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false };
+        var settings = new SqliteConnectionStringBuilder
+        {
+            DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = LockTimeout,
+        };
         var connection = new SqliteConnection(settings.ToString());
         connection.Open();
         return connection;
