@@ -12,6 +12,9 @@ public sealed class PickupItemController : Component
     /// <summary>TextHeight: distance from the collected item up to its text. TextScatter: greatest random offset of the text.</summary>
     private const float TextHeight = 1.3f, TextScatter = 0.3f;
 
+    /// <summary>Impact speed at which a bounce has its full volume, and volume below which it is silent.</summary>
+    private const float LoudImpact = 8, LeastVolume = 0.1f;
+
     /// <summary>Raised when the item is collected or disappears.</summary>
     public readonly Listeners OnItemPickedUp = new();
 
@@ -49,13 +52,14 @@ public sealed class PickupItemController : Component
     {
         collided = true;
         var tag = contact.Other.Object.Tag;
-        if (tag != "" && tag == BounceTag) Bounce();
+        if (tag != "" && tag == BounceTag) Bounce(MathF.Abs(Vector3.Dot(contact.RelativeVelocity, contact.Normal)));
         if (tag != "" && tag == CollectionTag) Collect(contact.Other.GetComponentInParent<PlayerController>());
     }
 
-    private void Bounce()
+    private void Bounce(float impact)
     {
-        if (autoCollectionTarget is null) Play(bounce);
+        var volume = MathF.Min(1, impact / LoudImpact);
+        if (autoCollectionTarget is null && volume >= LeastVolume) Play(bounce, volume);
         if (dieOnBounce) StartRoutine(Die());
         canAutoCollect = true;
     }
@@ -129,5 +133,6 @@ public sealed class PickupItemController : Component
         thing.SetActive(true);
     }
 
-    private static void Play(IReadOnlyList<SoundClip> clips) => SoundController.instance?.PlayVariation(clips, 1);
+    private static void Play(IReadOnlyList<SoundClip> clips, float volume = 1) =>
+        SoundController.instance?.PlayVariation(clips, volume);
 }
