@@ -2,10 +2,13 @@ namespace Engine;
 
 /// <summary>
 /// Plays sounds for its object: one clip that can be controlled, and any number of one-shot sounds. They play in real time, also during a
-/// pause or slow motion, and stop when the component is disabled or destroyed.
+/// pause or slow motion, and fade out when the component is disabled or destroyed.
 /// </summary>
 public sealed class AudioSource : Component
 {
+    /// <summary>Seconds in which sounds fade out when the component is disabled or destroyed, such as at the end of a scene.</summary>
+    private const float EndFadeSeconds = 0.2f;
+
     private readonly List<PlayingSound> oneShots = [];
     private PlayingSound mainSound;
     private SoundClip? startedClip;
@@ -68,15 +71,17 @@ public sealed class AudioSource : Component
     public void Pause() => mainSound.Pause();
 
     /// <summary>Stops the clip and all one-shot sounds.</summary>
-    public void Stop()
+    public void Stop() => Stop(fadeSeconds: 0);
+
+    private void Stop(float fadeSeconds)
     {
-        mainSound.Stop();
+        mainSound.Stop(fadeSeconds);
         startedClip = null;
-        foreach (var sound in oneShots) sound.Stop();
+        foreach (var sound in oneShots) sound.Stop(fadeSeconds);
         oneShots.Clear();
     }
 
-    protected override void OnDisable() => Stop();
+    protected override void OnDisable() => Stop(EndFadeSeconds);
 
     private PlayingSound StartSound(SoundClip? clip, float volume, bool loop) =>
         World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop: loop, priority: Priority);

@@ -57,14 +57,17 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
-    public void An_inactive_source_stops_its_sounds_and_plays_no_new_ones()
+    public void An_inactive_source_fades_out_its_sounds_and_plays_no_new_ones()
     {
         source.Clip = new SoundClip("steady", 44100, Enumerable.Repeat(0.5f, 44100).ToArray());
         source.Play();
-        source.PlayOneShot(source.Clip);
-        Assert.NotEqual(0, Heard());
+        source.PlayOneShot(source.Clip, 0.5f);
+        Assert.Equal(0.75f, Heard(), 0.001f);
 
         source.Object.SetActive(false);
+        Assert.False(source.IsPlaying);
+        Assert.InRange(Heard(), 0.2f, 0.5f);
+        Heard();
         Heard();
         Assert.Equal(0, Heard());
         source.Play();
@@ -72,9 +75,10 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Equal(0, Heard());
         Assert.False(source.IsPlaying);
 
+        // Returns the sample that is heard 0.1 seconds later.
         float Heard()
         {
-            var sound = new float[1000];
+            var sound = new float[2 * 4410];
             world.Mixer.Render(sound);
             return sound[^1];
         }
