@@ -18,8 +18,7 @@ internal sealed class MusicDucking : Component
         set
         {
             music = value;
-            if (AudioManager.instance is { musicSource: var source })
-                World.Tweens.Value(this, source.Volume, LowestVolume, FadeTime, loud => source.Volume = loud).OnRealTime();
+            FadeMusic();
         }
     }
 
@@ -28,6 +27,12 @@ internal sealed class MusicDucking : Component
     protected override void OnDestroy()
     {
         music = 1;
-        if (AudioManager.instance is { } sound) sound.musicSource.Volume = LowestVolume;
+        FadeMusic();
+    }
+
+    private void FadeMusic()
+    {
+        if (AudioManager.instance is { musicSource: var source })
+            World.Tweens.Value(source, source.Volume, LowestVolume, FadeTime, volume => source.Volume = volume).OnRealTime();
     }
 }
