@@ -32,6 +32,20 @@ public class TextLayoutTests
         Assert.Equal([1, 19, 1], LettersPerLine(Lay("a Hippopotamushelmets a", width: 60)));
     }
 
+    /// <summary>The dotless i of Turkish names is the only small letter whose capital depends on the language.</summary>
+    [Fact]
+    public void The_headline_typeface_shows_all_letters_as_capitals()
+    {
+        Assert.Equal(Shapes("IŞIK ÇÖL"), Shapes("Işık çöl"));
+
+        static Rect[] Shapes(string text)
+        {
+            var layout = Lay(text);
+            layout.Style = FontStyle.Sport;
+            return [.. layout.Glyphs.ToArray().Select(static glyph => glyph.Source)];
+        }
+    }
+
     [Fact]
     public void Letter_pairs_are_kerned_except_in_tables()
     {

@@ -23,6 +23,21 @@ public sealed class PointerTests : InterfaceFixture
         return all;
     }
 
+    [Theory]
+    [InlineData(140, "tilted")]
+    [InlineData(160, "")]
+    public void A_tilted_button_in_a_small_window_is_pressed_only_where_it_is_drawn(float fromItsMiddle, string clicked)
+    {
+        World.Screen = new Vector2(960, 540);
+        var button = Button(Canvas.Transform, "tilted", 800, 500, 300, 60);
+        button.Transform.Rotation = Angles.AroundZ(45);
+        World.RunFrame(0);
+        var place = button.Transform.ToWorldPoint(new Vector3(fromItsMiddle, 0, 0));
+        Do(InputEvent.PointerDown(new Vector2(place.X, place.Y)));
+        Do(InputEvent.PointerUp(new Vector2(place.X, place.Y)));
+        Assert.Equal(clicked, TakeClicks());
+    }
+
     [Fact]
     public void The_topmost_element_gets_the_click_unless_it_lets_pointers_through()
     {
