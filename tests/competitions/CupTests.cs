@@ -425,9 +425,10 @@ public sealed class CupTests : GameWithServerFixture
     }
 
     [Theory]
-    [InlineData(1, false)]
-    [InlineData(8, true)]
-    public void An_expired_championship_shows_that_the_user_did_not_qualify_for_the_last_bowl_game(int days, bool late)
+    [InlineData(1, "stage-8", "BOWL GAME 2 OF 2")]
+    [InlineData(8, "stage-8", "DID NOT QUALIFY\nBETTER LUCK IN THE NEXT CHAMPIONSHIP!")]
+    [InlineData(8, "stage-7", "BOWL GAME 1 OF 2")]
+    public void An_expired_championship_shows_that_the_user_did_not_qualify_for_the_last_bowl_game(int days, string stage, string told)
     {
         ChampionshipMenuController.Open();
         Press(Screen<ChampionshipSelectController>(), "start");
@@ -436,14 +437,35 @@ public sealed class CupTests : GameWithServerFixture
         Until(() => ChampionshipMenuController.ActiveRun!.RemainingTime < left, atMost: 2); // before the user can press PLAY
         MenuPopupManager.CancelTopPopup(); // the popup that explains championships
         Frames(0.5);
-        screen.FindButton("stage-8").OnPointerEnter(new Pointer(0));
+        screen.FindButton(stage).OnPointerEnter(new Pointer(0));
         Frames(0.2);
-        var told = screen.GetComponentsInChildren<Label>()
-            .Where(static label => label.Object.ActiveInHierarchy)
-            .Select(static label => label.Text)
-            .ToList();
-        Assert.Equal(!late, told.Contains("BOWL GAME 2 OF 2"));
-        Assert.Equal(late, told.Contains("DID NOT QUALIFY\nBETTER LUCK IN THE NEXT CHAMPIONSHIP!"));
+        Assert.Contains(told, TextsOn(screen));
+    }
+
+    private static IEnumerable<string> TextsOn(Component screen) =>
+        screen.GetComponentsInChildren<Label>().Where(static label => label.Object.ActiveInHierarchy).Select(static label => label.Text);
+
+    /// <summary>On a touchscreen, the user can't point at a stage without pressing it.</summary>
+    [Fact]
+    public void A_drag_over_the_road_of_a_championship_shows_the_stage_nearest_to_its_end()
+    {
+        ChampionshipMenuController.Open();
+        Press(Screen<ChampionshipSelectController>(), "start");
+        var screen = Screen<ChampionshipMenuController>();
+        MenuPopupManager.CancelTopPopup(); // the popup that explains championships
+        Frames(0.5);
+        foreach (var (stage, told) in new[] { ("stage-3", "SNACK BREAK"), ("stage-6", "SECOND SNACK") })
+        {
+            var stone = SimulatedInput.BoundsOf(screen.FindButton(stage).RectTransform);
+            var place = new Vector2(stone.Center.X, stone.Y - 10); // beside it, as the finger would highlight the stone itself
+            World.Input.Push(InputEvent.PointerDown(place - new Vector2(0, 100), finger: 1));
+            Frames(0.1);
+            World.Input.Push(InputEvent.PointerMove(place, finger: 1));
+            Frames(0.1);
+            World.Input.Push(InputEvent.PointerUp(place, finger: 1));
+            Frames(0.1);
+            Assert.Contains(told, TextsOn(screen));
+        }
     }
 
     /// <summary>Without an answer from the server, the game offered a match that would not count.</summary>

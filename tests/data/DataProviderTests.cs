@@ -38,6 +38,30 @@ public sealed class DataProviderTests : IDisposable
         Assert.DoesNotContain(log.Lines, line => line.Contains("hush"));
     }
 
+    /// <summary>Without their password, users could never sign in to their account again.</summary>
+    [Fact]
+    public void A_password_from_an_earlier_version_is_kept_until_the_protected_store_can_be_written()
+    {
+        var secrets = Path.Combine(LocalStore.Folder, "secrets");
+        Directory.CreateDirectory(secrets); // in place of the file
+        LocalStore.Preferences.SetString("playerPrefsPassword", "hush");
+        Assert.Equal("hush", Load());
+        Assert.Equal("hush", LocalStore.Preferences.GetString("playerPrefsPassword"));
+
+        Directory.Delete(secrets);
+        LocalStore.MoveTo(LocalStore.Folder); // as after a restart
+        Assert.Equal("hush", Load());
+        Assert.Equal("hush", new SecretStore(LocalStore.Folder).Get("playerPrefsPassword"));
+        Assert.False(LocalStore.Preferences.Has("playerPrefsPassword"));
+
+        string Load()
+        {
+            var provider = Provider();
+            world.RunFrame(0.02);
+            return provider.playerPrefsPassword;
+        }
+    }
+
     [Fact]
     public void A_device_keeps_its_id()
     {

@@ -55,6 +55,27 @@ public sealed class BackgroundActorTests : IDisposable
     }
 
     [Fact]
+    public void Each_actor_appears_at_its_own_event_of_the_match()
+    {
+        BackgroundActor[] skies =
+        [
+            Send(static sky => sky.spawnOnKickoff = true), Send(static sky => sky.spawnOnTouchdown = true),
+            Send(static sky => sky.spawnOnFieldGoal = true), Send(static sky => sky.spawnOnMatchEnd = true),
+        ];
+        RunFrames(1);
+        KickMeter.OnKick.Invoke();
+        Assert.Equal("1000", Actors());
+        GameplayController.OnPlayerScored.Invoke(default, null!);
+        Assert.Equal("1100", Actors());
+        GameplayController.OnPlayerFieldGoal.Invoke(default, null!);
+        Assert.Equal("1110", Actors());
+        CurrentGame.OnCurrentMatchEnded.Invoke(1, new TeamMatchStats());
+        Assert.Equal("1111", Actors());
+
+        string Actors() => string.Concat(skies.Select(static sky => sky.Actors.Count));
+    }
+
+    [Fact]
     public void An_actor_rests_at_a_pause_position_for_the_set_time()
     {
         var sky = Send(sky => (sky.pausePositions, sky.pauseDurations) = ([new Vector3(2, 0, 0)], [3]));

@@ -95,8 +95,8 @@ public sealed class EffectTests : MatchFixture
     public void Confetti_cannons_fire_as_often_as_their_team_has_scored_in_a_row()
     {
         BeginWatched(effects => (effects.ConfettiMultiFireMaxCount, effects.ConfettiMultiFireInterval) = (2, 0.2f));
-        bool[] scorers = [false, false, false, true];
-        Assert.Equal([1, 2, 2, 1], scorers.Select(VolleysAfterScoreOf));
+        bool[] scorers = [false, false, false, true, false];
+        Assert.Equal([1, 2, 2, 1, 1], scorers.Select(VolleysAfterScoreOf));
 
         int VolleysAfterScoreOf(bool team2)
         {

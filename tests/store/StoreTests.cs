@@ -407,6 +407,21 @@ public sealed class StoreTests : GameWithServerFixture
         Unpack();
     }
 
+    [Fact]
+    public void The_open_store_tab_is_marked_and_keys_turn_to_its_neighbours()
+    {
+        StoreController.GoToStorePage(StoreController.Kit);
+        Frames(1.5);
+        Assert.Equal("page-2", MarkedTab());
+        World.Input.Push(InputEvent.Press(Key.E));
+        Frames(1);
+        Assert.Equal("page-3", MarkedTab());
+        Assert.IsType<CoinsTab>(World.FindComponent<StoreTab>());
+
+        string MarkedTab() =>
+            World.FindComponents<Image>().Single(static picture => picture.Object.Name == "tab-store-on").Transform.Parent!.Object.Name;
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
