@@ -44,6 +44,9 @@ public sealed class CupTests : GameWithServerFixture
     {
         Until(static () => LoadingSceneController.instance is not null);
         Assert.Equal(type, MatchConfig.GameType);
+        var texts = TextsOn(Screen<MatchMakingScreenController>()).ToList();
+        Assert.Contains(MatchTitle.Current.Text.ToUpperInvariant(), texts);
+        Assert.Contains(MatchTitle.Detail.ToUpperInvariant(), texts);
         World.Scenes.Load("field");
         Frames(0.1);
         var level = GameSettings.Instance.GetRecord<Level>(FS2Settings.GAMEPLAY_LEVEL_KEY)!;

@@ -41,6 +41,15 @@ public sealed class ServerTests : ServerFixture
     }
 
     [Fact]
+    public async Task Requests_much_longer_than_any_of_the_game_are_refused()
+    {
+        using var web = new HttpClient();
+        using var words = new StringContent(new string('x', 200_000));
+        using var answer = await web.PostAsync(server.Address + "SetEventData.php", words);
+        Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+    }
+
+    [Fact]
     public void Requests_without_the_servers_secret_path_are_refused()
     {
         using var own = new GameServer(folder.File("own"), pathPrefix: "/secret");
