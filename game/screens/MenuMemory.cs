@@ -1,6 +1,9 @@
 namespace FumbleStar;
 
-/// <summary>State that screens restore when the user returns to them. Kept until the program ends.</summary>
+/// <summary>
+/// State of screens that is kept until the program ends. For a choice that is only restored on the way back, override
+/// <see cref="ScreenView.ChosenItem"/> instead.
+/// </summary>
 internal sealed class MenuMemory : Singleton<MenuMemory>
 {
     public int StorePage; // index of the store's tab that opens when the user returns to the store
