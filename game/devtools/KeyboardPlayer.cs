@@ -57,8 +57,7 @@ internal sealed class KeyboardPlayer(World world, BallHabit habit, bool team2 = 
     private static LevelController Match => LevelController.instance!;
 
     /// <summary>
-    /// The user's keys to run back, to run towards the goal, to jump, and for actions. If two users share the keyboard, each has one half of
-    /// it.
+    /// The user's keys to run back, to run towards the goal, to jump, and for actions. If two users share the keyboard, each has one half.
     /// </summary>
     private (Key Back, Key Ahead, Key Jump, Key Act) Keys =>
         !Match.IsTwoPlayer ? (Key.Left, Key.Right, Key.Space, Key.X)
