@@ -144,6 +144,33 @@ public sealed class KeyboardPlayTests : MatchFixture
         Assert.True(carrier.isRagdolling);
     }
 
+    /// <summary>The first user used to get every ball that both reached in the same physics step.</summary>
+    [Fact]
+    public void Either_of_two_users_can_get_a_ball_that_both_reach_at_once()
+    {
+        var firstGotBall = new HashSet<bool>();
+        for (var seed = 1u; seed <= 8; seed++)
+        {
+            BeginPlay(GameType.LocalMultiplayer, match =>
+                (World.GameRandom.State, match.team2) = (seed, match.team1!.CopyWithItems()));
+            Match.controllingPlayer1!.PutAt(-3);
+            Match.controllingPlayer2!.PutAt(3);
+            Press(Key.D);
+            Press(Key.Left);
+            Assert.True(Until(static () => Ball.Owner is not null, atMost: 2));
+            firstGotBall.Add(Ball.Owner!.isPlayer1);
+        }
+        Assert.Equal(2, firstGotBall.Count);
+    }
+
+    [Fact]
+    public void Simulated_users_play_both_sides_of_a_match_of_two()
+    {
+        World.Dispose();
+        var match = MatchSimulation.Play(seed: 1, new SimulatedMatch(nameof(GameType.LocalMultiplayer), PlayTime: 45, ByKeys: true));
+        Assert.All([match.home, match.away], static team => Assert.True(team is { touchdowns: > 0, tackles: > 0 }));
+    }
+
     /// <summary>
     /// A beginner has just learnt the keys.
     /// "./play simulate --by-keys --away-level 0 --matches 48" measures more exactly, and at any level.

@@ -34,13 +34,19 @@ internal sealed class TeamSpawning(GameplayController match)
         match.Player1Characters.Clear();
         match.Player2Characters.Clear();
         yield return Wait.NextFrame;
-        if (match.spawnTeam1) SpawnTeam(team2: false, respawn);
-        if (match.spawnTeam2) SpawnTeam(team2: true, respawn);
+        foreach (var team2 in SpawnOrder)
+            if (team2 ? match.spawnTeam2 : match.spawnTeam1) SpawnTeam(team2, respawn);
         GiveUsersControl();
         SetUpTeamAI(match.team1AIController, match.Player1Characters, match.friendlyDifficultyLevel);
         SetUpTeamAI(match.team2AIController, match.Player2Characters, match.enemyDifficultyLevel);
         match.finishedSpawningPlayers = true;
     }
+
+    /// <summary>
+    /// Order in which the teams are spawned; true stands for team 2. If both teams reach the ball in the same physics step, the one that was
+    /// spawned first gets it. So in a match of two users, the order is random.
+    /// </summary>
+    private bool[] SpawnOrder => match.IsTwoPlayer && match.World.GameRandom.NextBool(0.5f) ? [true, false] : [false, true];
 
     private void SpawnTeam(bool team2, bool respawn)
     {
