@@ -1,7 +1,7 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// While a character of team 1 charges a long throw, its farthest teammate runs ahead to receive the pass. The nearer one blocks.
+/// While a character of a user's team charges a long throw, its farthest teammate runs ahead to receive the pass. The nearer one blocks.
 /// </summary>
 internal sealed class PassRoutes(OVCharacterController character)
 {
@@ -22,7 +22,7 @@ internal sealed class PassRoutes(OVCharacterController character)
     {
         if (LevelController.instance is not { } match) return;
         PlayerController? receiver = null, blocker = null;
-        foreach (var teammate in match.Player1Characters)
+        foreach (var teammate in match.CharactersOf(character.InTeam2))
         {
             if (teammate == character) continue;
             if (receiver is null || DistanceOf(teammate) > DistanceOf(receiver)) (receiver, blocker) = (teammate, receiver ?? blocker);
