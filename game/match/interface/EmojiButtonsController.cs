@@ -2,7 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Offers up to three emotes after a score. The user clicks one, or presses a key: 1, 2 or 3, or a button of the controller. The computer's
-/// team can answer with another emote.
+/// team can answer with another emote. In a match of two users, the emotes are for the one who has scored.
 /// </summary>
 public sealed class EmojiButtonsController : InterfaceComponent
 {
@@ -18,6 +18,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
     private Animator animator = null!;
     private Sprite[] offeredEmotes = [];
     private Sprite[] answers = [];
+    private bool isForTeam2; // true if the second of two users has scored
     private Routine? showing;
 
     private static LevelSettings Settings => LevelController.instance!.levelSetting;
@@ -58,7 +59,8 @@ public sealed class EmojiButtonsController : InterfaceComponent
     {
         if (!AreEmotesAllowed || Emotes is not { enableEmojis: true } emotes) return;
         var own = scorer.isPlayer1;
-        var choices = EmotesAfter(own, emotes);
+        isForTeam2 = !own && LevelController.instance!.IsTwoPlayer;
+        var choices = EmotesAfter(own || isForTeam2, emotes);
         if (choices.Length == 0) return;
         var count = Math.Min(keys.Length, Settings.emojiButtonCount);
         offeredEmotes = [.. choices.OrderBy(_ => World.CosmeticRandom.Range(0f, 1f)).Take(count)];
@@ -107,7 +109,7 @@ public sealed class EmojiButtonsController : InterfaceComponent
     {
         if (Emotes is not { enableEmojis: true } emotes || number >= offeredEmotes.Length) return;
         emotes.enableEmojis = false; // allows only one emote per score
-        GameEffectsController.instance!.FireEmoji(1, offeredEmotes[number], number);
+        GameEffectsController.instance!.FireEmoji(isForTeam2 ? 2 : 1, offeredEmotes[number], number);
         GameplayMessageController.instance?.SendEmote(offeredEmotes[number]);
         RestartRoutine(ref showing, PlayAndHide($"Say{number + 1}"));
         if (Settings.emojiButtonAI && !LevelController.instance!.IsTwoPlayer) StartRoutine(AnswerEmote());

@@ -54,9 +54,10 @@ public sealed class CrowdExcitement : Component
     /// <summary>Applauds or boos the catch of a long pass.</summary>
     private void ReactToCatch(PlayerController receiver)
     {
-        if (!isStanding || LevelController.instance?.ball is not { inThrow: true, Thrower: var thrower }) return;
+        if (!isStanding || LevelController.instance is not { ball: { inThrow: true, Thrower: var thrower } } match) return;
         standingUntil = Clock.Time + StandingTime;
-        var isInterception = thrower is { isPlayer1: true } && receiver.InTeam2;
+        // The crowd has no favourite in a match of two users.
+        var isInterception = thrower is { isPlayer1: true } && receiver.InTeam2 && !match.IsTwoPlayer;
         CrowdController.instance?.React(isInterception ? CrowdReaction.Boos : CrowdReaction.Applause);
     }
 }
