@@ -82,15 +82,19 @@ public sealed class PlayerDevices(Input input)
         if (!there) return;
 
         foreach (var (button, key) in PadButtons) SetPad(pad, key, Raylib.IsGamepadButtonDown(pad, button) ? 1 : 0);
-        SetPad(pad, Key.PadLeftTrigger, Trigger(pad, GamepadAxis.LeftTrigger));
-        SetPad(pad, Key.PadRightTrigger, Trigger(pad, GamepadAxis.RightTrigger));
+        SetPad(pad, Key.PadLeftTrigger, ToTriggerValue(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.LeftTrigger)));
+        SetPad(pad, Key.PadRightTrigger, ToTriggerValue(Raylib.GetGamepadAxisMovement(pad, GamepadAxis.RightTrigger)));
         SetStick(pad, GamepadAxis.LeftX, Key.PadLeftStickLeft, Key.PadLeftStickRight);
         SetStick(pad, GamepadAxis.LeftY, Key.PadLeftStickUp, Key.PadLeftStickDown);
         SetStick(pad, GamepadAxis.RightX, Key.PadRightStickLeft, Key.PadRightStickRight);
         SetStick(pad, GamepadAxis.RightY, Key.PadRightStickUp, Key.PadRightStickDown);
     }
 
-    private static float Trigger(int pad, GamepadAxis axis) => (Raylib.GetGamepadAxisMovement(pad, axis) + 1) / 2;
+    /// <summary>
+    /// Converts the position of a trigger's axis, from −1 (released) to 1, to a value from 0 to 1. For controllers without triggers, Raylib
+    /// reports exactly 0, which must not count as half pressed.
+    /// </summary>
+    public static float ToTriggerValue(float position) => position == 0 ? 0 : (position + 1) / 2;
 
     private void SetStick(int pad, GamepadAxis axis, Key negative, Key positive)
     {
