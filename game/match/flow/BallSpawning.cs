@@ -6,8 +6,8 @@ internal sealed class BallSpawning(GameplayController match)
     private const string StartObjectName = "BallStartPosition";
 
     /// <summary>
-    /// A loose ball is lost if it hardly moves in the net, on the crossbar or at the post. LostSpeed: speed below which this applies.
-    /// LostDistance: largest distance in front of the goal.
+    /// A loose ball is lost as soon as it is behind the goal and lower than the crossbar. On the crossbar or at the post, it is lost if it
+    /// hardly moves. LostDistance: largest distance in front of the goal. LostSpeed: speed below which this applies.
     /// </summary>
     private const float LostDistance = 0.15f, LostSpeed = 0.3f;
 
@@ -70,17 +70,18 @@ internal sealed class BallSpawning(GameplayController match)
     }
 
     /// <summary>
-    /// Returns where a lost ball reappears; null if the ball isn't lost, or if play is over. A y of 0 means the default start height.
+    /// Returns where a lost ball reappears; null if the ball isn't lost, or if it isn't in play. A y of 0 means the default start height.
     /// </summary>
     private Vector2? FindRespawnPosition(RigidBody body)
     {
-        if (match.gameState is GameState.celebrating or GameState.gameEnd) return null;
-        var x = body.Position.X;
-        var atGoal = x < match.fieldGoalLeft!.Transform.Position.X + LostDistance
-            || x > match.fieldGoalRight!.Transform.Position.X - LostDistance;
-        if (atGoal && match.ballOwner is null && body.Velocity.Length() < LostSpeed) return new Vector2(MathF.CopySign(RespawnX, x), 0);
+        if (match.gameState != GameState.playing) return null; // in kicking games, a new ball follows anyway
+        var (x, y) = (body.Position.X, body.Position.Y);
+        var behindGoal = MathF.Max(match.fieldGoalLeft!.Transform.Position.X - x, x - match.fieldGoalRight!.Transform.Position.X);
+        var isInNet = behindGoal > 0 && y < MatchField.GroundHeight + MatchField.BarHeight;
+        var liesAtGoal = behindGoal > -LostDistance && body.Velocity.Length() < LostSpeed;
+        if (match.ballOwner is null && (isInNet || liesAtGoal)) return new Vector2(MathF.CopySign(RespawnX, x), 0);
         var lowest = match.levelSetting.respawnBallWhenBelowY;
-        return body.Position.Y < lowest ? new Vector2(x, lowest + RespawnHeight) : null;
+        return y < lowest ? new Vector2(x, lowest + RespawnHeight) : null;
     }
 
     private IEnumerator<Wait> Respawn(Vector2 place)
