@@ -31,8 +31,11 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     /// <summary>Players and kit of the active team.</summary>
     public Team? Team => ActiveTeam?.userTeam;
 
-    /// <summary>Team for pictures of players. Before the user has a team, it is a stock team.</summary>
-    public Team ShownTeam => Team ?? ItemCollection.Instance.OfflineTeams[0].CopyWithItems();
+    /// <summary>
+    /// Team for pictures of players. While the user reconnects, it is the team that was last in use. Before the user has a team, it is a
+    /// stock team.
+    /// </summary>
+    public Team ShownTeam => Team ?? userTeams.FirstOrDefault()?.userTeam ?? ItemCollection.Instance.OfflineTeams[0].CopyWithItems();
 
     /// <summary>
     /// Returns the user's opponent in this type of match; null for two-player and offline matches, in which only the team is known.
