@@ -90,7 +90,8 @@ public partial class GameplayController : Component
     public Ball? ball { get => presentBall.OrNull(); set => presentBall = value; }
     private Ball? presentBall;
 
-    public PlayerController? ballOwner;
+    /// <summary>Character that holds the ball; null if the ball is loose, or if there is none.</summary>
+    public PlayerController? ballOwner => ball?.Owner;
 
     /// <summary>Objects that characters may catch.</summary>
     public readonly List<SceneObject> trackedAttachables = [];

@@ -51,7 +51,6 @@ internal sealed class BallSpawning(GameplayController match)
             thing.Destroy();
         }
         match.ball = null;
-        match.ballOwner = null;
         if (match.ballMarker is { } marker) marker.target = null;
     }
 
