@@ -13,8 +13,7 @@ public partial class OVCharacterController
     /// <summary>Seconds by which the character gets up earlier if no user steers it.</summary>
     public float standUpTimeReduction;
 
-    private (float Mass, float Drag)? templateBody;
-    private float massGainPerMinute, dragGainPerMinute;
+    private (float Mass, float Drag)? freshBody; // mass and drag at the start of a match, when the character isn't tired yet
 
     // Stats as fractions: 1 is a stat of 100.
     private float SpeedShare => ((player?.Speed ?? 0) + speedModifier) / 100f;
@@ -26,24 +25,19 @@ public partial class OVCharacterController
     public void AssignPlayer(Player player)
     {
         this.player = player;
-        SetStaminaSettings();
+        freshBody ??= (anchorRigidbody.Mass, anchorRigidbody.Drag);
+        (anchorRigidbody.Mass, anchorRigidbody.Drag) = freshBody.Value;
     }
 
     /// <summary>
-    /// Resets the character's mass and drag, and sets how fast both grow during a match. The player's stamina slows this growth.
+    /// Makes the character tired: its mass and drag grow with the time that has been played. The player's stamina slows this growth.
     /// </summary>
-    private void SetStaminaSettings()
-    {
-        templateBody ??= (anchorRigidbody.Mass, anchorRigidbody.Drag);
-        (anchorRigidbody.Mass, anchorRigidbody.Drag) = templateBody.Value;
-        massGainPerMinute = settings.defaultMassGainPerMinute - settings.maxMassGainReduction * StaminaShare;
-        dragGainPerMinute = settings.defaultDragGainPerMinute - settings.maxDragGainReduction * StaminaShare;
-    }
-
     private void ApplyTiredness()
     {
-        if (!settings.useStamina || templateBody is not var (mass, drag) || CurrentGame.instance is not { } game) return;
+        if (!settings.useStamina || freshBody is not var (mass, drag) || CurrentGame.instance is not { } game) return;
         var minutes = game.ElapsedMatchTime / 60;
+        var massGainPerMinute = settings.defaultMassGainPerMinute - settings.maxMassGainReduction * StaminaShare;
+        var dragGainPerMinute = settings.defaultDragGainPerMinute - settings.maxDragGainReduction * StaminaShare;
         anchorRigidbody.Mass = mass + massGainPerMinute * minutes;
         anchorRigidbody.Drag = drag + dragGainPerMinute * minutes;
     }

@@ -207,6 +207,11 @@ public sealed class StateTests : CharacterFixture
         AdvanceTime(0.1);
         Assert.Equal(fresh + player.settings.defaultMassGainPerMinute * 2, player.anchorRigidbody.Mass, 1e-3f);
         Assert.Equal(fresh, other.anchorRigidbody.Mass, 1e-3f);
+        player.staminaModifier = 100; // the difficulty is applied after the player has been assigned
+        AdvanceTime(0.1);
+        Assert.Equal(fresh, player.anchorRigidbody.Mass, 1e-3f);
+        player.staminaModifier = 0;
+        AdvanceTime(0.1);
         player.AssignPlayer(new Player());
         Assert.Equal(fresh, player.anchorRigidbody.Mass, 1e-3f);
     }
