@@ -110,7 +110,7 @@ public sealed partial class PlayerBehavior : Component
             prevState = state;
             LockRole();
         }
-        behaviorTree.Enabled = state == GameState.playing;
+        behaviorTree.Enabled = state == GameState.playing; // even if the team's AI is stopped: trees test that with IsAIActive
     }
 
     private void LockRole() => team2PreventControlTimer = LevelController.instance?.levelSetting.preventTeam2ControlSwitchAtStartTimer ?? 0;

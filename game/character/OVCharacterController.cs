@@ -24,6 +24,11 @@ public partial class OVCharacterController : Component
     public bool faceForwards, faceAttachable;
     public bool enableTowel; // true for a towel in the character's belt
     public bool isSpawned;
+
+    /// <summary>
+    /// Place in the team's line-up, from 0. It stays the same during play. <see cref="PlayerBehavior.playerIndex"/> is a different number:
+    /// the present place along the field.
+    /// </summary>
     public int playerIndex;
 
     /// <summary>Objects that the character may catch.</summary>
@@ -57,7 +62,13 @@ public partial class OVCharacterController : Component
 
     // --- Current state ---
 
+    /// <summary>
+    /// What the character is doing. Use <see cref="SetState"/> to change it. A state that is assigned directly skips the checks there, and
+    /// starts its effects in the next frame.
+    /// </summary>
     public PlayerState state;
+
+    /// <summary>State whose effects were started last. It differs from <see cref="state"/> only after a direct assignment.</summary>
     public PlayerState previousState;
 
     /// <summary>Settings of the current state. A state without settings leaves them unchanged.</summary>
@@ -65,7 +76,9 @@ public partial class OVCharacterController : Component
 
     public float stateTimer;
     public bool onGround = true;
-    public bool hasTackled, hasBeenTackled, playerDead;
+    public bool hasTackled;     // true from the start of a dive until the tackler falls
+    public bool hasBeenTackled; // true while a tackle brings the character down; StandUp resets it, usually at once
+    public bool playerDead;     // true from KillPlayer until the character gets up again
     public bool trackingAttachables;
     public float preventCatchingTimer;
     public float currentSpeedReduction;

@@ -14,6 +14,10 @@ public partial class GameplayController : Component
 {
     public enum GameState { ready = 0, kickoff = 1, playing = 2, touchdown = 3, celebrating = 4, gameEnd = 5 }
 
+    /// <summary>
+    /// Phase of the match. Use <see cref="ChangeState"/> to raise <see cref="OnGameStateChanged"/>, too. The phases ready and kickoff are
+    /// assigned directly, without this event.
+    /// </summary>
     public GameState gameState;
     public GameType GameType;
 

@@ -46,7 +46,7 @@ public partial class PlayerController
         if (onGround) SetPlayerExpression(faces, seconds);
     }
 
-    /// <summary>Lets the character join the celebration, or go on playing. Called when the character is on its feet again.</summary>
+    /// <summary>Chooses the state of a character that begins to get up: it joins the celebration, or goes on playing.</summary>
     protected internal override void CharacterIsAnimatedCallback()
     {
         base.CharacterIsAnimatedCallback();

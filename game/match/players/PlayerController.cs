@@ -33,9 +33,13 @@ public partial class PlayerController : OVCharacterController
     public bool playerScored;
 
     /// <summary>
-    /// isBlocking: true while the character blocks for a teammate. receivingCatch: true while it runs to receive a throw.
+    /// Value that the task SetBlocking has set. Nothing reads it: <see cref="OVCharacterController.blocking"/> is true while the character
+    /// really blocks for a teammate.
     /// </summary>
-    public bool isBlocking, receivingCatch;
+    public bool isBlocking;
+
+    /// <summary>True if the throw that is being aimed would land near the character. Only LaunchArchRenderer sets it.</summary>
+    public bool receivingCatch;
 
     public bool preparingDropKick;
 

@@ -83,7 +83,9 @@ public abstract class ActionTask : CharacterTask
     // --- Staying back ---
 
     /// <summary>Returns true if the character stays back near its own end zone. Only characters of team 2 do.</summary>
-    /// <param name="hangBack">Setting of the task: true if characters of team 2 may stay back.</param>
+    /// <param name="hangBack">
+    /// Setting of the task. Unless the tree sets it, it is the tree's variable HangBack, which is true while the character stays back.
+    /// </param>
     protected bool StaysBack(bool hangBack) => hangBack && !IsTeam1;
 
     /// <summary>Direction to the place where the character waits while it stays back; null if it is there.</summary>
