@@ -24,6 +24,7 @@ public sealed class IAP_PackCardController : Component
     internal void OfferForFree(SceneObject freeBadge)
     {
         badge = freeBadge;
+        card.Terms = ("WATCH", "icon-clapper");
         // The user gets the pack for watching an advert. ChestController unpacks it when the server has sent its contents.
         card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack);
     }
@@ -32,14 +33,8 @@ public sealed class IAP_PackCardController : Component
     public void UpdateTimeLeft()
     {
         badge!.SetActive(FreePackAvailable);
-        if (FreePackAvailable)
-        {
-            card.SetUnavailable(null);
-            card.ShowText("WATCH", "icon-clapper");
-            return;
-        }
-        var left = DealsTab.TimeLeft;
-        card.SetUnavailable(left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
+        var left = DealsTab.TimeLeft; // the next free pack comes with the next deals
+        card.SetUnavailable(FreePackAvailable ? null : left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
     }
 
     protected override void OnFrame()
