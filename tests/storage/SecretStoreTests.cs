@@ -56,4 +56,14 @@ public sealed class SecretStoreTests
 
         FileStream Hold() => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
     }
+
+    [Fact]
+    public void Secrets_that_several_threads_store_at_once_are_all_kept() // The game's server starts on a thread of its own.
+    {
+        using var folder = new TemporaryFolder();
+        var store = new SecretStore(folder.Path);
+        var names = Enumerable.Range(0, 40).Select(static number => $"token {number}").ToList();
+        Parallel.ForEach(names, name => store.Set(name, "abc"));
+        Assert.All(names, name => Assert.Equal("abc", store.Get(name)));
+    }
 }
