@@ -83,6 +83,8 @@ public sealed class LocalServer : IDisposable
         if (server is null) return;
         RemoteConfig.OwnServer = null;
         RemoteConfig.RestartOwnServer = null;
+        // Waits for a start in progress. Otherwise, the program could end while a restart still saves the previous server's database.
+        if (server.Status != TaskStatus.Created) Task.WaitAny(server); // unlike Wait, doesn't throw if the start fails
         if (server.IsCompletedSuccessfully) server.Result.Dispose();
     }
 }

@@ -28,6 +28,22 @@ public sealed class LocalServerTests
         Assert.Throws<HttpRequestException>(() => client.Login());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_server_that_is_still_starting_closes_with_the_game(bool isRestart)
+    {
+        Task<string> address;
+        using (var host = new LocalServer())
+        {
+            host.Open(wait: isRestart);
+            if (isRestart) RemoteConfig.RestartOwnServer!();
+            address = RemoteConfig.OwnServer!;
+        }
+        using var client = new ServerClient(await address);
+        Assert.Throws<HttpRequestException>(() => client.Login());
+    }
+
     [Fact]
     public void A_server_that_could_not_start_starts_as_soon_as_its_database_is_usable()
     {
