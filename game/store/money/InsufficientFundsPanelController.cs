@@ -14,8 +14,8 @@ public sealed class InsufficientFundsPanelController : PopupView
 
     public static void ShowPanel(Bundle.BundleCurrency currency)
     {
-        // A double click opens only one popup.
         if (MenuPopupManager.instance is not { } popups) return;
+        // Opens no second popup after a double click.
         if (popups.TopPopup.OrNull()?.GetComponent<InsufficientFundsPanelController>() is { Panel.IsClosing: false }) return;
         popups.Open<InsufficientFundsPanelController>(panel => panel.currency = currency);
     }
