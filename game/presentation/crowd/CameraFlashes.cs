@@ -13,9 +13,5 @@ public sealed class CameraFlashes : Component
         new SceneObject("Flashes") { Transform = { Position = standsCenter } }.AddComponent<CameraFlashes>(cameras =>
             cameras.flashes = ParticleEffect.Load("Flashes").AddTo(cameras.Object, order));
 
-    protected override void OnFrame()
-    {
-        var cheering = CrowdController.instance is { crowdBlocks: [{ currentState: CrowdGroup.CrowdState.Cheering }, ..] };
-        flashes.Rate = cheering ? CheeringRate : CalmRate;
-    }
+    protected override void OnFrame() => flashes.Rate = CrowdController.instance is { IsCheering: true } ? CheeringRate : CalmRate;
 }

@@ -40,7 +40,7 @@ public sealed class SpriteCrowdController : Component
 
     public CrowdBeat normalBeat = new(), cheeringBeat = new();
 
-    private int prevFillPercentage = NoGroup;
+    private int prevFillPercentage = -1; // percentage that the seats show; -1 before the first frame
 
     /// <summary>Kinds of fans that can still be picked. Those that have reached their maximum are removed.</summary>
     private List<CrowdGroup> crowdGroups = [];
