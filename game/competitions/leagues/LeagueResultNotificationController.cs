@@ -182,12 +182,11 @@ public class LeagueResultNotificationController : StepwisePopup
         ShowPrizes();
     }
 
-    protected sealed override void OnClosed()
+    protected sealed override void OnClosing()
     {
         UserNotificationManager.instance?.AcknowledgeNotification(Result.NotificationId);
         UnpackReward();
         PlaySound("hideSFX");
-        Close();
     }
 
     protected virtual void UnpackReward() => ChestController.instance?.StartLeagueEndReward(

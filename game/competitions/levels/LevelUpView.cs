@@ -213,13 +213,12 @@ public sealed class LevelUpView : StepwisePopup
         Page["xp"].Text("xp-value").Text = $"{reached - LastXP + gained:N0}";
     }
 
-    protected override void OnClosed()
+    protected override void OnClosing()
     {
         CurrentUser.Instance.showingUserLevelUp = false;
         UnseenRewards.Levels.Clear();
         if (LevelUp.ChestRewards.Count > 0) AnalyticsManager.Instance.LevelUpChestClaimed();
         ChestController.instance?.StartLevelUpRewards(LevelUp.ChestRewards);
-        Close();
     }
 }
 

@@ -23,8 +23,8 @@ public abstract class StepwisePopup : PopupView
     /// <summary>Shows at once what <see cref="ShowSteps"/> hasn't shown yet.</summary>
     protected abstract void ShowRest();
 
-    /// <summary>Called when the user wants to close the popup. Overrides must call <see cref="PopupView.Close"/>.</summary>
-    protected abstract void OnClosed();
+    /// <summary>Called when the user closes the popup, before it disappears.</summary>
+    protected abstract void OnClosing();
 
     protected override void OnStart()
     {
@@ -58,6 +58,10 @@ public abstract class StepwisePopup : PopupView
     public sealed override void OnCancel()
     {
         if (!isFinished) SkipToEnd();
-        else if (Clock.RealTime - finishTime > (World.Interface.IsPressDeliberate ? LookTime : LongLookTime)) OnClosed();
+        else if (Clock.RealTime - finishTime > (World.Interface.IsPressDeliberate ? LookTime : LongLookTime))
+        {
+            OnClosing();
+            Close();
+        }
     }
 }
