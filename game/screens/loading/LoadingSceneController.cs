@@ -94,10 +94,10 @@ public sealed class LoadingSceneController : Component
         Settings.SetBool(FS2Settings.SKIP_MATCHMAKING, false);
         yield return Wait.RealSeconds(SearchDelay);
         if (type is GameType.Offline or GameType.LocalMultiplayer or GameType.Social)
-            matchMakingScreenController.Say(type == GameType.Offline ? "Offline League Game" : "");
+            matchMakingScreenController.ShowStatus(type == GameType.Offline ? "Offline League Game" : "");
         else if ((rematch || matchMakingScreenController.firstGame) && User?.opponent?.team is not null) // the opponent is known already
         {
-            if (rematch) matchMakingScreenController.Say("Preparing Rematch...");
+            if (rematch) matchMakingScreenController.ShowStatus("Preparing Rematch...");
             RequestOpponent(User?.opponent);
             opponents = User?.opponent?.team;
         }
@@ -115,8 +115,8 @@ public sealed class LoadingSceneController : Component
     /// <summary>Shows random teams while the server looks for an opponent, for 8 seconds at most.</summary>
     private IEnumerator<Wait> Search()
     {
-        matchMakingScreenController.Say("Searching for player...");
-        matchMakingScreenController.CanCancel(true);
+        matchMakingScreenController.ShowStatus("Searching for player...");
+        matchMakingScreenController.ShowCancelButton(true);
         // The menu has already shown the opponent of the next league match, so the request names that opponent.
         RequestOpponent(type == GameType.League ? User?.opponent : null);
         var begun = Clock.RealTime;
