@@ -11,7 +11,7 @@ namespace FumbleStar;
 ///     Page.Button("prizes").Clicked.Add(TurnOver);
 ///     OpenOnClick&lt;LeaguePopupController&gt;("league-badge");
 /// }
-/// protected override void Show(User user) => Page.Text("league-name").Text = League.Of(user).LeagueName;
+/// protected override void Show(User user) => Page.Text("league-name").Text = League.Of(user)?.LeagueName ?? "";
 /// </code>
 /// A screen is built when the user opens it. It is destroyed, with its textures, when the user leaves it.
 /// </summary>

@@ -68,6 +68,7 @@ public sealed class StoreCountdowns : Singleton<StoreCountdowns>
 
     private static User? User => CurrentUser.Instance.user;
 
+    /// <summary>Requests the state of all gifts. The box number -1 opens no gift.</summary>
     private static void Refresh() => DataManager.Instance.DailyGiftController_OnUserOpenedDailyGiftBox(-1);
 
     protected override void OnCreated()

@@ -28,7 +28,7 @@ public sealed class SpriteEffects : Component
             if (!unaffectedObjects.Contains(picture.Object.Name)) spriteRenderers.Add(picture);
     }
 
-    /// <summary>Shows an effect for some seconds, or until the next change if the duration is 0.</summary>
+    /// <param name="duration">Seconds until the effect that was shown before returns; 0 to keep the new one.</param>
     public void SetEffect(SpriteEffect effect, float duration)
     {
         var before = currentEffect;

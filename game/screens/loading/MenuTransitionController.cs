@@ -12,8 +12,8 @@ public sealed class MenuTransitionController : Component
     private const string Drawing = "board";
 
     /// <summary>
-    /// Size of the middle part of the drawing, which fills the window. The margin around it becomes visible when the two halves of the huge
-    /// ball meet and are squeezed.
+    /// Size of the central area of the drawing that fills the window. The drawing is larger, because the ball shrinks for a moment when its
+    /// halves meet. The window would otherwise show gaps at the edges.
     /// </summary>
     private static readonly Vector2 visibleSize = new(1860, 1040);
 

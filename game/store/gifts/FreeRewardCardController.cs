@@ -12,7 +12,7 @@ public sealed class FreeRewardCardController : Component
 
     private DrawnPart television = null!, tag = null!;
 
-    /// <param name="tag">Plate below the television that shows the gift, for a name or an amount.</param>
+    /// <param name="tag">Plate below the television, for the name or the amount of the gift.</param>
     internal static FreeRewardCardController AddTo(DrawnPart set, DrawnPart tag) =>
         set.Object.AddComponent<FreeRewardCardController>(card => (card.television, card.tag) = (set, tag));
 
