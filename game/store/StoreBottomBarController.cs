@@ -15,12 +15,12 @@ public sealed class StoreBottomBarController : Component
 
     public int currentPage { get; private set; }
 
-    /// <param name="counter">Box with the buttons "page-0", "page-1" and so on.</param>
+    /// <param name="counter">Box with the buttons "page-0", "page-1" and so on, one for each tab.</param>
     /// <param name="room">Area of the tabs, which reacts to the mouse wheel and swipes.</param>
-    internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int pages, int first) =>
+    internal static StoreBottomBarController AddTo(DrawnPart counter, SceneObject room, int first) =>
         counter.Object.AddComponent<StoreBottomBarController>(bar =>
         {
-            for (var i = 0; i < pages; i++) bar.AddToggle(counter.Button($"page-{i}"), i);
+            for (var i = 0; counter.Has($"page-{i}"); i++) bar.AddToggle(counter.Button($"page-{i}"), i);
             bar.Highlight(first);
             InputAxisSelector.AddPageKeys(counter.Object, bar.Back, bar.Next);
             PageSwipe.AddTo(room, bar.Back, bar.Next);
