@@ -28,8 +28,6 @@ internal sealed class Scoring(GameplayController match)
         if (match.miniGameMode) return;
         ShowScore(scorer, MatchEventType.Touchdown);
         DataManager.Instance.LevelController_OnPlayerScored(scorer.forward, scorer);
-        if (scorer.isPlayer1)
-            match.OnGoalConditionChanged.Invoke(Goal.Condition.Touchdowns, match.statistics.Count(MatchEventType.Touchdown, team2: false));
     }
 
     /// <param name="direction">Direction of the kick.</param>
@@ -43,8 +41,6 @@ internal sealed class Scoring(GameplayController match)
         if (match.miniGameMode) return;
         ShowScore(scorer, MatchEventType.FieldGoal);
         DataManager.Instance.LevelController_OnPlayerFieldGoal(direction, scorer);
-        if (scorer.isPlayer1)
-            match.OnGoalConditionChanged.Invoke(Goal.Condition.FieldGoals, match.statistics.Count(MatchEventType.FieldGoal, team2: false));
     }
 
     private bool CanScore => match.gameState == GameState.playing && Scorer is null;
