@@ -26,7 +26,7 @@ internal static class InstantMatchEnd
             game.CountTouchdown(team2 ? Direction.Left : Direction.Right);
         }
         for (var i = 0; i < 8; i++) match.AddMatchEvent(MatchEventType.CompletedTackle, team[i % team.Count]);
-        match.statistics.SetRushYards(team[0], 145);
+        match.statistics.AddRushYards(team[0], 145);
         game.UpdateScore();
     }
 }

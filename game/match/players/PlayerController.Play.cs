@@ -16,7 +16,7 @@ public partial class PlayerController
     public float quickThrowChance = 0.33f;
 
     /// <summary>Yards that the character has carried the ball forward in this match.</summary>
-    public float rushYards;
+    public float rushYards => LevelController.instance?.statistics.RushYardsOf(this) ?? 0;
 
     /// <summary>Yards of a run after which the commentator remarks on it.</summary>
     private const float RemarkedRun = 40;
@@ -157,7 +157,6 @@ public partial class PlayerController
         var yards = match.statistics.ToYards(gained);
         if (yardsSinceCaught < RemarkedRun && yardsSinceCaught + yards >= RemarkedRun) CommentaryController.instance?.Rushing();
         yardsSinceCaught += yards;
-        rushYards += yards;
-        match.statistics.SetRushYards(this, rushYards);
+        match.statistics.AddRushYards(this, yards);
     }
 }
