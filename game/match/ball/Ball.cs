@@ -133,8 +133,8 @@ public sealed class Ball : Component
         EnableColliders(false);
         rb.Transform.LocalPosition = Vector3.Zero;
         rb.Transform.LocalRotation = Angles.AroundZ(Settings.ballHoldAngle);
-        inKick = inThrow = inAir = orientBallInDirectionOfTravel = false;
-        Thrower = null;
+        orientBallInDirectionOfTravel = false;
+        EndFlight();
         spinner.spin = 0;
         StopRotating();
         ballEffects.ResetEffects();
@@ -171,8 +171,8 @@ public sealed class Ball : Component
     {
         rb.Kinematic = false;
         ForceLoose();
-        preventResettingOrientation = orientBallInDirectionOfTravel = inKick = inAir = false;
-        Thrower = null;
+        preventResettingOrientation = orientBallInDirectionOfTravel = false;
+        EndFlight();
     }
 
     private void ForceLoose()
@@ -229,6 +229,13 @@ public sealed class Ball : Component
         ballEffects.EnableDefaultTrail();
         fieldGoals.Reset();
         RestartRoutine(ref orientationRoutine, KeepOrientation());
+    }
+
+    /// <summary>Marks the ball as neither thrown nor kicked, and clears its thrower.</summary>
+    internal void EndFlight()
+    {
+        inThrow = inKick = inAir = false;
+        Thrower = null;
     }
 
     private IEnumerator<Wait> KeepOrientation()
@@ -327,8 +334,7 @@ public sealed class Ball : Component
             SoundController.instance?.PlayVariation(Resources.Sounds("ballBounce"), MathF.Abs(Vector3.Normalize(rb.Velocity).Y));
         OnBallHitGround.Invoke();
         grounded = true;
-        inKick = inAir = inThrow = false;
-        Thrower = null;
+        EndFlight();
         StopRotating();
         Glow(0);
         ballEffects.ResetEffects();
