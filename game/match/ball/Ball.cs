@@ -49,7 +49,7 @@ public sealed class Ball : Component
 
     // --- Flight ---
 
-    /// <summary>Character that has thrown or kicked the ball; null once the ball has landed or was caught.</summary>
+    /// <summary>Character that has thrown or kicked the ball; null once the ball has landed, was caught or was fumbled.</summary>
     public PlayerController? Thrower;
 
     /// <summary>Teammate near whom the throw that is being aimed would land. Only LaunchArchRenderer sets it.</summary>
@@ -60,7 +60,7 @@ public sealed class Ball : Component
 
     public bool inThrow;  // true from a throw until the ball lands, is caught or is fumbled
     public bool inKick;   // true from a kick until the ball lands, is caught or fumbled, or scores a field goal
-    public bool inAir;    // true from a kick until the ball lands or is caught; throws don't set it
+    public bool inAir;    // the same as inKick, but a field goal doesn't end it
     public bool grounded; // true while the ball touches the ground
     public bool orientBallInDirectionOfTravel;
 

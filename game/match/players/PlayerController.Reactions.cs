@@ -102,7 +102,7 @@ public partial class PlayerController
     protected internal override void CharacterFumbleCallback()
     {
         base.CharacterFumbleCallback();
-        if (LevelController.instance?.ball is { } ball) ball.inKick = ball.inThrow = false;
+        LevelController.instance?.ball?.EndFlight();
         SetPlayerExpression(levelSetting.OnFumbleExpressions, levelSetting.fumbleExpressionTime);
     }
 
