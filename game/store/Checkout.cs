@@ -3,7 +3,7 @@ using Orvane.Audio;
 namespace FumbleStar;
 
 /// <summary>
-/// Handles purchases, one at a time: <c>Checkout.instance?.Buy(new ProductInfo(bundle, Kind.Chest))</c>. Asks for confirmation if a product
+/// Handles purchases, one at a time: <c>Checkout.instance?.Buy(new ProductInfo(bundle))</c>. Asks for confirmation if a product
 /// costs more than half of the user's money. A purchase counts only when the server has confirmed it.
 /// </summary>
 public sealed class Checkout : Component

@@ -6,7 +6,9 @@ namespace FumbleStar;
 public sealed record ProductInfo(Kind ItemType, string BundleShortCode, string Name, int Price, int Currency)
 {
     /// <summary>Creates the offer of a bundle at its catalogue price.</summary>
-    public ProductInfo(Bundle bundle, Kind itemType) : this(itemType, bundle.ShortCode, bundle.Name, bundle.Cost, bundle.Currency) { }
+    /// <param name="itemType">Kind of product; null for the kind of the bundle's first item.</param>
+    public ProductInfo(Bundle bundle, Kind? itemType = null) : this(
+        itemType ?? bundle.BundleItems.FirstOrDefault()?.Kind ?? default, bundle.ShortCode, bundle.Name, bundle.Cost, bundle.Currency) { }
 
     /// <summary>The pack for sale; null for anything else. Its contents are shown before an expensive purchase.</summary>
     public Chest? Pack { get; init; }

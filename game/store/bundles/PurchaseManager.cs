@@ -28,7 +28,7 @@ public sealed class PurchaseManager : ScreenView
     {
         Page.Button("buy").Interactable = bundle is not null && !bundle.IsOwnedBy(user);
         if (bundle is null) return;
-        PriceRow.Write(Page["buy"], new ProductInfo(bundle, 0));
+        PriceRow.Write(Page["buy"], new ProductInfo(bundle));
         var known = bundle.ItemsOwnedBy(user);
         itemList.Clear();
         foreach (var item in bundle.BundleItems)
@@ -44,7 +44,7 @@ public sealed class PurchaseManager : ScreenView
     {
         if (bundle is not { } wanted) return;
         var first = wanted.BundleItems[0];
-        Checkout.instance?.Buy(new ProductInfo(wanted, first.Kind)
+        Checkout.instance?.Buy(new ProductInfo(wanted)
         {
             Picture = size => BundleItemUI.PictureOf(first, size), MoneyTarget = Page["buy"].Box, OnSold = () => Unpack(wanted),
         });

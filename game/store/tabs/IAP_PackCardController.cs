@@ -19,7 +19,7 @@ public sealed class IAP_PackCardController : Component
         return card.Object.AddComponent<IAP_PackCardController>(made => (made.card, made.pack) = (card, pack));
     }
 
-    public void Sell(Bundle bundle) => card.ProductInfo = new ProductInfo(bundle, Kind.Chest) { Name = pack.Title, Pack = pack };
+    public void Sell(Bundle bundle) => card.ProductInfo = new ProductInfo(bundle) { Name = pack.Title, Pack = pack };
 
     internal void OfferForFree(SceneObject freeBadge)
     {

@@ -23,7 +23,7 @@ public sealed class StoreMenuController : StoreTab
     private void Add(string place, string template, Bundle bundle)
     {
         var card = AddCard(place, template);
-        (card.Name, card.ProductInfo) = (bundle.Name, new ProductInfo(bundle, 0));
+        (card.Name, card.ProductInfo) = (bundle.Name, new ProductInfo(bundle));
         card.OnPress = () => LoadingManager.Instance.LoadPurchasingScene(bundle.Id);
         BundleButtonController.AddTo(Page[place], "store-kit/card").Draw(bundle);
         cards.Add((card, bundle));
