@@ -16,8 +16,9 @@ public abstract class KnockoutEndController : MatchEndController
     /// <summary>First opponent of the next run; null until the server has found one. Requested as soon as this run is over.</summary>
     protected Team? NextOpponent { get; private set; }
 
-    protected override void ShowResult()
+    protected override void OnStart()
     {
+        base.OnStart();
         DataManager.Instance.MenuController_OnOpponentRequest((int)GameType.Knockout, 0);
     }
 

@@ -16,7 +16,6 @@ public sealed class MatchEndArcadeController : KnockoutEndController
 
     protected override void ShowResult()
     {
-        base.ShowResult();
         ShowPlayers(Match.team1, happy: Won);
         var machine = Page["machine"];
         machine.Text("level").Text = Match.level?.FirstName.ToUpperInvariant() ?? "";

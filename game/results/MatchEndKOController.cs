@@ -22,7 +22,6 @@ public sealed class MatchEndKOController : KnockoutEndController
 
     protected override void ShowResult()
     {
-        base.ShowResult();
         Page.Show("next-opponent", false);
         Page.Show("rewards", false);
         ShowFrontPlayer("player-1", Match.team1, Wins > 0 ? Expression.Happy : Expression.Sad);
