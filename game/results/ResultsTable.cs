@@ -23,8 +23,8 @@ public sealed class ResultsTable : Component
 
     protected override void OnStart()
     {
-        AddTeam(match.team1!, game.Team1Score, left: true, won: game.winners == match.team1 && game.winners is not null);
-        AddTeam(match.team2!, game.Team2Score, left: false, won: game.winners == match.team2 && game.winners is not null);
+        AddTeam(match.team1!, game.Team1Score, left: true, won: game.winners == match.team1);
+        AddTeam(match.team2!, game.Team2Score, left: false, won: game.winners == match.team2);
         Text(Transform, "FINAL", 26, Palette.Gold).Sized(160, 50).Placed(480, 20);
 
         var stats = match.GetTeamMatchStats();

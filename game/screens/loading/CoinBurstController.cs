@@ -32,7 +32,9 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- State ---
 
-    public bool coinsDestroyed, betLerpStarted, betLerpFinished;
+    public bool coinsDestroyed;  // true once all coins have reached their target
+    public bool betLerpStarted;  // true once the first coin has arrived, and the amount at its target counts up
+    public bool betLerpFinished; // true once that amount is complete, and all coins have arrived
     public bool firstGame; // true for the user's first match, which has no stake
     public int entryFee, rewardCoins;
 
@@ -50,6 +52,7 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- Stakes ---
 
+    /// <summary>Sets the stakes for a match in a stadium.</summary>
     public void SetLevel(Level level)
     {
         SetStakes(level);
@@ -64,6 +67,7 @@ public sealed class CoinBurstController : InterfaceComponent
         ShowNumber(opponentLabel, entryFee);
     }
 
+    /// <summary>Fills the pot for the winner of a match in a stadium.</summary>
     public void SetLevelReward(Level level)
     {
         if (firstGame) (entryFee, rewardCoins) = (0, 0);
@@ -86,8 +90,10 @@ public sealed class CoinBurstController : InterfaceComponent
         ShowNumber(opponentLabel, 0);
     }
 
+    /// <summary>Prepares for another animation. Without this, its coins would arrive, but no amount would count up.</summary>
     public void ResetController() => betLerpStarted = betLerpFinished = firstGame = false;
 
+    /// <summary>Stops the animation and removes all coins.</summary>
     public void Abort()
     {
         StopRoutines();
@@ -97,6 +103,7 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- Before the match ---
 
+    /// <summary>Lets both stakes fly into the pot.</summary>
     public void StartBurst() => StartRoutine(BurstBets());
 
     private IEnumerator<Wait> BurstBets()
@@ -126,6 +133,7 @@ public sealed class CoinBurstController : InterfaceComponent
 
     // --- After the match ---
 
+    /// <summary>Lets the pot fly to the winner.</summary>
     /// <param name="chestName">Pack that the user gets for a win; null for none.</param>
     public void StartReward(bool userWon, string? chestName)
     {

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Keeps a label up to date with the user's cash, for screens without the balances at the top.</summary>
 public sealed class CurrencyController : Component
 {
-    public Label? CoinsText;
+    public Label? CoinsText; // shows cash, in spite of its name
 
     protected override void OnWake()
     {

@@ -15,6 +15,7 @@ public abstract class StoreTab : ScreenView
 
     protected override void Build()
     {
+        // Sorts the parts of the layout into two layers: when the tab changes, the cards slide, but the background only fades.
         background = Widgets.Layer(Page.Box, "Background");
         cardLayer = Widgets.Layer(Page.Box, "Cards");
         for (var i = Page.Box.ChildCount - 1; i >= 0; i--)
