@@ -39,8 +39,9 @@ public sealed record RequestTime(long Now, long Ahead, int DayBegins)
 
 /// <summary>
 /// Provides server time. It never goes back, so that daily rewards can't be claimed twice. If the machine's clock is set back, server time
-/// runs ahead of it until the clock is set forward again by at least as much. If more than 60 days have passed since the last request, server time advances by
-/// one to two days. That is enough for new gifts, but a wrong clock setting or a long absence seldom ends a championship.
+/// runs ahead of it until the clock is set forward again by at least as much. If more than 60 days have passed since the last request,
+/// server time advances by one to two days. That is enough for new gifts, but a wrong clock setting or a long absence seldom ends a
+/// championship.
 /// </summary>
 internal sealed class ServerClock(TimeProvider timeProvider, Database database, int dayBegins)
 {

@@ -57,8 +57,8 @@ public sealed class LocalServer : IDisposable
     }
 
     /// <summary>
-    /// Closes the server and starts it again. Does nothing while a start is in progress, or if only a newer version of the game can open the
-    /// database.
+    /// Closes the server and starts it again. Does nothing while a start is in progress, or if only a newer version of the game can open
+    /// the database.
     /// </summary>
     private void Restart()
     {

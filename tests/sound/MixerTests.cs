@@ -79,7 +79,9 @@ public sealed class MixerTests
         Assert.False(playing.IsAlive);
     }
 
-    /// <summary>The game pauses the mixer while its window is minimised. The window may be restored before the sound has faded out.</summary>
+    /// <summary>
+    /// The game pauses the mixer while its window is minimised. The window may be restored before the sound has faded out.
+    /// </summary>
     [Theory]
     [InlineData(0.05f)]
     [InlineData(1)]

@@ -43,8 +43,8 @@ internal sealed class TeamSpawning(GameplayController match)
     }
 
     /// <summary>
-    /// Order in which the teams are spawned; true stands for team 2. If both teams reach the ball in the same physics step, the one that was
-    /// spawned first gets it. So in a match of two users, the order is random.
+    /// Order in which the teams are spawned; true stands for team 2. If both teams reach the ball in the same physics step, the one that
+    /// was spawned first gets it. So in a match of two users, the order is random.
     /// </summary>
     private bool[] SpawnOrder => match.IsTwoPlayer && match.World.GameRandom.NextBool(0.5f) ? [true, false] : [false, true];
 
