@@ -20,9 +20,10 @@ public sealed unsafe partial class Speaker : IDisposable
     /// <summary>Longest time from the mixing of a sound until the device has played it.</summary>
     private static readonly TimeSpan DeviceDelay = TimeSpan.FromMilliseconds(50);
 
+    // Static, as the device calls a static method. There is only one device.
     private static Mixer? playedMixer;
     private static long lastFillTime = Stopwatch.GetTimestamp();
-    private static int soundThread; // Linux id of the device's thread
+    private static int audioThread; // Linux id of the audio thread, which calls Fill
 
     private readonly Mixer mixer;
     private readonly bool hasDevice;
@@ -61,12 +62,12 @@ public sealed unsafe partial class Speaker : IDisposable
         if (closing.IsCompleted) Open();
     }
 
-    /// <summary>Fills the device's buffer. Runs in the device's own thread, where an unhandled exception would end the program.</summary>
+    /// <summary>Fills the device's buffer. Runs on the audio thread, where an unhandled exception would end the program.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(void* buffer, uint frames)
     {
         lastFillTime = Stopwatch.GetTimestamp();
-        if (OperatingSystem.IsLinux()) soundThread = GetThreadId();
+        if (OperatingSystem.IsLinux()) audioThread = GetThreadId();
         var sound = new Span<float>(buffer, (int)frames * Channels);
         sound.Clear();
         try
@@ -109,8 +110,8 @@ public sealed unsafe partial class Speaker : IDisposable
     }
 
     /// <summary>
-    /// Closes the device. If the system's sound server has ended, the device's thread waits for it for ever, and raylib for that thread. On
-    /// Linux, a signal interrupts this. Otherwise, the device closes with the program.
+    /// Closes the device. If the system's sound server has ended, the audio thread waits for it for ever, and Raylib for the audio thread.
+    /// On Linux, a signal interrupts this. Otherwise, the device closes with the program.
     /// </summary>
     private void Close()
     {
@@ -124,7 +125,7 @@ public sealed unsafe partial class Speaker : IDisposable
         }
         using var handler = OperatingSystem.IsLinux() ? PosixSignalRegistration.Create(PosixSignal.SIGCONT, static _ => { }) : null;
         for (var i = 0; i < attempts && !closing.Wait(TimeSpan.FromMilliseconds(20)); i++)
-            if (handler is not null) SendSignal(Environment.ProcessId, soundThread, continueSignal);
+            if (handler is not null) SendSignal(Environment.ProcessId, audioThread, continueSignal);
     }
 
     [LibraryImport("libc", EntryPoint = "gettid")]

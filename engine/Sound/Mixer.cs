@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Mixes all playing clips to a stereo signal. The sound device or a recorder sets <see cref="HasOutput"/> and calls <see cref="Render"/>,
-/// always from the same thread. All other members are for the game's thread.
+/// Mixes all playing clips to a stereo signal. The sound device or a recorder sets <see cref="HasOutput"/> and calls <see cref="Render"/>.
+/// The sound device does so on a thread of its own, the audio thread. All other members are for the main thread.
 /// </summary>
 public sealed class Mixer
 {

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>
-/// A channel of the mixer, which plays one sound at a time. The game's thread starts and controls the sound, the audio thread plays it and
+/// A channel of the mixer, which plays one sound at a time. The main thread starts and controls the sound, the audio thread plays it and
 /// frees the channel. While a sound plays, each field is written by only one of the two threads, so no locks are needed.
 /// </summary>
 internal sealed class MixerChannel
 {
-    // These fields are set by the game's thread and read by the audio thread.
+    // These fields are set by the main thread and read by the audio thread.
     private SoundClip clip = null!;
     private SoundSamples samples = null!;
     private MixerGroup group = null!;

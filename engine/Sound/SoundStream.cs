@@ -14,7 +14,7 @@ internal sealed class SoundStream(SoundFormat format, string path, PlayRange ran
     /// <summary>Frames that are decoded at a time.</summary>
     private const int BatchFrames = 4096;
 
-    // The frame that is played next, and whether the sound has ended. Set by the game's thread or the audio thread, read by the decoding
+    // The frame that is played next, and whether the sound has ended. Set by the main thread or the audio thread, read by the decoding
     // task.
     private long heardFrame;
     private volatile bool ended;
