@@ -57,8 +57,8 @@ public sealed class Adverts(RequestContext context)
         AdType.FreeCash => context.Today.CashClips < rules.FreeCashADay,
         AdType.DoubleCash => context.Today.DoublingClips < rules.DoubledMatchesADay && context.Progress.LastMatchCash > 0,
         AdType.FreeItem => context.Today.ItemClips < rules.FreeItemsADay,
-        AdType.FreeGift => context.Today.FreeGifts < context.Catalogue.FreeGifts.Length,
-        AdType.DailyPack => !context.Today.FreePackTaken,
+        AdType.FreeGift => context.Gifts.HasFreeGift,
+        AdType.DailyPack => context.Gifts.HasFreePack,
         AdType.Forced or AdType.SpeedUp => true,
         _ => false,
     };

@@ -8,11 +8,17 @@ public sealed class Gifts(RequestContext context)
 {
     private bool HasDailyGift => context.Progress.GiftDay < context.Time.Day;
 
+    /// <summary>True if the user can still get one of today's gifts for watching adverts.</summary>
+    public bool HasFreeGift => context.Today.FreeGifts < context.Catalogue.FreeGifts.Length;
+
+    /// <summary>True if the user can still get today's free pack.</summary>
+    public bool HasFreePack => !context.Today.FreePackTaken;
+
     public UserDailyGift Daily => new()
     {
         UserId = context.Id, DailyGiftLevel = context.Progress.GiftsClaimed,
         RemainingTime = HasDailyGift ? 0 : context.Time.SecondsUntilEndOf(context.Progress.GiftDay),
-        FreePackAvailable = !context.Today.FreePackTaken,
+        FreePackAvailable = HasFreePack,
     };
 
     public UserFreeGifts Free => new()
@@ -42,7 +48,7 @@ public sealed class Gifts(RequestContext context)
 
     public void ClaimFree()
     {
-        if (context.Today.FreeGifts >= context.Catalogue.FreeGifts.Length) return;
+        if (!HasFreeGift) return;
         var gift = context.Catalogue.FreeGifts[context.Today.FreeGifts++];
         context.Wallet.Add(gift.RewardCash, gift.RewardCoins);
         if (gift.RewardChestId > 0) context.Packs.Open(context.Catalogue.Chest(gift.RewardChestId));
@@ -54,7 +60,7 @@ public sealed class Gifts(RequestContext context)
     /// </summary>
     public void OpenFreePack()
     {
-        if (context.Today.FreePackTaken) return;
+        if (!HasFreePack) return;
         context.Today.FreePackTaken = true;
         var pack = context.Catalogue.Chest("Rookie");
         context.Packs.Open(pack);
