@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using Engine;
 using FumbleStar;
 using Server;
 
@@ -36,9 +37,9 @@ public sealed class ServerCommand : Command
             return new GameServer(arguments.Text("data") ?? LocalStore.Folder, arguments.Integer("port") ?? 0,
                 arguments.Text("log"), arguments.Has("development"));
         }
-        catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException)
+        catch (Exception fault) when (fault is IOException or SocketException or ArgumentOutOfRangeException or NewerFileException)
         {
-            // The port is taken, forbidden or out of range.
+            // The port is taken, forbidden or out of range, or only a newer version can open the database.
             throw new UsageException($"The server can't start. {fault.Message}");
         }
     }
