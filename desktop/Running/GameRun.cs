@@ -126,7 +126,7 @@ public sealed class GameRun(RunSettings settings)
             recorder?.Advance(ScriptedFrame);
             if (painter.Watched) GameWindow.PresentFrame();
         }
-        while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.IsClosing);
+        while (world.Clock.RealTime + ScriptedFrame / 2 < settings.Seconds && !GameWindow.ShouldClose());
     }
 
     private sealed class LoggingShareSheet : IShareSheet
@@ -189,7 +189,7 @@ public sealed class GameRun(RunSettings settings)
         var pace = new FramePace(world.Clock);
         var focused = true;
         var minimized = false;
-        while (!GameWindow.IsClosing)
+        while (!GameWindow.ShouldClose())
         {
             devices.Poll();
             if (focused != GameWindow.IsFocused) world.FocusApplication(focused = !focused);
