@@ -7,8 +7,14 @@ namespace Desktop;
 /// <summary>Polls keyboard, mouse and controllers once a frame, and passes their events to the engine's input.</summary>
 public sealed class PlayerDevices(Input input)
 {
-    /// <summary>Dead zone of analog sticks, as a share of their full movement.</summary>
-    private const float StickDeadZone = 0.2f;
+    /// <summary>
+    /// Dead zone of analog sticks, and the position that counts as fully pushed, as shares of their full movement. Some sticks don't quite
+    /// reach the end.
+    /// </summary>
+    private const float StickDeadZone = 0.2f, StickEnd = 0.95f;
+
+    /// <summary>Smaller movements of sticks and triggers are ignored, as their position is never quite steady.</summary>
+    private const float SmallestMovement = 0.01f;
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
     private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
@@ -99,7 +105,7 @@ public sealed class PlayerDevices(Input input)
     private void SetStick(int pad, GamepadAxis axis, Key negative, Key positive)
     {
         var value = Raylib.GetGamepadAxisMovement(pad, axis);
-        var pushed = Math.Clamp((MathF.Abs(value) - StickDeadZone) / (0.95f - StickDeadZone), 0, 1);
+        var pushed = Math.Clamp((MathF.Abs(value) - StickDeadZone) / (StickEnd - StickDeadZone), 0, 1);
         SetPad(pad, negative, value < 0 ? pushed : 0);
         SetPad(pad, positive, value > 0 ? pushed : 0);
     }
@@ -108,7 +114,7 @@ public sealed class PlayerDevices(Input input)
     {
         if (!GameWindow.IsFocused) value = 0; // ignores controllers while the window has no focus, as the system still reports their state
         ref var known = ref padValues[pad, (int)key];
-        if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < 0.01f) return;
+        if (value == known || value is > 0 and < 1 && MathF.Abs(value - known) < SmallestMovement) return;
         known = value;
         input.Push(InputEvent.MoveAxis(key, value, pad));
     }
