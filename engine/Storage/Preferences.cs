@@ -8,7 +8,7 @@ namespace Engine;
 /// <summary>
 /// The user's settings and other small values, by name. They are written to a JSON file by <see cref="Flush"/> and at the end of the
 /// program. Reading a value as another type than the stored one returns the fallback. Several running games may share the file: each writes
-/// only the values that it has changed.
+/// only the values that it has changed. <see cref="Flush"/> can be called from any thread, all other members only from the main thread.
 /// </summary>
 public sealed class Preferences : IDisposable
 {
@@ -17,7 +17,10 @@ public sealed class Preferences : IDisposable
     private readonly string path;
     private SortedDictionary<string, object> values = new(StringComparer.Ordinal);
     private readonly HashSet<string> changed = []; // names of values that were set or deleted since the last write
-    private readonly Lock valuesLock = new(), writeLock = new(); // needed because any thread can call Flush; writeLock is taken first
+
+    // valuesLock guards values and changed. writeLock is held while the file is written, so that two threads don't write at once. If both
+    // are needed, writeLock is taken first.
+    private readonly Lock valuesLock = new(), writeLock = new();
 
     /// <param name="folder">Folder of the file, normally that of <see cref="UserFolder.Of"/>.</param>
     public Preferences(string folder)
