@@ -31,30 +31,57 @@ public sealed class PlayerDevices(Input input)
         for (var pad = 0; pad < Input.MostPads; pad++) PollPad(pad);
     }
 
+    /// <summary>
+    /// Passes presses and typed characters in the order of the keys. Raylib has separate queues for both, but no common order. This matters
+    /// at low frame rates: a character must not follow the Enter key that ends the text.
+    /// </summary>
     private void PollKeys()
     {
+        // Repetitions come first, because a key stops repeating when another one is pressed.
+        foreach (var (code, key) in keysDown)
+            if (Raylib.IsKeyPressedRepeat(code)) input.Push(InputEvent.Repeat(key));
+
         // Presses are read from Raylib's queue, so that quick ones aren't missed. Releases are read from the state of each pressed key.
-        for (var pressed = (KeyboardKey)Raylib.GetKeyPressed(); pressed != KeyboardKey.Null; pressed = (KeyboardKey)Raylib.GetKeyPressed())
+        var pressed = ReadQueue(Raylib.GetKeyPressed).ConvertAll(static code => (KeyboardKey)code);
+        var characters = new Queue<int>(ReadQueue(Raylib.GetCharPressed));
+        // If there are more characters than keys for them, the first ones come from a key that was held down before.
+        for (var keys = pressed.Count(CanType); characters.Count > keys;) input.Push(InputEvent.Type(characters.Dequeue()));
+        foreach (var code in pressed)
         {
-            if (IsFullScreenKey(pressed)) GameWindow.ToggleFullScreen();
-            else if (KeyCodes.TryGetValue(pressed, out var key))
-            {
-                if (keysDown.Remove((pressed, key))) input.Push(InputEvent.Release(key));
-                keysDown.Add((pressed, key));
-                input.Push(InputEvent.Press(key));
-            }
+            Press(code);
+            if (CanType(code) && characters.TryDequeue(out var character)) input.Push(InputEvent.Type(character));
         }
+
         for (var i = keysDown.Count - 1; i >= 0; i--)
         {
             var (code, key) = keysDown[i];
-            if (Raylib.IsKeyPressedRepeat(code)) input.Push(InputEvent.Repeat(key));
             if (Raylib.IsKeyDown(code)) continue;
             keysDown.RemoveAt(i);
             input.Push(InputEvent.Release(key));
         }
-        for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-            input.Push(InputEvent.Type(character));
     }
+
+    private static List<int> ReadQueue(Func<int> next)
+    {
+        var read = new List<int>();
+        for (var value = next(); value != 0; value = next()) read.Add(value);
+        return read;
+    }
+
+    private void Press(KeyboardKey code)
+    {
+        if (IsFullScreenKey(code)) GameWindow.ToggleFullScreen();
+        else if (KeyCodes.TryGetValue(code, out var key))
+        {
+            if (keysDown.Remove((code, key))) input.Push(InputEvent.Release(key));
+            keysDown.Add((code, key));
+            input.Push(InputEvent.Press(key));
+        }
+    }
+
+    /// <summary>True for keys that type a character, at least on some keyboards.</summary>
+    private static bool CanType(KeyboardKey key) =>
+        key < KeyboardKey.Escape || key is >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
 
     private static bool IsFullScreenKey(KeyboardKey key) =>
         key == KeyboardKey.F11

@@ -23,15 +23,17 @@ public sealed partial class KeyboardTests
         ("-x", "-X", "-Throw"),
 
         // taps that begin or end within a slow frame
-        ("+space -space", "+Space -Space ' '", "+Jump -Jump"),
-        ("+space -space +space", "+Space -Space +Space ' ' ' '", "+Jump -Jump +Jump"),
+        ("+space -space", "+Space ' ' -Space", "+Jump -Jump"),
+        ("+space -space +space", "+Space ' ' -Space +Space ' '", "+Jump -Jump +Jump"),
         ("-space +space", "-Space +Space ' '", "-Jump +Jump"),
         ("-space", "-Space", "-Jump"),
 
         // typing
         ("+BackSpace", "+Backspace", ""),
         ("+BackSpace", "=Backspace", ""),
-        ("-BackSpace", "-Backspace", ""),
+        ("+BackSpace +n -BackSpace", "=Backspace +N 'n' -Backspace", ""),
+        ("+n +n +Return -Return -n", "=N 'n' 'n' +Enter -Enter -N", ""),
+        ("+b +BackSpace +c +Tab -b -BackSpace -c -Tab", "+B 'b' +Backspace +C 'c' +Tab -Tab -C -Backspace -B", ""),
 
         // The keys for full screen have no other effect.
         ("+F11 -F11", "", "full screen"),
@@ -40,7 +42,7 @@ public sealed partial class KeyboardTests
         ("+Return -Return", "+Enter -Enter", ""),
 
         // Keys are named by their position. The last ones stay pressed.
-        ("+a +z +0 +9", "+A +Z +Digit0 +Digit9 'a' 'z' '0' '9'", "+Left +Jump"),
+        ("+a +z +0 +9", "+A 'a' +Z 'z' +Digit0 '0' +Digit9 '9'", "+Left +Jump"),
         ("+F1 +F12 +KP_0 +KP_9 +KP_Enter", "+F1 +F12 +Numpad0 +Numpad9 +NumpadEnter", ""),
         ("+Left +Up +Down +Escape +Tab", "+Left +Up +Down +Escape +Tab", "+Pause"),
         ("+Shift_R +Control_L +Control_R", "+RightShift +LeftControl +RightControl", "+Throw"),
