@@ -101,9 +101,9 @@ public sealed class ScrollTests : InterfaceFixture
         Assert.True(page.NormalizedPosition.Y < 0.96f);
         Assert.Equal(before, strip.NormalizedPosition.X);
 
-        // The wheel scrolls the page, even over the strip.
+        // The wheel scrolls the page, even over the strip. On a touchpad, it also turns a little sideways.
         var passed = page.NormalizedPosition.Y;
-        Do(InputEvent.PointerMove(MiddleOf(strip)), InputEvent.Wheel(new Vector2(0, -1)));
+        Do(InputEvent.PointerMove(MiddleOf(strip)), InputEvent.Wheel(new Vector2(0.1f, -1)));
         Frames(1);
         Assert.Equal(page.WheelStep / 1700, passed - page.NormalizedPosition.Y, 0.002);
         // A two-finger swipe to the right, or a wheel tilted to the left, scrolls the strip back.

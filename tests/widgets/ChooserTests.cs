@@ -114,4 +114,18 @@ public sealed class ChooserTests : InterfaceFixture
         Assert.InRange(row.Current, 2, 7);
         Assert.Equal(row.RectTransform.ToWorldPoint(new Vector3(row.RectTransform.Rect.Center, 0)).X, MiddleOf(row.Button).X, 2f);
     }
+
+    /// <summary>A mouse wheel turns in whole notches. A touchpad reports a swipe as many small turns.</summary>
+    [Theory]
+    [InlineData(-1f, 3, 3)]
+    [InlineData(-0.2f, 40, 1)]
+    public void The_wheel_moves_a_carousel_by_one_item_for_each_notch_or_swipe(float notches, int count, int item)
+    {
+        var row = Widgets.DrawnPart(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
+        row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
+        Frames(0.1);
+        Do(InputEvent.PointerMove(MiddleOf(row.Button)));
+        for (var i = 0; i < count; i++) Do(InputEvent.Wheel(new Vector2(0, notches)));
+        Assert.Equal(item, row.Current);
+    }
 }

@@ -24,6 +24,19 @@ public sealed class Pointer(int id)
     /// <summary>Notches that the wheel has turned with the current event. Up and left are positive.</summary>
     public Vector2 Wheel { get; internal set; }
 
+    /// <summary>
+    /// True if the wheel had rested before the current event. A touchpad reports a swipe as many small turns, of which only the first should
+    /// turn a page.
+    /// </summary>
+    public bool HasWheelRested { get; internal set; }
+
+    /// <summary>True if the wheel turns farther along this axis than along the other. Swipes on a touchpad are never quite straight.</summary>
+    public bool WheelsAlong(Axis axis)
+    {
+        var turned = Vector2.Abs(Wheel);
+        return axis == Axis.Horizontal ? turned.X > turned.Y : turned.Y >= turned.X;
+    }
+
     public bool IsDown { get; internal set; }
 
     /// <summary>

@@ -3,10 +3,7 @@ namespace FumbleStar;
 /// <summary>Turns pages with the wheel or with a horizontal swipe.</summary>
 public sealed class PageSwipe : Component, IDraggable, IWheelTarget
 {
-    private const float WheelRest = 0.2f; // real seconds that the wheel has to rest before it turns another page
-
     private Action previousPage = static () => { }, nextPage = static () => { };
-    private double lastWheel = double.NegativeInfinity;
 
     public static void AddTo(SceneObject pages, Action previous, Action next)
     {
@@ -27,8 +24,6 @@ public sealed class PageSwipe : Component, IDraggable, IWheelTarget
 
     public void OnWheel(Pointer pointer)
     {
-        var rested = Clock.RealTime - lastWheel > WheelRest;
-        lastWheel = Clock.RealTime;
-        if (rested) (pointer.Wheel.X + pointer.Wheel.Y > 0 ? previousPage : nextPage)();
+        if (pointer.HasWheelRested) (pointer.Wheel.X + pointer.Wheel.Y > 0 ? previousPage : nextPage)();
     }
 }

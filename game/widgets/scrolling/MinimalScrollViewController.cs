@@ -216,10 +216,5 @@ public sealed class MinimalScrollViewController : InterfaceComponent, IDraggable
     public void OnBeginDrag(Pointer pointer) => scroll.OnBeginDrag(pointer);
     public void OnDrag(Pointer pointer) => scroll.OnDrag(pointer);
     public void OnEndDrag(Pointer pointer) => scroll.OnEndDrag(pointer);
-
-    public void OnWheel(Pointer pointer)
-    {
-        if (pointer.Wheel.Y + pointer.Wheel.X > 0) Previous();
-        else Next();
-    }
+    public void OnWheel(Pointer pointer) => scroll.OnWheel(pointer);
 }
