@@ -114,9 +114,21 @@ public sealed partial class Input
         events.Clear();
         foreach (ref readonly var what in CollectionsMarshal.AsSpan(pendingEvents)) events.Add(what with { Time = realTime });
         pendingEvents.Clear();
-        foreach (ref readonly var what in CollectionsMarshal.AsSpan(events)) HandleEvent(what);
+        foreach (ref var what in CollectionsMarshal.AsSpan(events))
+        {
+            HandleEvent(what);
+            // Stored with each event, because at low frame rates, Ctrl may be released in the same frame in which the V of Ctrl+V was pressed.
+            what = what with { HasShift = IsHeld(Key.LeftShift) || IsHeld(Key.RightShift), IsShortcut = IsCommandHeld };
+        }
         foreach (var key in keys) key.BeginFrame(Controls.DefaultDoublePressSeconds);
     }
+
+    private bool IsHeld(Key key) => keyValues[0, (int)key] > 0;
+
+    /// <summary>True if Ctrl or Command is held down. AltGr, which types letters, is reported as Ctrl and right Alt by some systems.</summary>
+    private bool IsCommandHeld =>
+        (IsHeld(Key.LeftControl) || IsHeld(Key.RightControl)) && !IsHeld(Key.RightAlt)
+        || IsHeld(Key.LeftSystem) || IsHeld(Key.RightSystem);
 
     /// <summary>Updates the players' actions. Called after on-screen buttons have called <see cref="SetAction"/> in this frame.</summary>
     internal void SettleActions()

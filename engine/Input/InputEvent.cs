@@ -39,6 +39,12 @@ public readonly record struct InputEvent
     /// <summary>How far the key is pressed: 0 or 1, and all between for sticks and triggers.</summary>
     public float Value { get; private init; }
 
+    /// <summary>True if a shift key was held down at the event.</summary>
+    public bool HasShift { get; internal init; }
+
+    /// <summary>True if Ctrl or, as on macOS, the Command key was held down at the event, as for Ctrl+C.</summary>
+    public bool IsShortcut { get; internal init; }
+
     /// <summary>A typed character, as its Unicode number.</summary>
     public int Character { get; private init; }
 

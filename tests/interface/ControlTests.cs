@@ -395,6 +395,25 @@ public sealed class ControlTests : InterfaceFixture
         Assert.Equal("Bolts", ended[^1]);
     }
 
+    /// <summary>At a low frame rate, the user releases Ctrl in the same frame in which the other key was pressed.</summary>
+    [Theory]
+    [InlineData(Key.A)]
+    [InlineData(Key.Q)] // the A of French keyboards
+    public void Shortcuts_work_when_Ctrl_is_released_in_the_same_frame(Key selectAll)
+    {
+        var field = Field();
+        World.Interface.Clipboard.Text = "Owls";
+        Click(field);
+        Type("Bolts");
+        foreach (var key in (ReadOnlySpan<Key>)[selectAll, Key.V])
+        {
+            Do(InputEvent.Press(Key.LeftControl));
+            Do(InputEvent.Press(key), InputEvent.Release(Key.LeftControl), InputEvent.Release(key));
+        }
+        Do(InputEvent.Press(Key.V), InputEvent.Type('v'));
+        Assert.Equal("Owlsv", field.Text);
+    }
+
     [Fact]
     public void A_multi_line_field_breaks_lines_on_Enter_and_keeps_its_text_on_Escape()
     {

@@ -179,7 +179,7 @@ public sealed class InputField : Control, IClickable, IDraggable
         {
             if (input.Character <= char.MaxValue) Write([(char)input.Character]);
         }
-        else if (input.Value > 0) Press(input.Key, repeats: input.Kind == InputKind.KeyRepeat);
+        else if (input.Value > 0) Press(input);
         Show();
         if (edit.Text != before) Changed.Invoke(edit.Text);
     }
@@ -189,14 +189,10 @@ public sealed class InputField : Control, IClickable, IDraggable
         if (!edit.Write(letters)) Refused.Invoke();
     }
 
-    private void Press(Key key, bool repeats)
+    private void Press(in InputEvent input)
     {
-        var input = World.Input;
-        var selecting = input[Key.LeftShift].Down || input[Key.RightShift].Down;
-        // AltGr is reported as Control and right Alt, but types characters.
-        var control = (input[Key.LeftControl].Down || input[Key.RightControl].Down) && !input[Key.RightAlt].Down;
-        var command = control || input[Key.LeftSystem].Down || input[Key.RightSystem].Down;
-        switch (key)
+        var (selecting, command) = (input.HasShift, input.IsShortcut);
+        switch (input.Key)
         {
             case Key.Left: edit.Step(-1, selecting); break;
             case Key.Right: edit.Step(1, selecting); break;
@@ -207,14 +203,15 @@ public sealed class InputField : Control, IClickable, IDraggable
             case Key.End or Key.Down: edit.MoveTo(edit.Text.Length, selecting); break;
             case Key.Backspace: edit.Erase(-1); break;
             case Key.Delete: edit.Erase(1); break;
-            case Key.A when command: edit.SelectAll(); break;
+            // Keys are named as on an American keyboard. French keyboards have their A at the place of the Q.
+            case Key.A or Key.Q when command: edit.SelectAll(); break;
             case Key.C when command: Copy(); break;
             case Key.X when command:
                 Copy();
                 edit.Erase();
                 break;
             case Key.V when command: Write(World.Interface.Clipboard.Text); break;
-            case Key.Enter or Key.NumpadEnter when !repeats:
+            case Key.Enter or Key.NumpadEnter when input.Kind != InputKind.KeyRepeat:
                 Submitted.Invoke(edit.Text);
                 EndEditing();
                 break;
