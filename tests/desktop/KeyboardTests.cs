@@ -33,7 +33,7 @@ public sealed partial class KeyboardTests
         ("+BackSpace", "=Backspace", ""),
         ("+BackSpace +n -BackSpace", "=Backspace +N 'n' -Backspace", ""),
         ("+n +n +Return -Return -n", "=N 'n' 'n' +Enter -Enter -N", ""),
-        ("+b +BackSpace +c +Tab -b -BackSpace -c -Tab", "+B 'b' +Backspace +C 'c' +Tab -Tab -C -Backspace -B", ""),
+        ("+g +BackSpace +c +Tab -g -BackSpace -c -Tab", "+G 'g' +Backspace +C 'c' +Tab -Tab -C -Backspace -G", ""),
 
         // The keys for full screen have no other effect.
         ("+F11 -F11", "", "full screen"),
