@@ -367,17 +367,18 @@ public sealed class MatchScreenTests : MatchFixture
         }
     }
 
-    /// <summary>Two users often press pause at the same moment. The second press must not resume the match.</summary>
+    /// <summary>Two users often press pause at the same moment, also on one keyboard. The second press must not resume the match.</summary>
     [Theory]
     [InlineData(Key.PadStart, 0, Key.PadStart, 1, 0.5, true)]
     [InlineData(Key.Escape, 0, Key.PadStart, 1, 0.5, true)]
-    [InlineData(Key.PadStart, 0, Key.PadStart, 1, 1.2, false)]
-    [InlineData(Key.PadStart, 1, Key.PadStart, 1, 0.5, false)]
-    [InlineData(Key.Escape, 0, Key.Escape, 0, 0.5, false)]
-    public void Another_user_can_resume_a_paused_match_only_after_a_second(
-        Key first, int firstPad, Key second, int secondPad, double seconds, bool paused)
+    [InlineData(Key.Escape, 0, Key.Escape, 0, 0.5, true)]
+    [InlineData(Key.Escape, 0, Key.Escape, 0, 0.7, false)]
+    [InlineData(Key.PadStart, 0, Key.PadStart, 1, 0.7, false)]
+    [InlineData(Key.Escape, 0, Key.Escape, 0, 0.5, false, GameType.Offline)]
+    public void In_a_match_of_two_a_pause_key_resumes_only_some_time_after_the_pause(
+        Key first, int firstPad, Key second, int secondPad, double seconds, bool paused, GameType type = GameType.LocalMultiplayer)
     {
-        BeginPlay(GameType.LocalMultiplayer);
+        BeginPlay(type);
         World.Input.Push(InputEvent.Press(first, firstPad));
         AdvanceTime(0.1);
         World.Input.Push(InputEvent.Release(first, firstPad));

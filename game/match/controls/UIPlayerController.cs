@@ -24,10 +24,10 @@ public sealed class UIPlayerController : Component
     }
 
     /// <summary>
-    /// Real seconds after one user has paused or resumed the match in which the other user's pause key has no effect. Both probably wanted
-    /// the same.
+    /// Real seconds after a pause or its end in which the pause keys have no effect in a match of two. If both users press at the same time,
+    /// they probably want the same. On one keyboard, both use the Escape key.
     /// </summary>
-    private const double SamePurposeTime = 1;
+    private const double SamePurposeTime = 0.6;
 
     private static readonly string[] specialControls = ["Special1", "Special2", "Special3"];
 
@@ -57,8 +57,8 @@ public sealed class UIPlayerController : Component
     private readonly UserButtons user1 = new(isPlayer1: true), user2 = new(isPlayer1: false);
     private bool? menuKeysOn;
     private bool wasPaused = true; // true at first, as keys may be down already when the match begins
-    private (bool First, bool Second) lastPauser; // users whose pause key last paused or resumed the match
-    private double lastPauseChange = double.NegativeInfinity; // real time of that press
+    private bool matchWasPaused;
+    private double lastPauseChange = double.NegativeInfinity; // real time at which the match was last paused or resumed
 
     public ButtonsSet player1ButtonSet => user1.Held;
     public ButtonsSet player2ButtonSet => user2.Held;
@@ -109,17 +109,12 @@ public sealed class UIPlayerController : Component
 
     private void HandlePauseKeys(LevelController match)
     {
-        var users = (World.Input.Players[0]["Pause"].Pressed, ForTwo && World.Input.Players[1]["Pause"].Pressed);
-        if (users is (false, false))
+        if (match.gamePaused != matchWasPaused) (matchWasPaused, lastPauseChange) = (match.gamePaused, Clock.RealTime);
+        if (World.Input.Players[0]["Pause"].Pressed || ForTwo && World.Input.Players[1]["Pause"].Pressed)
         {
-            if (match.gamePaused && World.Input.Players[0]["UICancel"].Pressed) PauseOrGoBack(match); // the menu's cancel key ends a pause
-            return;
+            if (!ForTwo || Clock.RealTime >= lastPauseChange + SamePurposeTime) PauseOrGoBack(match);
         }
-        // The Escape key belongs to both users, so it differs from the Start button of either controller.
-        if (users != lastPauser && Clock.RealTime < lastPauseChange + SamePurposeTime) return;
-        var before = match.gamePaused;
-        PauseOrGoBack(match);
-        if (match.gamePaused != before) (lastPauser, lastPauseChange) = (users, Clock.RealTime);
+        else if (match.gamePaused && World.Input.Players[0]["UICancel"].Pressed) PauseOrGoBack(match); // the menu's cancel key ends a pause
     }
 
     private static void PauseOrGoBack(LevelController match)
