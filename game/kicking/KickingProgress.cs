@@ -3,12 +3,13 @@ using System.Text.Json;
 namespace FumbleStar;
 
 /// <summary>
-/// State of the user's paid kicking game, saved after each kick and each hit. If the user leaves the game, closes the window, or the game
+/// State of the user's paid kicking game, saved after each tap, kick and hit. If the user leaves the game, closes the window, or the game
 /// crashes, the next start continues the same kicking game. So nobody gets new balls by leaving, and nobody loses the pay.
 /// </summary>
 internal sealed class KickingProgress
 {
     public int GameId, BallsLeft, Points;
+    public float? Angle;       // angle in degrees that the user has chosen for the next ball; null if there is none
     public int[] Targets = []; // result of MiniGameController.GetTargetState
 
     private static string Key => $"KickingProgress{CurrentUser.Instance.user?.Id}";

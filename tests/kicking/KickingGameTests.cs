@@ -116,6 +116,8 @@ public sealed class KickingGameTests : MatchFixture
         Assert.True(piece.Cracked);
     }
 
+    private static KickMeter Meter => Match.kickOffController!.kickMeter;
+
     private TargetPiece[] Pieces =>
         [.. World.FindComponents<TargetPiece>(includeInactive: true).OrderByDescending(static piece => piece.Transform.Position.Y)];
 
@@ -126,7 +128,7 @@ public sealed class KickingGameTests : MatchFixture
         Begin("target-kick", paidUser: 1);
         AdvanceTime(1);
         HitPiece(0);
-        Until(() => Match.kickOffController!.kickMeter.setAngle);
+        Until(() => Meter.setAngle);
         HitPiece(2, edge: true);
         events.Clear();
         PausePanelController.Create(order: 0, views: null).ConfirmedQuit(); // while the second ball still flies
@@ -169,6 +171,27 @@ public sealed class KickingGameTests : MatchFixture
         Assert.Equal(left, World.FindComponents<Balloon>().Count);
         Assert.True(Until(() => game.IsOver, atMost: 5));
         Assert.Equal($"end {game.Game.Id} with {points}", events[^1]);
+    }
+
+    /// <summary>Otherwise users would leave after each badly chosen angle.</summary>
+    [Fact]
+    public void A_paid_game_that_was_left_after_the_angle_was_chosen_keeps_the_angle_of_that_ball_only()
+    {
+        var game = Begin("target-kick", paidUser: 1);
+        Until(() => Meter.setAngle);
+        AdvanceTime(0.3);
+        Tap(Key.Space);
+        Assert.True(Meter.setPower);
+        var angle = Meter.angle;
+
+        game = Begin("target-kick", paidUser: 1);
+        Assert.True(Until(() => Meter.setPower));
+        Assert.Equal((angle, game.balls), (Meter.angle, game.BallsLeft));
+        AdvanceTime(0.3);
+        Tap(Key.Space);
+        Assert.True(Until(static () => Ball.inKick, atMost: 0.5));
+        Begin("target-kick", paidUser: 1);
+        Assert.True(Until(() => Meter.setAngle));
     }
 
     [Theory]

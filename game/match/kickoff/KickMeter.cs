@@ -172,6 +172,13 @@ public sealed class KickMeter : Component
         SoundController.instance?.PlayFromCollection("setValueSFX");
     }
 
+    /// <summary>Chooses this angle without a tap, so that only the power remains to be chosen.</summary>
+    internal void ChooseAngle(float degrees)
+    {
+        angleMeter.angle = degrees;
+        SetValue();
+    }
+
     protected override void OnFrame()
     {
         var seconds = Clock.Paused ? 0 : useUnscaledTime ? Clock.RealDelta : Clock.Delta;

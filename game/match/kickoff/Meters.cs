@@ -7,7 +7,7 @@ public sealed class LinearAngleMeter
     public float minAngle, maxAngle = 60;
     public bool charging;
 
-    public float angle { get; private set; }
+    public float angle { get; internal set; }
 
     public void Initialize() => (angle, chargeRate, charging) = (minAngle, MathF.Abs(chargeRate), false);
 
