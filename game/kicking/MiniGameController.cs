@@ -217,10 +217,10 @@ public abstract class MiniGameController : Component
         Ball.UnhideBall();
         Ball.dropKickBallHitGround = true; // the ball is on the ground already, so the kicker doesn't drop it first
         kickOff.SpotKick(Kicker);
+        if (chosenAngle is { } angle) kickOff.kickMeter.ChooseAngle(angle);
         if (wasInterrupted) kickOff.kickMeter.view?.ShowHint(ContinueHint);
         else if (balls - BallsLeft < hints.Length) kickOff.kickMeter.view?.ShowHint(hints[balls - BallsLeft]);
         wasInterrupted = false;
-        if (chosenAngle is { } angle) kickOff.kickMeter.ChooseAngle(angle);
         while (kickOff.kickMeter.setAngle) yield return Wait.NextFrame;
         chosenAngle = kickOff.kickMeter.angle;
         SaveProgress(); // Otherwise the user could leave and return to choose a better angle.

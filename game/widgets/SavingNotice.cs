@@ -44,7 +44,7 @@ public sealed class SavingNotice : Component
     {
         SavingTrouble.DiskFull => ("THE DISK IS FULL", "You can play on, but nothing is saved until there is room."),
         SavingTrouble.HeldByOther => ("THE GAME IS OPEN TWICE", "You can play on, but only the other one is saved."),
-        _ => ("THE GAME CAN'T SAVE", "You can play on, but its folder is closed to it."),
+        _ => ("THE GAME CAN'T SAVE", "You can play on, but its files are locked."),
     };
 
     private void ShowBanner(string title, string text) => bannerRoutine = StartRoutine(Show(title, text));
