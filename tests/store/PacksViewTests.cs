@@ -97,8 +97,8 @@ public sealed class PackSlotTests() : MenuFixture(MenuSample.Name)
             {
                 var slot = World.Find($"slot-{number}")!;
                 var pictures = slot.GetComponentsInChildren<Image>().Select(static picture => picture.Object.Name).ToHashSet();
-                if (pictures.Contains("clock")) return "clock"; // the text beside it is the remaining time
-                var text = slot.GetComponentsInChildren<Label>().Single(static label => label.Object.Name is "name" or "time").Text;
+                var text = pictures.Contains("clock") ? "clock" // the text beside it is the remaining time
+                    : slot.GetComponentsInChildren<Label>().Single(static label => label.Object.Name is "name" or "time").Text;
                 return pictures.Contains("padlock") ? $"padlock {text}" : text;
             }));
         }
