@@ -3,12 +3,14 @@ namespace FumbleStar;
 /// <summary>After a cup or championship match, opens that competition's screen, with the match's result and the next game.</summary>
 public sealed class CompetitionReturn : Component
 {
-    private const float ResultTimeout = 8; // seconds to wait for the server to report the match's result
+    /// <summary>Seconds to wait for the server to report the match's result. Doesn't count while the connection is lost.</summary>
+    private const float ResultTimeout = 8;
 
     /// <summary>The last cup or championship match.</summary>
     /// <param name="Cup">Null for a championship.</param>
     /// <param name="Wins">Games of the cup won before that match.</param>
-    private sealed record PlayedMatch(Tournament? Cup, int Wins);
+    /// <param name="IsWon">True if the result screen has shown a win.</param>
+    private sealed record PlayedMatch(Tournament? Cup, int Wins, bool IsWon = false);
 
     private static PlayedMatch? LastMatch
     {
@@ -18,16 +20,21 @@ public sealed class CompetitionReturn : Component
 
     internal static void SetLastMatch(Tournament? cup = null, int wins = 0) => LastMatch = new PlayedMatch(cup, wins);
 
+    /// <summary>The cup to which the last match belongs. The server may have cleared a finished cup already.</summary>
+    internal static Tournament? LastCup => LastMatch?.Cup;
+
+    internal static void SetWon() => LastMatch = LastMatch is { } played ? played with { IsWon = true } : null;
+
     protected override void OnStart()
     {
         if (LastMatch is not { } played) return;
-        LastMatch = null;
+        if (played.Cup is null || LoadingManager.Instance.isCancelled) LastMatch = null;
         MiniMenuController.instance!.ShowingChanges = StartRoutine(played switch
         {
             { Cup: null } => Wait.For(static () => IsMenuReady).Then(ChampionshipMenuController.OpenAfterMatch),
             _ when LoadingManager.Instance.isCancelled =>
                 Wait.For(static () => IsMenuReady).Then(static () => TournamentMenuController.Open()),
-            _ => ShowCupResult(played.Cup, played.Wins),
+            _ => ShowCupResult(played.Cup, played.Wins, played.IsWon),
         });
     }
 
@@ -37,22 +44,26 @@ public sealed class CompetitionReturn : Component
 
     /// <summary>
     /// Waits until the server reports the result of the last match. If it reports another win, opens the cup's screen. If the cup isn't
-    /// active any more, it is lost, and a popup shows that. Opens nothing if no result arrives within ResultTimeout.
+    /// active any more, it is lost, and a popup shows that. But a login also clears a cup that was won. Opens nothing if no result arrives
+    /// within ResultTimeout. If the game goes offline meanwhile, the next visit to the menu shows the result.
     /// </summary>
-    private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins)
+    private IEnumerator<Wait> ShowCupResult(Tournament cup, int wins, bool isWon)
     {
-        var (won, begun) = (HasWon(), Clock.RealTime);
+        var (won, waited) = (HasWon(), 0f);
         while (!IsMenuReady)
         {
             yield return Wait.NextFrame;
             won |= HasWon();
         }
         if (!won) DataManager.Instance.UserLeagueController_RequestLeagueStatus();
-        while (!won && Status?.ActiveBowl == cup.Id && Clock.RealTime - begun < ResultTimeout)
+        while (!won && Status?.ActiveBowl == cup.Id && waited < ResultTimeout)
         {
             yield return Wait.NextFrame;
             won = HasWon();
+            if (DataManager.Instance.Connected) waited += Clock.RealDelta;
         }
+        LastMatch = null;
+        won |= isWon && Status?.ActiveBowl != cup.Id;
         if (won)
         {
             MiniMenuController.instance!.Open<TournamentMenuController>();

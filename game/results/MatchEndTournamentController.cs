@@ -19,7 +19,8 @@ public sealed class MatchEndTournamentController : MatchEndController
         ShowFrontPlayer("player-2", Match.team2, Won ? Expression.Dead : Expression.Happy);
         AnimateCheer(Won ? "player-1" : "player-2");
         if (Won) AnimateTumble("player-2");
-        var cup = ItemCollection.Instance.Tournaments.ById(User.TournamentStatus?.ActiveBowl);
+        if (Won) CompetitionReturn.SetWon();
+        var cup = CompetitionReturn.LastCup;
         Page.Show("cup-path", cup is not null);
         Page.Show("next-opponent", cup is not null && Won);
         var game = FindPlayedGame(cup);

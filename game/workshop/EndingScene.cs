@@ -50,6 +50,7 @@ public static class EndingScene
         {
             var cup = ItemCollection.Instance.Tournaments[0];
             DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(cup.Id);
+            CompetitionReturn.SetLastMatch(cup);
             store.SetRecord(FS2Settings.GAMEPLAY_TEAM2_KEY, ItemCollection.Instance.OfflineTeams.ByShortCode(cup.Team1)?.CopyWithItems());
         }
 

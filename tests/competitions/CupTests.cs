@@ -236,6 +236,18 @@ public sealed class CupTests : GameWithServerFixture
     }
 
     [Fact]
+    public void A_won_cup_is_celebrated_even_if_a_login_has_cleared_it()
+    {
+        CompetitionReturn.SetLastMatch(Items.Tournaments[0], wins: Tournament.Games - 1);
+        CompetitionReturn.SetWon();
+        OpenMenu();
+        var screen = Screen<TournamentMenuController>();
+        Until(() => screen.FindButton("play").Interactable);
+        Assert.Contains("HOORAY!", TextsOn(screen));
+        Assert.Null(World.FindComponent<TournamentResultView>());
+    }
+
+    [Fact]
     public void Aborting_a_cup_match_while_it_loads_returns_to_the_cup_which_can_be_given_up()
     {
         TournamentMenuController.Open();
