@@ -44,20 +44,34 @@ public static class UserSimulation
         using var world = new World();
         var wall = new WallClock(begins, world.Clock);
         world.Clock.TimeProvider = wall;
-        using var server = new GameServer(LocalStore.Folder, development: true, timeProvider: wall);
-        RemoteConfig.OwnServer = Task.FromResult(server.Address);
+        var server = StartServer();
+        var records = new ServerRecords(server);
+        RemoteConfig.RestartOwnServer = () =>
+        {
+            world.Web.AwaitAnswers(); // otherwise chance would decide whether the last requests arrive
+            server.Dispose();
+            records.Follow(server = StartServer());
+        };
         try
         {
             world.Seed((long)(seed + user.PlayedSeconds));
             GameScenes.RegisterGame(world);
-            user.PlaySession(world, wall, new ServerRecords(server), longest);
+            user.PlaySession(world, wall, records, longest);
             if (user.LostPower) disk.LosePower();
             return wall.GetUtcNow();
         }
         finally
         {
             world.Dispose(); // the game must close before the server
-            RemoteConfig.OwnServer = null;
+            (RemoteConfig.OwnServer, RemoteConfig.RestartOwnServer) = (null, null);
+            server.Dispose();
+        }
+
+        GameServer StartServer()
+        {
+            var started = new GameServer(LocalStore.Folder, development: true, timeProvider: wall);
+            RemoteConfig.OwnServer = Task.FromResult(started.Address);
+            return started;
         }
     }
 }
@@ -65,11 +79,15 @@ public static class UserSimulation
 /// <summary>Gives the monkey test access to the users and payments in the local server's database.</summary>
 public sealed class ServerRecords : IServerRecords
 {
-    private readonly GameServer server;
+    private GameServer server;
     // Payments that the monkey test has not checked yet. The server adds them from its own threads.
     private readonly ConcurrentQueue<Payment> payments = new();
 
-    public ServerRecords(GameServer server) => (this.server, server.OnPayment) = (server, payments.Enqueue);
+    public ServerRecords(GameServer server) => Follow(server);
+
+    /// <summary>Reads from another server from now on, as after a restart.</summary>
+    [MemberNotNull(nameof(server))]
+    public void Follow(GameServer server) => (this.server, server.OnPayment) = (server, payments.Enqueue);
 
     public User? Find(int id) => server.Find(id);
     public bool TryTakePayment([NotNullWhen(true)] out Payment? payment) => payments.TryDequeue(out payment);

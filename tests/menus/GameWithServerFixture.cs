@@ -12,26 +12,42 @@ public abstract class GameWithServerFixture : IDisposable
     private static readonly DateTime tuesdayNoon = new(2026, 12, 29, 12, 0, 0, DateTimeKind.Local);
 
     private readonly TemporaryFolder folder = new();
+    private readonly bool development;
 
     private protected readonly LogListener Log = new();
     protected readonly World World = new();
     protected readonly WallClock Wall;
-    protected readonly GameServer Server;
+    protected GameServer Server { get; private set; }
 
     /// <param name="development">Allows the requests of developers, such as free cash.</param>
     protected GameWithServerFixture(bool development = false)
     {
+        this.development = development;
         World.Clock.TimeProvider = Wall = new WallClock(tuesdayNoon, World.Clock);
-        Server = new GameServer(folder.Path, development: development, timeProvider: Wall);
-        RemoteConfig.OwnServer = Task.FromResult(Server.Address);
+        Server = StartServer();
+        RemoteConfig.RestartOwnServer = RestartServer;
         GameScenes.Register(World);
+    }
+
+    private GameServer StartServer()
+    {
+        var server = new GameServer(folder.Path, development: development, timeProvider: Wall);
+        RemoteConfig.OwnServer = Task.FromResult(server.Address);
+        return server;
+    }
+
+    private void RestartServer()
+    {
+        World.Web.AwaitAnswers();
+        Server.Dispose();
+        Server = StartServer();
     }
 
     public virtual void Dispose()
     {
         World.Dispose();
         Server.Dispose();
-        RemoteConfig.OwnServer = null;
+        (RemoteConfig.OwnServer, RemoteConfig.RestartOwnServer) = (null, null);
         Log.Dispose();
         folder.Dispose();
     }

@@ -1,7 +1,7 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Random disturbances. The server is slow or unreachable, or its answers get lost. Days pass, or the clock is set back. The window is
+/// Random disturbances. The server is slow, fails or restarts, or its answers get lost. Days pass, or the clock is set back. The window is
 /// minimised, resized or loses the focus. Controllers are plugged in and out.
 /// </summary>
 internal sealed class Disturbances(SimulatedSession session, UserHabits habits, MatchBot match)
@@ -17,7 +17,10 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
 
     private static readonly double[] timeJumps = [Hour, 5 * Hour, Day, Day, 3 * Day, 8 * Day];
 
-    private readonly Task<string> serverAddress = RemoteConfig.OwnServer!;
+    private const float LongOutageShare = 0.3f; // probability that a failed server can't be restarted for LongOutage
+    private const double LongOutage = 5 * 60;   // seconds
+
+    private readonly Action restartServer = RemoteConfig.RestartOwnServer!;
     private double serverReturnsAt = double.PositiveInfinity;
 
     /// <summary>
@@ -30,14 +33,13 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
         var isPopup = MiniMenuController.instance?.TopScreen is BundleOfferViewController;
         if (session.Random.NextBool(isPopup ? PopupEndShare : ScreenEndShare)) ApproachEnd();
         if (!session.Random.NextBool(habits.DisturbanceShare)) return;
-        switch (session.Random.Range(0, 9))
+        switch (session.Random.Range(0, 10))
         {
             case 0:
                 DelayServer();
                 break;
             case 1:
-                RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
-                DisturbServer("the server is unreachable");
+                StopServer();
                 break;
             case 2:
                 session.Connection.DropsAnswers = true;
@@ -68,6 +70,11 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 session.LogAction($"the clock is set back by {back / Hour:0.##} hours");
                 session.AdvanceClock(-back);
                 break;
+            case 8:
+                session.LogAction("the server restarts");
+                session.ServerWasDisturbed = true;
+                restartServer();
+                break;
             default:
                 session.World.Screen = UserHabits.PickScreen(session.Random);
                 session.LogAction($"the window is resized to {session.World.Screen}");
@@ -97,6 +104,16 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
         DisturbServer($"the server answers {session.Connection.Delay} seconds late");
     }
 
+    /// <summary>Makes the server unreachable until the game restarts it, or for a long time if that isn't possible.</summary>
+    private void StopServer()
+    {
+        RemoteConfig.OwnServer = Task.FromResult(DeadAddress);
+        DisturbServer("the server fails");
+        if (!session.Random.NextBool(LongOutageShare)) return;
+        RemoteConfig.RestartOwnServer = null;
+        serverReturnsAt = session.Now + LongOutage;
+    }
+
     private void DisturbServer(string what)
     {
         session.LogAction(what);
@@ -109,7 +126,8 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
     {
         if (double.IsPositiveInfinity(serverReturnsAt)) return;
         serverReturnsAt = double.PositiveInfinity;
-        (session.Connection.Delay, session.Connection.DropsAnswers, RemoteConfig.OwnServer) = (0, false, serverAddress);
+        (session.Connection.Delay, session.Connection.DropsAnswers, RemoteConfig.RestartOwnServer) = (0, false, restartServer);
+        if (RemoteConfig.OwnServer!.Result == DeadAddress) restartServer();
         session.LogAction("the server works again");
     }
 
