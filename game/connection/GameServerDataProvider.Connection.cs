@@ -60,6 +60,7 @@ public sealed partial class GameServerDataProvider
             LogDebug($"CheckConnection: {answer}");
             UpdateStatus(showErrorMessagesInStatus ? $"Server error:{answer}" : "Server error! Attempting reconnection...");
             IsAvailable = false;
+            failedLogins = 0; // While there is no connection, it isn't known whether the server refuses logins.
             OnConnectionFailed.Invoke(this, new DataEventArgs());
         }
         if (IsAvailable) return;

@@ -145,6 +145,24 @@ public sealed class OfflineMenuTests : IDisposable
     }
 
     [Fact]
+    public void The_game_goes_offline_if_all_logins_fail_until_the_user_presses_CONNECT()
+    {
+        StartServer();
+        using var broken = new TestWebServer(static () => "a"); // answers connection checks, but no login
+        RemoteConfig.OwnServer = Task.FromResult(broken.Address);
+        Begin(SceneNames.Menu);
+        Until(() => IsIn(SceneNames.MenuOffline), atMost: 60);
+        Until(() => world.FindButton("connect").Interactable);
+        Advance(10);
+        Assert.True(IsIn(SceneNames.MenuOffline));
+
+        RemoteConfig.OwnServer = Task.FromResult(server!.Address);
+        world.FindButton("connect").Clicked.Invoke();
+        Until(static () => CurrentUser.Instance.user is { Id: > 0, Currency.Cash: > 0 });
+        Assert.False(DataManager.Instance.OfflineMode);
+    }
+
+    [Fact]
     public void The_game_restarts_by_itself_when_maintenance_has_ended()
     {
         var maintenance = true;
