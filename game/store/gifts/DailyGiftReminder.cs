@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class DailyGiftReminder : Component
 {
-    private const float Pause = 12 * 3600; // seconds between two openings of the screen
+    private const double Pause = 12 * 3600; // seconds between two openings of the screen
 
     private bool isQueued;
 
@@ -30,15 +30,17 @@ public sealed class DailyGiftReminder : Component
         CurrentUser.Instance.user is { NewUserStage: >= User.IntroductionDone, userDailyGift.RemainingTime: 0 }
         && ItemCollection.Instance.DailyGifts.Length > 0
         && FeatureUnlockController.instance?.IsOpen(Feature.DailyReward) != false
-        && LocalStore.Preferences.GetFloat(FS2Settings.DAILY_REWARDS_SHOWN, -1) is var last
-        && (last < 0 || Clock.RealTime - last >= Pause);
+        && Now - LocalStore.Preferences.GetFloat(FS2Settings.DAILY_REWARDS_SHOWN, -1) >= Pause;
+
+    /// <summary>Unix time. Unlike <see cref="Clock.RealTime"/>, it also advances while the computer is asleep.</summary>
+    private double Now => Clock.Now.ToUnixTimeSeconds();
 
     private void Show()
     {
         isQueued = false;
         // Opens nothing if the user isn't at the home view. A button there leads to the gift.
         if (!IsDue || MiniMenuController.instance is not { showingMenuAlias: MiniMenuController.Home }) return;
-        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Clock.RealTime);
+        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)Now);
         MiniMenuController.instance.Open<DailyRewardController>();
     }
 }

@@ -41,7 +41,7 @@ internal static class StoreSample
         const int untilFour = 5 * 3600 + 7 * 60 + 30;
         user.userDailyGift = new UserDailyGift { DailyGiftLevel = 9, FreePackAvailable = true };
         // Keeps the gift calendar from opening by itself over the home screen.
-        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, (float)World.Current.Clock.RealTime);
+        LocalStore.Preferences.SetFloat(FS2Settings.DAILY_REWARDS_SHOWN, World.Current.Clock.Now.ToUnixTimeSeconds());
         user.userFreeGifts = new UserFreeGifts { FreeGiftLevel = 1, RemainingTime = untilFour };
     }
 
