@@ -75,7 +75,7 @@ public static class TitleScene
     private sealed class CameraSway : Component
     {
         protected override void OnFrame() =>
-            Transform.Position = Transform.Position with { X = 7 * MathF.Sin((float)Clock.RealTime * 0.12f) };
+            Transform.Position = Transform.Position with { X = 7 * (float)Math.Sin(Clock.RealTime * 0.12) };
     }
 
     /// <summary>Makes a player float and turn a little.</summary>
@@ -98,9 +98,11 @@ public static class TitleScene
 
         protected override void OnFrame()
         {
-            var time = (float)Clock.RealTime + place.X; // a different phase for each player
-            ((RectTransform)Transform).AnchoredPosition = place + new Vector2(9 * MathF.Sin(time * 0.9f), 14 * MathF.Sin(time * 1.3f));
-            Transform.LocalRotation = turn * Angles.AroundZ(7 * MathF.Sin(time * 0.7f));
+            var time = Clock.RealTime + place.X; // a different phase for each player
+            ((RectTransform)Transform).AnchoredPosition = place + new Vector2(9 * Wave(0.9), 14 * Wave(1.3));
+            Transform.LocalRotation = turn * Angles.AroundZ(7 * Wave(0.7));
+
+            float Wave(double speed) => (float)Math.Sin(time * speed);
         }
     }
 }

@@ -66,6 +66,29 @@ public sealed class MotionTests : IDisposable
         Assert.Equal(new Vector3(1, 2, 0), arrow.Transform.LocalPosition);
     }
 
+    /// <summary>After 500 hours, a time in single precision would advance in steps of an eighth of a second.</summary>
+    [Fact]
+    public void An_arrow_still_bobs_smoothly_after_the_game_has_run_for_weeks()
+    {
+        const float weeks = 500 * 3600, frameTime = 0.1f;
+        var clock = world.Clock;
+        clock.SetScale(TimeReason.NormalSpeed, weeks / frameTime);
+        clock.PhysicsStep = weeks; // a single physics step
+        world.RunFrame(frameTime);
+        clock.ClearScale(TimeReason.NormalSpeed);
+        clock.PhysicsStep = Clock.DefaultPhysicsStep;
+        Assert.InRange(clock.Time, weeks - 60, weeks + 60);
+
+        const int height = 5, speed = 2;
+        var arrow = new SceneObject("Arrow").AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, height, speed));
+        AdvanceTime(FrameTime);
+        for (var (frame, last) = (0, arrow.Transform.LocalPosition.Y); frame < 60; frame++, last = arrow.Transform.LocalPosition.Y)
+        {
+            AdvanceTime(FrameTime);
+            Assert.InRange(MathF.Abs(arrow.Transform.LocalPosition.Y - last), 0, height * speed * (float)FrameTime * 1.01f);
+        }
+    }
+
     [Fact]
     public void A_sprite_animator_loops_through_its_frames()
     {

@@ -39,7 +39,7 @@ internal static class Campfire
         protected override void OnLateFrame()
         {
             Transform.Position = Hand.ToWorldPoint(palmOffset);
-            Transform.LocalRotation = Angles.AroundZ(Angle + Sway * MathF.Sin((float)Clock.RealTime * 1.7f + Angle));
+            Transform.LocalRotation = Angles.AroundZ(Angle + Sway * (float)Math.Sin(Clock.RealTime * 1.7 + Angle));
         }
     }
 }

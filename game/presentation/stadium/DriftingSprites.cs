@@ -39,11 +39,11 @@ public sealed class DriftingSprites : Renderer
         var width = ViewWidth + Sprite.TrimmedRect.Width;
         var (top, height) = Velocity.Y == 0 ? (UpperLimit, ViewBottom - UpperLimit) : (ViewTop, ViewBottom - ViewTop);
         var cameraOffset = camera.Transform.Position.X * StadiumDrawing.UnitsPerWorldUnit * ParallaxFactor;
-        var drifted = Velocity * (float)Clock.Time;
+        var (driftedX, driftedY) = ((float)(Clock.Time * Velocity.X % width), (float)(Clock.Time * Velocity.Y % height));
         foreach (var place in startPositions)
         {
-            var x = Wrap(place.X + drifted.X - cameraOffset + width / 2, width) - width / 2;
-            var y = StartPosition is null ? top + Wrap(place.Y + drifted.Y - top, height) : place.Y;
+            var x = Wrap(place.X + driftedX - cameraOffset + width / 2, width) - width / 2;
+            var y = StartPosition is null ? top + Wrap(place.Y + driftedY - top, height) : place.Y;
             var point = new Vector3(camera.Transform.Position.X + x / StadiumDrawing.UnitsPerWorldUnit, StadiumDrawing.HeightOf(y), 0);
             list.Sprite(DrawOrder, Sprite, Matrix4x4.CreateTranslation(point), Color.White, Material);
         }

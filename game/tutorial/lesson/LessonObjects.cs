@@ -166,6 +166,6 @@ public sealed class LessonPointer : Component
     {
         var place = Place();
         marker.target = place is null ? null : Object;
-        if (place is { } above) Transform.Position = above + new Vector3(0, Bob * MathF.Sin((float)Clock.Time * MathF.Tau / BobTime), 0);
+        if (place is { } above) Transform.Position = above + new Vector3(0, Bob * (float)Math.Sin(Clock.Time * Math.Tau / BobTime), 0);
     }
 }

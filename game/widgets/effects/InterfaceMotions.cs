@@ -21,7 +21,7 @@ public sealed class MoveSinWave : Component
 
     protected override void OnFrame()
     {
-        var place = move ? start + new Vector3(0, height * MathF.Sin((float)Clock.Time * speed), 0) : start;
+        var place = move ? start + new Vector3(0, height * (float)Math.Sin(Clock.Time * speed), 0) : start;
         if (Transform.LocalPosition != place) Transform.LocalPosition = place;
     }
 }
@@ -35,7 +35,7 @@ public sealed class CardSwayEffect : Component
 
     protected override void OnFrame()
     {
-        var turn = Angles.AroundZ(swayAmplitude * MathF.Sin((float)Clock.Time * swaySpeed));
+        var turn = Angles.AroundZ(swayAmplitude * (float)Math.Sin(Clock.Time * swaySpeed));
         foreach (var card in rectTransforms) card.LocalRotation = turn;
     }
 }
