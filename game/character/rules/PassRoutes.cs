@@ -1,7 +1,8 @@
 namespace Orvane.Character;
 
 /// <summary>
-/// While a character of a user's team charges a long throw, its farthest teammate runs ahead to receive the pass. The nearer one blocks.
+/// While a character of a user's team charges a long throw, its farthest teammate runs ahead to receive the pass, and the nearest one
+/// blocks. The computer's teams do this by their behaviour trees.
 /// </summary>
 internal sealed class PassRoutes(OVCharacterController character)
 {
@@ -21,13 +22,9 @@ internal sealed class PassRoutes(OVCharacterController character)
     public void SendTeammates()
     {
         if (LevelController.instance is not { } match) return;
-        PlayerController? receiver = null, blocker = null;
-        foreach (var teammate in match.CharactersOf(character.InTeam2))
-        {
-            if (teammate == character) continue;
-            if (receiver is null || DistanceOf(teammate) > DistanceOf(receiver)) (receiver, blocker) = (teammate, receiver ?? blocker);
-            else if (blocker is null || DistanceOf(teammate) < DistanceOf(blocker)) blocker = teammate;
-        }
+        var teammates = match.CharactersOf(character.InTeam2).Where(teammate => teammate != character).ToList();
+        var receiver = teammates.MaxBy(DistanceOf);
+        var blocker = teammates.Where(teammate => teammate != receiver).MinBy(DistanceOf);
         if (IsReady(receiver)) receiver!.StartReceiveRunning(character);
         if (Settings.useBlocking && IsReady(blocker)) blocker!.StartBlocking(character);
     }
