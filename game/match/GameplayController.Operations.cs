@@ -173,11 +173,11 @@ public partial class GameplayController
     public void SwitchControlToCatchReceiver(float x, bool team2, bool delay) =>
         (team2 ? switching2 : switching1).SwitchToReceiver(x, delay);
 
+    /// <inheritdoc cref="ControlSwitching.FindClosest"/>
     public PlayerController? FindClosestPlayer(float xPosition, bool team2) => (team2 ? switching2 : switching1).FindClosest(xPosition);
 
     /// <summary>
-    /// Returns the distance from a position to the nearest character that the team's user could control. Returns the length of the field if
-    /// there is none.
+    /// Returns the distance from x to the character that <see cref="FindClosestPlayer"/> finds; the length of the field if there is none.
     /// </summary>
     public float FindClosestPlayerDistance(float xPosition, bool team2) =>
         FindClosestPlayer(xPosition, team2) is { } closest ? MathF.Abs(xPosition - closest.X) : fieldLength;

@@ -20,10 +20,7 @@ internal sealed class Tackling(OVCharacterController character)
 
     private OVCharacterSettings Settings => character.settings;
 
-    /// <summary>
-    /// True if the hit detection of a dive continues in a fall, so that its time limit doesn't start again. Hits have no effect while the
-    /// tackler lies.
-    /// </summary>
+    /// <summary>True while the hit detection of a dive is on and has a time limit. A fall doesn't restart this time.</summary>
     public bool PersistsIntoFall => detecting && diveSettings is { persistCollisionsIntoRagdollState: true };
 
     // --- The dive ---
@@ -49,7 +46,7 @@ internal sealed class Tackling(OVCharacterController character)
     public void Step()
     {
         if (detecting) sinceDetecting += character.Clock.PhysicsStep;
-        if (detecting && PersistsIntoFall && sinceDetecting > diveSettings!.persistCollisionsIntoRagdollStateMaxTime)
+        if (PersistsIntoFall && sinceDetecting > diveSettings!.persistCollisionsIntoRagdollStateMaxTime)
             EnableDetectors(false);
         if (!character.hasTackled || !character.IsAnimated) return;
         sinceDive += character.Clock.PhysicsStep;
@@ -94,7 +91,7 @@ internal sealed class Tackling(OVCharacterController character)
         var action = diveSettings!;
         var holds = RollHold();
         var velocity = LimitVelocity(character.anchorRigidbody.Velocity, action);
-        character.CharacterCollisionCallback(character, other);
+        character.CharacterCollisionCallback(character, other); // before Tackled, as it tests whether the opponent has the ball
         if (Settings.collisionTacklesOtherPlayer)
         {
             other.Tackled(character);

@@ -47,6 +47,10 @@ internal sealed class Scoring(GameplayController match)
 
     // --- The celebration ---
 
+    /// <summary>
+    /// Ends play, and makes all characters react to the score. Called before the event for the score, as the match clock stops only if play
+    /// has ended.
+    /// </summary>
     private void StartCelebration(PlayerController scorer, float shake)
     {
         Scorer = scorer;

@@ -224,7 +224,7 @@ public sealed class PausePanelController : Component, IFocusScope
             if (CurrentUser.Instance.user is { NewUserStage: <= User.FirstMatchBegun })
                 mediator.CurrentGame_OnCurrentMatchEnded((int)WinningTeam.Player2, Match.GetTeamMatchStats());
             else mediator.CurrentGame_OnCurrentMatchAborted();
-            // Otherwise the clock of this match would go on in the next one.
+            // Stops the clock of a friendly match, which would otherwise go on in the next match.
             if (Match.GameType == GameType.Social) CurrentSocialMatch.Instance.MatchEnded();
         }
         Match.gameState = GameState.ready;

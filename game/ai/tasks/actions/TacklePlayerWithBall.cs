@@ -6,7 +6,7 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TacklePlayerWithBall : ActionTask
 {
-    /// <summary>Distance from the middle of the field at which the last defender stands.</summary>
+    /// <summary>Distance from the middle of the field at which the last defender guards the goal line.</summary>
     private const float LastDefenderDistance = 13;
 
     /// <summary>Defenders run to the place where a carrier in the air will come down to this height.</summary>
@@ -23,7 +23,7 @@ public sealed class TacklePlayerWithBall : ActionTask
     public Shared<float> minDistanceToBallToTackle = 0;                      // greatest distance to the ball for a tackle
     public Shared<float> minTackleYPos = 0;                                  // carriers at this height are out of reach from the ground
     public Shared<float> stopChasingDistance = 0;                            // distance at which to wait for an approaching carrier
-    public Shared<float> dangerDistance = 0;                                 // a carrier this near to the goal line is tackled at once
+    public Shared<float> dangerDistance = 0;                                 // carriers this near to the guarded place are tackled at once
 
     // A defender jumps at a carrier who jumps, after a random delay of jumpDelayMin to jumpDelayMax seconds. In the air, the defender
     // tackles if the height difference is at most jumpForceTackleHeightTolerance.

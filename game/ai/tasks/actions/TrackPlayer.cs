@@ -6,7 +6,10 @@ namespace FumbleStar;
 /// </summary>
 public sealed class TrackPlayer : ActionTask
 {
-    /// <summary>Distance from the middle of the field to the character's own end zone.</summary>
+    /// <summary>
+    /// Distance from the middle of the field to a line just in front of the character's own end zone. tackleDistanceToEndZone is measured
+    /// from this line.
+    /// </summary>
     private const float OwnEndDistance = 14;
 
     /// <summary>Height difference above which the opponent counts as jumping.</summary>
