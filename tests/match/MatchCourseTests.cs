@@ -233,6 +233,19 @@ public sealed class MatchCourseTests : MatchFixture
         Assert.True(Until(() => fallen.state == mood, atMost: 1.6));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_last_defender_watches_a_ball_at_the_other_end(bool team2)
+    {
+        BeginPlay();
+        var (players, side) = (team2 ? Match.Player2Characters : Match.Player1Characters, team2 ? 1 : -1);
+        foreach (var (player, x) in players.Zip([12, 14.5f, 13])) player.PutAt(x * side);
+        Ball.rb.Position = new Vector3(-12 * side, 0, 0);
+        AdvanceTime(0.05);
+        Assert.Equal([false, true, false], players.Select(static player => player.faceAttachable));
+    }
+
     [Fact]
     public void Missing_characters_are_added_to_the_player_pool()
     {

@@ -80,7 +80,7 @@ public partial class PlayerController
     private bool IsLastManAtHome(LevelSettings settings)
     {
         var order = isPlayer1 ? TeamStates.instance?.team1CurrentOrder : TeamStates.instance?.team2CurrentOrder;
-        if (order is not [.., var last] || last != this) return false;
+        if (order is not [var last, ..] || last != this) return false;
         return isPlayer1
             ? X <= settings.movementZone.X + settings.lastManFaceBallZone
             : X >= settings.movementZone.Y - settings.lastManFaceBallZone;

@@ -278,7 +278,7 @@ public sealed partial class LevelSettings
     public bool faceTowardsEndZoneEnemyPossession;    // without effect, as only a character with the ball faces the end zone
     public bool faceTowardsEndZoneNoPossession;       // without effect, as only a character with the ball faces the end zone
     public float faceTowardsEndZoneRange;             // greatest distance at which a character with the ball faces the end zone
-    public bool lastManFaceBall;                      // makes a team's foremost character face the ball near the team's own end
+    public bool lastManFaceBall;                      // makes a team's last defender face the ball near the team's own end
     public float lastManFaceBallZone = 6;             // lastManFaceBall applies within this distance of the team's own end
 
     // --- Tackles ---
