@@ -13,14 +13,14 @@ internal static class Announcements
             if (int.TryParse(news.Data, out var pack)) UserNotificationManager.instance!.StartRoutine(RequestPack(pack));
         }, Waits: true),
 
-        [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true, IsClosed: true),
+        [NewsType.FriendChallenged] = new(FriendlyInvitation.Show, Waits: true, IsAcknowledgedLater: true),
 
         [NewsType.AchievementReached] = new(
             static news => AchievementNotificationView.Show(AchievementManager.FindFor(news), news.Id),
-            IsClosed: true),
+            IsAcknowledgedLater: true),
 
-        [NewsType.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsClosed: true),
-        [NewsType.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsClosed: true),
+        [NewsType.BalanceChange] = new(MenuBarController.OnBalanceChanged, IsAcknowledgedLater: true),
+        [NewsType.DailyGiftBoxOpened] = new(DailyRewardController.OnRewardClaimed, IsAcknowledgedLater: true),
         [NewsType.ShowForcedAd] = new(static _ => AdManager.Instance.RequestMidrollAd(forceShow: false)),
 
         [NewsType.ShowAd] = Announcement.ShownElsewhere,       // shown by AdManager, which also works outside the menu
@@ -30,10 +30,10 @@ internal static class Announcements
         // Popups with league results open one after another. Each stays until the user closes it.
         [NewsType.LeagueResult] = new(
             static news => OpenResult<LeagueResultNotificationController>(LeagueResultNotificationData.From(news), news),
-            Waits: true, IsClosed: true),
+            Waits: true, IsAcknowledgedLater: true),
         [NewsType.LeaguePromotion] = new(
             static news => OpenResult<LeaguePromotionView>(LeagueResultNotificationData.ByPoints(news, CurrentUser.Instance.user), news),
-            Waits: true, IsClosed: true),
+            Waits: true, IsAcknowledgedLater: true),
     };
 
     /// <summary>

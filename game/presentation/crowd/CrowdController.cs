@@ -142,7 +142,7 @@ public sealed class CrowdController : Component
     public void ArcadeAdvance() => crowdFillPercentage = Math.Min(Full, crowdFillPercentage + knockoutAdvanceFill);
 
     /// <summary>Counts one more fan of a group. Returns false if that exceeds the group's maximum.</summary>
-    internal bool HasRoomFor(CrowdGroup group)
+    internal bool TryAddFan(CrowdGroup group)
     {
         if (group.maxInstances <= 0) return true;
         var count = crowdGroupInstanceCounts.GetValueOrDefault(group) + 1;

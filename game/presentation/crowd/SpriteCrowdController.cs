@@ -136,7 +136,7 @@ public sealed class SpriteCrowdController : Component
             var index = World.CosmeticRandom.Range(0, crowdGroups.Count);
             if (index == prevRowGroupIndex && preventInlineRepeats && crowdGroups.Count > 1) continue;
             var group = crowdGroups[index];
-            if (CrowdController.instance is { } stadium && !stadium.HasRoomFor(group))
+            if (CrowdController.instance is { } stadium && !stadium.TryAddFan(group))
             {
                 crowdGroups.RemoveAt(index);
                 continue;

@@ -63,7 +63,7 @@ public sealed class UserNotificationManager : Component
     {
         if (announcement.Waits) current = news;
         announcement.Show(news);
-        if (!announcement.IsClosed) AcknowledgeNotification(news.Id);
+        if (!announcement.IsAcknowledgedLater) AcknowledgeNotification(news.Id);
     }
 
     /// <summary>Runs an action as soon as the menu is idle. The next action waits until all popups of this one are closed.</summary>

@@ -7,8 +7,8 @@ public static class OneTimeHints
 
     public static readonly string[] All = [Championship, Training];
 
-    /// <summary>Returns true if the explanation should be shown now, and marks it as seen.</summary>
-    public static bool IsDue(string hint)
+    /// <summary>Marks an explanation as seen. Returns false if it must not be shown, as it was seen before or hints are off.</summary>
+    public static bool TryMarkSeen(string hint)
     {
         if (LocalStore.Preferences.GetInt(hint) == 1 || !ToggleSettings.IsOn(ToggleSettings.Hints)) return false;
         LocalStore.Preferences.SetInt(hint, 1);
