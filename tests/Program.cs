@@ -9,6 +9,7 @@ internal static class Program
         {
             case ["write-preferences", var folder]: PreferencesTests.WriteUntilKilled(folder); break;
             case ["wait-for-end", var folder]: PreferencesTests.WaitForEnd(folder); break;
+            case ["draw-rarely"]: TextureTests.DrawRarely(); break;
             case ["press-keys", .. var frames]: KeyboardTests.PressKeys(frames); break;
             default: throw new ArgumentException("Run the tests with 'dotnet test'.");
         }

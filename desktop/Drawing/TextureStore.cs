@@ -10,7 +10,8 @@ namespace Desktop;
 internal sealed class TextureStore
 {
     /// <summary>
-    /// If the shared arrays have at least ManyLayers layers, new pages can replace pages that were not drawn for IdleFrames frames.
+    /// If the shared arrays are full and have at least ManyLayers layers, new pages replace pages that were not drawn for IdleFrames
+    /// frames.
     /// </summary>
     private const int ManyLayers = 16, IdleFrames = 600;
 
@@ -133,11 +134,15 @@ internal sealed class TextureStore
         return page;
     }
 
-    /// <summary>Frees shared pages that are no longer needed. Returns true if there were any.</summary>
-    private bool FreeUnneeded(int settling = 0)
+    /// <summary>
+    /// Frees shared pages that are no longer needed and, if there are many layers, those that weren't drawn for long. Returns true if there
+    /// were any.
+    /// </summary>
+    /// <param name="kept">Frames for which the pages of a closed screen or earlier scene are kept.</param>
+    private bool FreeUnneeded(int kept = 0)
     {
         var enough = shared.Layers >= ManyLayers;
-        return shared.Free(page => IsOutdated(page, settling) || enough && page.LastUsed <= frame - IdleFrames);
+        return shared.Free(page => IsOutdated(page, kept) || enough && page.LastUsed <= frame - IdleFrames);
     }
 
     public void EndFrame() => frame++;
@@ -152,13 +157,17 @@ internal sealed class TextureStore
         FreeOneUnused();
         if (shared.MoveNextPages()) lastChange = frame;
         if (frame == lastChange + KeptFrames) NativeHeap.ReturnUnusedMemory(); // takes a millisecond, so not after every change
-        if (frame == lastOpening + FramesUntilMerge) Tidy();
+        if (frame == lastOpening + FramesUntilMerge)
+        {
+            FreeUnneeded(KeptFrames);
+            Tidy();
+        }
         // Frees pages 180 frames after the start of a scene, then every 120 frames. So the last scene's pages are freed before texture
-        // arrays are merged.
+        // arrays are merged. Idle pages are kept while there is room: a match may draw them again, and would have to wait for the file.
         var age = frame - sceneBegan;
         if (age < KeptFrames || age % KeptFrames != KeptFrames / 2) return;
         // The objects that used freed pages are destroyed, too, so their memory can be returned to the system.
-        if (FreeUnneeded(KeptFrames)) lastChange = frame;
+        if (shared.Free(page => IsOutdated(page, KeptFrames))) lastChange = frame;
     }
 
     /// <summary>
