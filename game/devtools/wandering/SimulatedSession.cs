@@ -130,7 +130,7 @@ internal sealed class SimulatedSession
 
     /// <summary>
     /// Waits until the game is connected again, and has sent all delayed requests and match results. Reports a fault after a minute.
-    /// Returns at once if the simulated connection is slow, or if the game is offline, where it stays until the user presses CONNECT.
+    /// Returns at once if the simulated connection is slow, or if the game is in its offline menu.
     /// </summary>
     public void AwaitServer()
     {
