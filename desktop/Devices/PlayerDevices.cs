@@ -83,9 +83,9 @@ public sealed class PlayerDevices(Input input)
     private static bool CanType(KeyboardKey key) =>
         key < KeyboardKey.Escape || key is >= KeyboardKey.Kp0 and <= KeyboardKey.KpEqual and not KeyboardKey.KpEnter;
 
-    private static bool IsFullScreenKey(KeyboardKey key) =>
-        key == KeyboardKey.F11
-        || key == KeyboardKey.Enter && (Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt));
+    private bool IsFullScreenKey(KeyboardKey code) =>
+        code == KeyboardKey.F11
+        || code == KeyboardKey.Enter && keysDown.Exists(static down => down.Key is Key.LeftAlt or Key.RightAlt);
 
     private void PollMouse(bool clicked)
     {

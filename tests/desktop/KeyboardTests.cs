@@ -37,8 +37,7 @@ public sealed partial class KeyboardTests
 
         // The keys for full screen have no other effect.
         ("+F11 -F11", "", "full screen"),
-        ("+Alt_R +Return", "+RightAlt", "window"),
-        ("-Return -Alt_R", "-RightAlt", ""),
+        ("+Alt_R +Return -Return -Alt_R", "+RightAlt -RightAlt", "window"),
         ("+Return -Return", "+Enter -Enter", ""),
 
         // Keys are named by their position. The last ones stay pressed.
