@@ -154,7 +154,7 @@ internal sealed class ContactEvents(PhysicsSpace space)
     private void CallBothSides(ref Touch touch, CallbackKinds what)
     {
         var ends = (what & CallbackKinds.AnyEnd) != 0;
-        // Skips the contact if an earlier callback has disabled or destroyed one of the colliders.
+        // Skips the contact if an earlier callback has disabled or destroyed one of the colliders. The end of a contact isn't skipped.
         if (!ends && !(touch.A.CanCollide && touch.B.CanCollide)) return;
         touch.IsReported = true;
         CallSide(touch.A, touch.B, in touch, 1, what);
