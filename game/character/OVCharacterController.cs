@@ -90,6 +90,7 @@ public partial class OVCharacterController : Component
     public Vector3 bodyVelocity;
 
     // --- Prevented actions ---
+    // Celebrations, drop kicks and switches of control write the same flags. The last one that writes a flag decides.
 
     public readonly List<PlayerState> preventStates = [];
     public bool preventIdling, preventRunning, preventJumping, preventTackling, preventThrowing, preventQuickThrow, preventLongThrow;
