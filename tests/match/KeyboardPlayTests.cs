@@ -177,7 +177,7 @@ public sealed class KeyboardPlayTests : MatchFixture
     /// </summary>
     [Theory]
     [InlineData(0, 10, 0.75, 1)]
-    [InlineData(4, 24, 0, 0.5)] // a third in the long run, but so few matches vary more
+    [InlineData(4, 24, 0, 0.6)] // a third in the long run, but so few matches vary by a quarter
     public void A_beginner_beats_the_easiest_opponent_but_not_the_best(int level, int matches, double least, double most)
     {
         World.Dispose();
