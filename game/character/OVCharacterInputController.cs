@@ -117,7 +117,9 @@ public sealed partial class OVCharacterInputController : Component
 
     private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
-        if (ofPlayer1 == isPlayer1) RunButtonChange(direction, state);
+        if (ofPlayer1 != isPlayer1) return;
+        RunButtonChange(direction, state);
+        if (IsControlled) characterController.facing.OnUserPressed();
     }
 
     /// <summary>

@@ -30,6 +30,7 @@ internal sealed class Tackling(OVCharacterController character)
         if (character.preventTackling || character.hasTackled || !character.IsAnimated) return;
         character.StopEngagement(stopOther: true, setIdling: false);
         character.RestartRoutine(ref slidePause, PauseSlides());
+        if (character.isUserControlling) character.facing.TurnAtOnce();
         if (!character.SetState(dive)) return;
         character.hasTackled = true;
         sinceDive = 0;
