@@ -102,15 +102,17 @@ public sealed class KickOffTests : MatchFixture
         Assert.True(Until(() => Match.finishedKickoffAnimation, atMost: 1));
     }
 
-    [Fact]
-    public void The_computer_kicks_off_with_full_power_if_that_is_requested()
+    [Theory]
+    [InlineData(GameType.Offline, 0.98f, 1)]
+    [InlineData(GameType.Knockout, 0.85f, 0.91f)] // too weak for a field goal, which would end the run
+    public void The_computer_kicks_off_with_the_greatest_allowed_power_if_that_is_requested(GameType type, float least, float greatest)
     {
-        Begin();
+        Begin(type);
         SkipKickOff();
         ScoreTouchdown();
         Meter.perfectAIKickoff = true;
         Assert.True(Until(() => Meter.powerSet, atMost: 15));
-        Assert.InRange(Meter.power, 0.98f, 1);
+        Assert.InRange(Meter.power, least, greatest);
         Assert.False(Meter.perfectAIKickoff);
     }
 

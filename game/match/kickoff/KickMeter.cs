@@ -11,6 +11,12 @@ public sealed class KickMeter : Component
 
     private const float CatchPause = 0.3f;
 
+    /// <summary>
+    /// Greatest power of the computer's kick-offs, too weak for a field goal, in matches where a field goal counts as much as a touchdown.
+    /// Otherwise, the user could lose a knockout run or a cup match without a chance to play for the ball.
+    /// </summary>
+    private const float MaxPowerWithoutGoal = 0.9f;
+
     /// <summary>Real seconds after a tap in which further presses are ignored.</summary>
     private const float TapTime = 0.12f;
 
@@ -120,6 +126,8 @@ public sealed class KickMeter : Component
         Stage = KickStage.Angle;
         nextTap = Clock.RealTime + IgnoredTime;
         angleMeter.charging = true;
+        var (touchdown, fieldGoal) = CurrentGame.PointsIn(Match.GameType);
+        powerMeter.maxFill = aiMode && fieldGoal == touchdown ? MaxPowerWithoutGoal : 1;
         sequence.Begin();
         countdown.Begin();
         var user = Match.IsTwoPlayer && kicker is { InTeam2: true } ? 1 : 0;
