@@ -215,6 +215,24 @@ public sealed class WayIntoMatchTests : GameWithServerFixture
     }
 
     [Fact]
+    public void Loading_screens_show_another_tip_for_each_match()
+    {
+        OpenMenu();
+        var controller = MOTDController.AddTo(Widgets.DrawnPart(Canvas.Create("Tip").Transform, MOTDController.Drawing));
+        controller.Object.KeepAcrossScenes();
+        var first = NextTip();
+        Until(() => LevelController.instance is { finishedSpawningPlayers: true } && !LoadingManager.Instance.loading);
+        Assert.NotEqual(first, NextTip());
+
+        string NextTip()
+        {
+            LoadingManager.Instance.LoadOfflineGame();
+            controller.Choose();
+            return controller.DataText.Text;
+        }
+    }
+
+    [Fact]
     public void A_search_ended_by_a_scene_change_does_not_block_the_next_match()
     {
         OpenMenu();

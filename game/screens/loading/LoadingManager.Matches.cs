@@ -195,6 +195,7 @@ public sealed partial class LoadingManager
         isCancelled = false;
         gameType = type;
         MatchConfig.GameType = type;
+        MOTDController.ChangeTip();
         if (page is { } known) Settings.SetInt(FS2Settings.MENUPAGE_KEY, (int)known);
         return true;
     }

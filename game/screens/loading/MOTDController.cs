@@ -1,9 +1,11 @@
 namespace FumbleStar;
 
-/// <summary>Shows the message of the day on loading screens. Without one, shows another tip after each match.</summary>
+/// <summary>Shows the message of the day on loading screens. Without one, shows another tip for each match.</summary>
 public sealed class MOTDController : Component
 {
     public const string Drawing = "loading/tip";
+
+    private const string TipKey = "LoadingTip"; // preference with the number of the present tip
 
     public Label HeaderText = null!, DataText = null!;
     public MOTD? Message;
@@ -12,13 +14,21 @@ public sealed class MOTDController : Component
         tip.Object.AddComponent<MOTDController>(controller =>
             (controller.HeaderText, controller.DataText) = (tip.Text("title"), tip.Text("text")));
 
+    /// <summary>
+    /// Makes the next loading screen show another tip. Called once for each match, as all loading screens of a match show the same tip.
+    /// </summary>
+    public static void ChangeTip()
+    {
+        var preferences = LocalStore.Preferences;
+        preferences.SetInt(TipKey, (preferences.GetInt(TipKey) + 1) % Math.Max(1, ItemCollection.Instance.MOTDs.Length));
+    }
+
     /// <summary>Chooses the message, and hides the panel if there is none.</summary>
     public void Choose()
     {
         var today = DataManager.Instance.CurrentDataProvider?.playerDictionary.GetValueOrDefault(DataProvider.MessageOfTheDay);
         var messages = today is null ? ItemCollection.Instance.MOTDs : [new MOTD { Header = "TODAY", Data = today }];
-        var played = CurrentUser.Instance.user?.Stats is { } stats ? stats.LeagueGames + stats.KOGames + stats.TournamentGames : 0;
-        Message = messages.Length > 0 ? messages[played % messages.Length] : null;
+        Message = messages.Length > 0 ? messages[LocalStore.Preferences.GetInt(TipKey) % messages.Length] : null;
         Object.SetActive(Message is not null);
         DrawMOTD();
     }
