@@ -117,7 +117,7 @@ public sealed partial class Input
         foreach (ref var what in CollectionsMarshal.AsSpan(events))
         {
             HandleEvent(what);
-            // Stored with each event, because at low frame rates, Ctrl may be released in the same frame in which the V of Ctrl+V was pressed.
+            // Stored with each event, because Ctrl may be released in the frame in which the V of Ctrl+V was pressed.
             what = what with { HasShift = IsHeld(Key.LeftShift) || IsHeld(Key.RightShift), IsShortcut = IsCommandHeld };
         }
         foreach (var key in keys) key.BeginFrame(Controls.DefaultDoublePressSeconds);
@@ -125,7 +125,7 @@ public sealed partial class Input
 
     private bool IsHeld(Key key) => keyValues[0, (int)key] > 0;
 
-    /// <summary>True if Ctrl or Command is held down. AltGr, which types letters, is reported as Ctrl and right Alt by some systems.</summary>
+    /// <summary>True if Ctrl or Command is held down. Some systems report AltGr, which types letters, as Ctrl and right Alt.</summary>
     private bool IsCommandHeld =>
         (IsHeld(Key.LeftControl) || IsHeld(Key.RightControl)) && !IsHeld(Key.RightAlt)
         || IsHeld(Key.LeftSystem) || IsHeld(Key.RightSystem);

@@ -80,7 +80,8 @@ public sealed class MotionTests : IDisposable
         Assert.InRange(clock.Time, weeks - 60, weeks + 60);
 
         const int height = 5, speed = 2;
-        var arrow = new SceneObject("Arrow").AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, height, speed));
+        var arrow = new SceneObject("Arrow")
+            .AddComponent<MoveSinWave>(wave => (wave.move, wave.height, wave.speed) = (true, height, speed));
         AdvanceTime(FrameTime);
         for (var (frame, last) = (0, arrow.Transform.LocalPosition.Y); frame < 60; frame++, last = arrow.Transform.LocalPosition.Y)
         {

@@ -25,12 +25,14 @@ public sealed class Pointer(int id)
     public Vector2 Wheel { get; internal set; }
 
     /// <summary>
-    /// True if the wheel had rested before the current event. A touchpad reports a swipe as many small turns, of which only the first should
-    /// turn a page.
+    /// True if the wheel had rested before the current event. A touchpad reports a swipe as many small turns, of which only the first
+    /// should turn a page.
     /// </summary>
     public bool HasWheelRested { get; internal set; }
 
-    /// <summary>True if the wheel turns farther along this axis than along the other. Swipes on a touchpad are never quite straight.</summary>
+    /// <summary>
+    /// True if the wheel turns farther along this axis than along the other. Swipes on a touchpad are never quite straight.
+    /// </summary>
     public bool WheelsAlong(Axis axis)
     {
         var turned = Vector2.Abs(Wheel);

@@ -24,8 +24,8 @@ public sealed class UIPlayerController : Component
     }
 
     /// <summary>
-    /// Real seconds after a pause or its end in which the pause keys have no effect in a match of two. If both users press at the same time,
-    /// they probably want the same. On one keyboard, both use the Escape key.
+    /// Real seconds after a pause or its end in which the pause keys have no effect in a match of two. If both users press at the same
+    /// time, they probably want the same. On one keyboard, both use the Escape key.
     /// </summary>
     private const double SamePurposeTime = 0.6;
 

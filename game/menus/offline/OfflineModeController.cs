@@ -2,8 +2,8 @@ namespace FumbleStar;
 
 /// <summary>
 /// The menu without a server. It offers matches against the computer and between two users. When the server answers, the game reconnects as
-/// soon as the user is idle. If the server has refused several logins, the user must press CONNECT. Until then, the last user of this machine
-/// plays with a copy of the own team, and a new user with a stock team.
+/// soon as the user is idle. If the server has refused several logins, the user must press CONNECT. Until then, the last user of this
+/// machine plays with a copy of the own team, and a new user with a stock team.
 /// </summary>
 public sealed class OfflineModeController : ScreenView
 {
