@@ -119,7 +119,7 @@ public sealed partial class OVCharacterInputController : Component
     {
         if (ofPlayer1 != isPlayer1) return;
         RunButtonChange(direction, state);
-        if (IsControlled) characterController.facing.OnUserPressed();
+        if (IsControlled) characterController.facing.OnUserSteered();
     }
 
     /// <summary>

@@ -28,9 +28,11 @@ internal sealed class Tackling(OVCharacterController character)
     public void Tackle(PlayerState dive)
     {
         if (character.preventTackling || character.hasTackled || !character.IsAnimated) return;
+        // A user's character dives in the right direction even if it would turn a moment later. In a pushing contest, it keeps facing its
+        // opponent.
+        if (character.isUserControlling && !character.isEngagingCharacter) character.facing.TurnAtOnce();
         character.StopEngagement(stopOther: true, setIdling: false);
         character.RestartRoutine(ref slidePause, PauseSlides());
-        if (character.isUserControlling) character.facing.TurnAtOnce();
         if (!character.SetState(dive)) return;
         character.hasTackled = true;
         sinceDive = 0;
