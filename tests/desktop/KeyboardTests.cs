@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Desktop;
 using Engine;
@@ -51,10 +50,7 @@ public sealed partial class KeyboardTests
     public void Keys_pressed_in_the_window_control_the_player()
     {
         if (!OperatingSystem.IsLinux()) return; // Other systems have no virtual screen.
-        string[] words = [typeof(Program).Assembly.Location, "press-keys", .. frames.Select(static frame => frame.Keys)];
-        var start = new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true };
-        start.Environment["DISPLAY"] = ""; // opens no visible window
-        using var game = Process.Start(start)!;
+        using var game = Program.Start(["press-keys", .. frames.Select(static frame => frame.Keys)]);
         var received = game.StandardOutput.ReadToEnd().TrimEnd('\n').Split('\n');
         foreach (var (frame, line) in frames.Zip(received)) Assert.Equal($"{frame.Keys} | {frame.Events} | {frame.Actions}", line);
         Assert.Equal(frames.Length, received.Length);

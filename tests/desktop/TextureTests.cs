@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Desktop;
 using Engine;
 
@@ -14,9 +13,7 @@ public sealed class TextureTests
     public void Textures_that_a_match_draws_only_now_and_then_are_loaded_once()
     {
         if (!OperatingSystem.IsLinux()) return; // Other systems have no virtual screen.
-        var start = new ProcessStartInfo("dotnet", [typeof(Program).Assembly.Location, "draw-rarely"]) { RedirectStandardOutput = true };
-        start.Environment["DISPLAY"] = ""; // opens no visible window
-        using var game = Process.Start(start)!;
+        using var game = Program.Start("draw-rarely");
         Assert.Equal("loaded again: 0", game.StandardOutput.ReadToEnd().Trim());
     }
 

@@ -20,9 +20,6 @@ public sealed class PackTests : IDisposable
         folder.Dispose();
     }
 
-    private RequestContext NewUser(long now = 1_000_000) => new(
-        database, new Catalogue(), new SettingsFile<Rules>("economy").Value, new RequestTime(now, Ahead: 0, DayBegins: 0), id: 1);
-
     private static IEnumerable<DailyDeal> NewDeals(RequestContext context)
     {
         context.Today.HasDeals = false;
@@ -44,7 +41,7 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void Packs_hold_cards_of_players_who_can_still_improve_or_cash_if_none_can()
     {
-        var context = NewUser();
+        var context = database.OpenUser();
         context.Stats.UserLevel = context.Catalogue.UserLevels.Max(static level => level.Level);
         context.Collection.GiveAll();
         // Other players join after a number of matches, and no pack holds their cards.
@@ -82,7 +79,7 @@ public sealed class PackTests : IDisposable
     [InlineData(5)]
     public void Daily_deals_offer_kit_up_to_the_users_level_below_its_usual_price(int level)
     {
-        var context = NewUser();
+        var context = database.OpenUser();
         context.Stats.UserLevel = level;
         context.Collection.GiveStarters();
         var offers = Enumerable.Range(0, 60).SelectMany(_ => NewDeals(context)).Where(static deal => deal.Kind != Kind.Player)
@@ -99,7 +96,7 @@ public sealed class PackTests : IDisposable
     [Fact]
     public void Packs_and_deals_still_work_after_2038()
     {
-        var context = NewUser(now: 2_200_000_000);
+        var context = database.OpenUser(now: 2_200_000_000);
         context.Packs.PutInSlot(context.Catalogue.Chest("Elite"));
         context.Packs.StartUnlocking(context.Chests.Single().Id);
         Assert.True(context.Packs.PacksToSend.Single() is { UnlockStartedAt: > 0 } pack && pack.UnlockSecondsLeft == pack.UnlockSeconds);

@@ -124,7 +124,7 @@ public sealed class PreferencesTests : IDisposable
     public void Preferences_are_saved_when_the_process_is_told_to_end()
     {
         if (OperatingSystem.IsWindows()) return; // Windows has no such signal.
-        using var program = StartProgram("wait-for-end");
+        using var program = Program.Start("wait-for-end", folder.Path);
         Assert.Equal("waiting", program.StandardOutput.ReadLine());
         Process.Start("sh", ["-c", $"kill {program.Id}"]).WaitForExit();
         Assert.True(program.WaitForExit(60_000), "It does not end.");
@@ -176,16 +176,9 @@ public sealed class PreferencesTests : IDisposable
 
     private string[] Unfinished() => Directory.GetFiles(folder.Path, "*.unfinished");
 
-    /// <summary>Starts the test program with a command that uses the preferences in the folder.</summary>
-    private Process StartProgram(string command)
-    {
-        string[] words = [typeof(Program).Assembly.Location, command, folder.Path];
-        return Process.Start(new ProcessStartInfo("dotnet", words) { RedirectStandardOutput = true })!;
-    }
-
     private void RunWriterAndKillIt(bool whileItWrites)
     {
-        using var writer = StartProgram("write-preferences");
+        using var writer = Program.Start("write-preferences", folder.Path);
         try
         {
             Assert.Equal("writing", writer.StandardOutput.ReadLine());
