@@ -45,7 +45,8 @@ public sealed class PlayerDevices(Input input)
         var pressed = ReadQueue(Raylib.GetKeyPressed).ConvertAll(static code => (KeyboardKey)code);
         var characters = new Queue<int>(ReadQueue(Raylib.GetCharPressed));
         // If there are more characters than keys for them, the first ones come from a key that was held down before.
-        for (var keys = pressed.Count(CanType); characters.Count > keys;) input.Push(InputEvent.Type(characters.Dequeue()));
+        var typingKeys = pressed.Count(CanType);
+        while (characters.Count > typingKeys) input.Push(InputEvent.Type(characters.Dequeue()));
         foreach (var code in pressed)
         {
             Press(code);

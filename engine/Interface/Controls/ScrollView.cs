@@ -227,11 +227,16 @@ public sealed class ScrollView : InterfaceComponent, IDraggable, IWheelTarget
     public void OnWheel(Pointer pointer)
     {
         var notches = pointer.Wheel;
+        if (Pages is not null)
+        {
+            // Each notch of a mouse wheel turns a page. A swipe on a touchpad, which has many small turns, turns only one.
+            var turn = notches.X + notches.Y;
+            if (pointer.HasWheelRested || MathF.Abs(turn) >= 1) Pages.GoTo(Pages.Page - MathF.Sign(turn));
+            return;
+        }
         // Ordinary mouse wheels only report vertical notches. These also scroll a horizontal view.
         if (!Vertical && pointer.WheelsAlong(Axis.Vertical)) notches.X = notches.Y;
-        if (Pages is null) MoveTo((target ?? Place) + notches * new Vector2(WheelStep, -WheelStep), atOnce: false);
-        else if (pointer.HasWheelRested || MathF.Abs(pointer.Wheel.X + pointer.Wheel.Y) >= 1)
-            Pages.GoTo(Pages.Page - MathF.Sign(pointer.Wheel.X + pointer.Wheel.Y));
+        MoveTo((target ?? Place) + notches * new Vector2(WheelStep, -WheelStep), atOnce: false);
     }
 
     protected override void OnDisable()
