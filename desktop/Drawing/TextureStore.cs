@@ -10,8 +10,8 @@ namespace Desktop;
 internal sealed class TextureStore
 {
     /// <summary>
-    /// If the shared arrays have at least ManyLayers layers, pages that were not drawn for IdleFrames frames can be freed. This happens when
-    /// a new page finds no room, and before arrays are merged.
+    /// If the shared arrays have at least ManyLayers layers, pages that were not drawn for IdleFrames frames can be freed. This happens
+    /// when a new page finds no room, and before arrays are merged.
     /// </summary>
     private const int ManyLayers = 16, IdleFrames = 600;
 
