@@ -4,7 +4,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// State of the user's paid kicking game, saved after each tap, kick and hit. If the user leaves the game, closes the window, or the game
-/// crashes, the next start continues the same kicking game. So nobody gets new balls by leaving, and nobody loses the pay.
+/// crashes, the next start continues the same kicking game. So leaving brings no new balls, and the pay is never lost.
 /// </summary>
 internal sealed class KickingProgress
 {

@@ -45,14 +45,17 @@ internal sealed class LastUser
 
     public static void Forget() => LocalStore.Preferences.Delete(Key);
 
-    /// <summary>Returns a local user with this name, level and team, and with the starter items of a new user.</summary>
+    /// <summary>
+    /// Returns a local user with this name, level and team, and with the starter items of a new user. Has a stock team if a newer version of
+    /// the game has stored players that this version lacks.
+    /// </summary>
     public LocalProgress ToLocalProgress()
     {
         var progress = LocalProgress.New();
         var user = progress.User!;
-        (user.FirstName, user.SecondName, user.ActiveTeam) = (FirstName, SecondName, Team.TeamIndex);
+        (user.FirstName, user.SecondName) = (FirstName, SecondName);
         (user.NewUserStage, user.Stats, user.League) = (NewUserStage, Stats ?? user.Stats, League ?? user.League);
-        (progress.Teams, progress.Players) = ([Team], Players);
+        if (UserTeam.TeamOf(Team) is not null) (progress.Teams, progress.Players, user.ActiveTeam) = ([Team], Players, Team.TeamIndex);
         return progress;
     }
 }

@@ -1,9 +1,9 @@
 namespace FumbleStar;
 
 /// <summary>
-/// The menu without a server. It offers matches against the computer and between two users. When the server answers, the game reconnects as
-/// soon as the user is idle. If the server has refused several logins, the user must press CONNECT. Until then, the last user of this
-/// machine plays with a copy of the own team, and a new user with a stock team.
+/// The menu without a server. It offers matches against the computer and between two users. The last user of this machine plays with a copy
+/// of the user's team, and a new user with a stock team. When the server answers, the game reconnects as soon as the user is idle. But if
+/// the server has refused several logins, the user must press CONNECT.
 /// </summary>
 public sealed class OfflineModeController : ScreenView
 {
