@@ -165,6 +165,7 @@ public sealed class OfflineModeController : ScreenView
     /// </summary>
     private static void Connect()
     {
+        if (LoadingManager.Instance.loading) return; // the user has pressed PLAY just before
         if (CurrentUser.Instance.user is { Id: 0 }) CurrentUser.Instance.user = null;
         DataManager.Instance.GoOffline(false);
         if (!LastUser.HasCareer) World.Current.Scenes.Load(TitleScene.Name);
