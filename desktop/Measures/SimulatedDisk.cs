@@ -17,6 +17,7 @@ public sealed class SimulatedDisk : IDisposable
     /// <summary>Simulates a power cut: copies all files now, so that later writes, such as those of the closing game, get lost.</summary>
     public void LosePower()
     {
+        LocalStore.Preferences.AwaitBackgroundFlush(); // otherwise chance would decide whether the last change is copied
         rescued = new TemporaryFolder();
         // Copies the database's journal (-wal) first. If an entry moves from the journal into the database meanwhile, both copies have it.
         // In the other order, neither would.

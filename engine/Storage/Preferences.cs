@@ -21,6 +21,7 @@ public sealed class Preferences : IDisposable
     // valuesLock guards values and changed. writeLock is held while the file is written, so that two threads don't write at once. If both
     // are needed, writeLock is taken first.
     private readonly Lock valuesLock = new(), writeLock = new();
+    private Task backgroundFlush = Task.CompletedTask;
 
     /// <param name="folder">Folder of the file, normally that of <see cref="UserFolder.Of"/>.</param>
     public Preferences(string folder)
@@ -71,7 +72,10 @@ public sealed class Preferences : IDisposable
     }
 
     /// <summary>Does the same as <see cref="Flush"/> on another thread. A slow disk then doesn't delay the next frame.</summary>
-    public void FlushInBackground() => Task.Run(Flush);
+    public void FlushInBackground() => backgroundFlush = Task.Run(Flush);
+
+    /// <summary>Waits until the last call of <see cref="FlushInBackground"/> has written its changes.</summary>
+    public void AwaitBackgroundFlush() => backgroundFlush.Wait();
 
     /// <param name="changes">Changed values by name; null for deleted ones.</param>
     private void Write(KeyValuePair<string, object?>[] changes)
