@@ -900,6 +900,31 @@ public sealed class StoreTests : GameWithServerFixture
         Assert.Empty(Log.Errors);
     }
 
+    /// <summary>The user presses both buttons below the collected cards, almost at once.</summary>
+    [Theory]
+    [InlineData("collect", "bonus")]
+    [InlineData("bonus", "collect")]
+    public void The_next_reward_is_not_revealed_behind_an_advert(string first, string second)
+    {
+        PrivacyPopupController.SetTargetedAds(false);
+        var input = new SimulatedInput(World, Frames, Device.Keyboard);
+        foreach (var cash in (ReadOnlySpan<int>)[5, 17])
+            ChestController.instance!.StartLeagueEndReward(cash, coinReward: 1, chestReward: 0, chestQuantity: 0);
+        for (var card = 0; card < 2; card++)
+        {
+            Frames(1);
+            input.PressAnything();
+        }
+        Frames(1.5);
+        var (one, other) = (World.FindButton(first), World.FindButton(second));
+        one.Clicked.Invoke();
+        other.Clicked.Invoke();
+        for (Frames(1); IsShown<AdvertView>(); Frames(1)) input.PressAnything();
+        Frames(1);
+        Assert.Contains(World.FindComponents<Label>(), static label =>
+            label.Text == "+17" && label.GetComponentInParent<CanvasGroup>()!.TotalAlpha == 1);
+    }
+
     [Theory]
     [InlineData(1000, 0, 1)]
     [InlineData(100, 0, 0.6)] // the shortest time
