@@ -46,8 +46,8 @@ internal sealed class LastUser
     public static void Forget() => LocalStore.Preferences.Delete(Key);
 
     /// <summary>
-    /// Returns a local user with this name, level and team, and with the starter items of a new user. Has a stock team if a newer version of
-    /// the game has stored players that this version lacks.
+    /// Returns a local user with this name, level and team, and with the starter items of a new user. The user gets a stock team if a newer
+    /// version of the game has stored players that this version lacks.
     /// </summary>
     public LocalProgress ToLocalProgress()
     {
