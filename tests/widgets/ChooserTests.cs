@@ -128,4 +128,24 @@ public sealed class ChooserTests : InterfaceFixture
         for (var i = 0; i < count; i++) Do(InputEvent.Wheel(new Vector2(0, notches)));
         Assert.Equal(item, row.Current);
     }
+
+    /// <summary>In the menu for knockout matches, Enter would otherwise pay for a stadium that the user has scrolled away.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enter_chooses_the_item_that_the_wheel_has_brought_to_the_middle(bool showsFocus)
+    {
+        var (row, chosen) = (Widgets.DrawnPart(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls"), -1);
+        row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
+        row.onItemSelected.Add(() => chosen = row.Current);
+        row.Button.Select();
+        Frames(0.5);
+        if (showsFocus) Tap(Key.Right); // the first press only shows the focus
+        Do(InputEvent.PointerMove(MiddleOf(row.Button)));
+        Do(InputEvent.Wheel(new Vector2(0, -1)));
+        Frames(1);
+        Assert.Equal(1, row.Current);
+        Tap(Key.Enter);
+        Assert.Equal(1, chosen);
+    }
 }
