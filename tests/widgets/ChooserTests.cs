@@ -115,17 +115,22 @@ public sealed class ChooserTests : InterfaceFixture
         Assert.Equal(row.RectTransform.ToWorldPoint(new Vector3(row.RectTransform.Rect.Center, 0)).X, MiddleOf(row.Button).X, 2f);
     }
 
-    /// <summary>A mouse wheel turns in whole notches. A touchpad reports a swipe as many small turns.</summary>
+    /// <summary>A mouse wheel turns in whole notches. A touchpad reports a swipe as many small turns or, on Linux, quick notches.</summary>
     [Theory]
-    [InlineData(-1f, 3, 3)]
-    [InlineData(-0.2f, 40, 1)]
-    public void The_wheel_moves_a_carousel_by_one_item_for_each_notch_or_swipe(float notches, int count, int item)
+    [InlineData(-1f, 3, 1 / 60.0, 3)]
+    [InlineData(-0.2f, 40, 0, 1)]
+    [InlineData(-1f, 12, 0, 1)]
+    public void The_wheel_moves_a_carousel_by_one_item_for_each_notch_or_swipe(float notches, int count, double pause, int item)
     {
         var row = Widgets.DrawnPart(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls");
         row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
         Frames(0.1);
         Do(InputEvent.PointerMove(MiddleOf(row.Button)));
-        for (var i = 0; i < count; i++) Do(InputEvent.Wheel(new Vector2(0, notches)));
+        for (var i = 0; i < count; i++)
+        {
+            Do(InputEvent.Wheel(new Vector2(0, notches)));
+            Frames(pause);
+        }
         Assert.Equal(item, row.Current);
     }
 

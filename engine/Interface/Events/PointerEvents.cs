@@ -8,8 +8,6 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>Distance from which a press becomes a drag, as a share of the screen's height.</summary>
     private const float DragThreshold = 0.011f;
 
-    private const double WheelRestSeconds = 0.2; // a wheel that turns again after this time has rested
-
     private readonly List<SceneObject> hoveredObjects = [];
     private double lastWheelTime = double.NegativeInfinity;
 
@@ -197,7 +195,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
     {
         Hover(pointer);
         pointer.Wheel = notches;
-        pointer.HasWheelRested = world.Clock.RealTime - lastWheelTime > WheelRestSeconds;
+        pointer.WheelPause = world.Clock.RealTime - lastWheelTime;
         lastWheelTime = world.Clock.RealTime;
         var receiver = EventDispatcher.FindAccepting(pointer.Over, pointer,
             static (IWheelTarget target, Pointer p) => target.AcceptsWheel(p));
