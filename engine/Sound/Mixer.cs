@@ -79,9 +79,12 @@ public sealed class Mixer
         return new PlayingSound(channel);
     }
 
-    /// <summary>True while a sound of this group plays. Paused sounds and those of its child groups aren't considered.</summary>
+    /// <summary>
+    /// True while a sound of this group can be heard. Paused sounds and those of its child groups aren't considered.
+    /// </summary>
     public bool IsPlaying(MixerGroup group)
     {
+        if (group.Gain == 0) return false;
         foreach (var channel in channels)
             if (channel.IsPlayingIn(group)) return true;
         return false;
