@@ -156,7 +156,7 @@ public sealed class DraftMenuController : ScreenView
         yield return Wait.RealSeconds(NameTime);
         simulatingDraftPick = false;
         ToggleDraftButtons();
-        if (PicksLeft == 0) yield break;
+        if (HasNoMorePicks || leaving) yield break;
         PlaySound("draftBell");
         auctioneer.SayLine("draftYourPick");
     }
