@@ -67,10 +67,35 @@ public sealed class LocalServerTests
         Assert.Null(RemoteConfig.RestartOwnServer);
     }
 
+    /// <summary>Otherwise the game would go on with an older copy, and everything won from then on would be lost.</summary>
+    [Fact]
+    public void A_server_whose_database_is_locked_starts_as_soon_as_it_is_free()
+    {
+        new GameServer(LocalStore.Folder).Dispose();
+        using var log = new LogListener();
+        using var host = new LocalServer();
+        using (var other = new SqliteConnection($"Data Source={FilePath};Pooling=False"))
+        {
+            other.Open();
+            Execute(other, "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE");
+            host.Open(wait: true);
+            Assert.True(RemoteConfig.OwnServer!.IsFaulted);
+        }
+        RemoteConfig.RestartOwnServer!();
+        host.Open(wait: true);
+        Assert.True(RemoteConfig.OwnServer!.IsCompletedSuccessfully);
+        Assert.Equal(SavingTrouble.None, Saving.Trouble);
+    }
+
     private static void Execute(string text)
     {
         using var database = new SqliteConnection($"Data Source={FilePath};Pooling=False;Default Timeout=1");
         database.Open();
+        Execute(database, text);
+    }
+
+    private static void Execute(SqliteConnection database, string text)
+    {
         using var command = database.CreateCommand();
         command.CommandText = text;
         command.ExecuteNonQuery();
