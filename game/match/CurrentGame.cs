@@ -70,7 +70,7 @@ public sealed partial class CurrentGame : Component
     internal bool PaysAnotherCoin => !CountsForServer || ItemCollection.Instance.gameplayConfiguration is not { } rules
         || coinsFound + World.FindComponents<PickupItemController>().Count < rules.MostCoinsFound;
 
-    private bool HasClock => GameType is not (GameType.Knockout or GameType.Tournament);
+    private bool HasClock => GameType is not (GameType.Knockout or GameType.Tournament or GameType.MiniGame);
 
     // --- Lifecycle ---
 
@@ -270,14 +270,8 @@ public sealed partial class CurrentGame : Component
     private bool IsTimeUp =>
         !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
 
-    private bool IsEndedByUsers => GameType is GameType.LocalMultiplayer or GameType.MiniGame;
-
-    /// <summary>True if the match ends by the local clock or by a score. Other matches are ended by the server or by their users.</summary>
-    public bool EndsByItself => !IsEndedByUsers && GameType != GameType.Social;
-
     private void MatchTimeElapsed()
     {
-        if (IsEndedByUsers) return;
         if (Team1Score == Team2Score) ActivateSuddenDeath();
         else EndWithPresentScore();
     }

@@ -67,7 +67,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         match = SimulatedSession.Match!;
         Matches++;
         style = Random.Pick(Enum.GetValues<Style>());
-        var canEnd = match is { GameType: not GameType.LocalMultiplayer, miniGameMode: false } && style != Style.NoInput;
+        var canEnd = !match.miniGameMode && style != Style.NoInput;
         var playTime = canEnd && Random.NextBool(habits.FinishedMatchShare) ? float.PositiveInfinity : Random.Range(10f, 120f);
         givesUpAt = session.Now + playTime;
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;

@@ -201,7 +201,7 @@ public sealed class PausePanelController : Component, IFocusScope
         if (Match.gamePaused) ShowConfirmation();
     }
 
-    /// <summary>Leaves the match. Two users at one machine get the results first, as no clock ends their match.</summary>
+    /// <summary>Leaves the match. Two users at one machine first see who leads, and how often each of them has won.</summary>
     public void ConfirmedQuit()
     {
         if (Match.IsTwoPlayer) CurrentGame.Instance.EndWithPresentScore();
