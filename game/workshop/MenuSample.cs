@@ -27,7 +27,7 @@ public static class MenuSample
     {
         [typeof(ModalPanel)] = static () =>
             ModalPanel.Ask("GIVE UP?", "The cup goes back into the cupboard.\nWhat you paid is gone.", Widgets.Sprite("icon-surrender"))
-                .Yes().No(),
+                .Yes(danger: true).No(),
         [typeof(LeagueMenuController)] = static () => MiniMenuController.instance!.GoToPage(MenuPage.League),
         [typeof(PlayMenuController)] = static () => MiniMenuController.instance!.GoToPage(MenuPage.Arcade),
         [typeof(TeamUpgradeAnimatorController)] = ClubSample.ShowUpgrade,

@@ -181,7 +181,7 @@ public sealed class MenuTests() : MenuFixture(SceneNames.Menu)
     [InlineData(Key.X)] // has no meaning in menus, but shows that the user now uses keys
     public void A_key_pressed_after_a_click_beside_the_buttons_of_a_popup_selects_its_default_button(Key key)
     {
-        var popup = ModalPanel.Ask("UNLOCK?", "It costs 300.").No().Yes().FocusBackButton();
+        var popup = ModalPanel.Ask("UNLOCK?", "It costs 300.").No().Yes(danger: true);
         Frames(1);
         var yes = popup.GetComponentsInChildren<Button>().Find(static button => button.Object.Name == "yes")!;
         var bounds = SimulatedInput.BoundsOf(yes.RectTransform);

@@ -260,7 +260,7 @@ public sealed class ChampionshipMenuController : ScreenView
                 {
                     LastShown = null;
                     GoHome();
-                })).No().FocusBackButton();
+                }), danger: true).No();
     }
 
     private void OnStageButtonPressed(int number)

@@ -194,7 +194,7 @@ public sealed class TournamentMenuController : ScreenView
         ModalPanel.Ask("GIVE UP?", $"The {cup.Name} goes back into the cupboard, and what you paid is gone.").Yes(() =>
             Request.Send(static () => DataManager.Instance.TournamentMenuController_OnActiveTournamentSet(0),
                 () => ActiveCupOf(User.TournamentStatus)?.Id != cup.Id,
-                static () => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home))).No().FocusBackButton();
+                static () => MiniMenuController.instance!.ShowMenu(MiniMenuController.Home)), danger: true).No();
     }
 
     // --- After a win ---

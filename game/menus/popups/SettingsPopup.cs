@@ -47,7 +47,7 @@ public sealed class SettingsPopup : PopupView
 
     private static void AskToDelete() =>
         ModalPanel.Ask("BEGIN ANEW?", "Your teams, your money and all that you\nhave won will be gone, for ever.")
-            .No(DeleteUser, "DELETE").Yes(text: "KEEP ALL");
+            .No(DeleteUser, "DELETE", danger: true).Yes(text: "KEEP ALL");
 
     /// <summary>Deletes the user. The next sign-in creates a new one, who starts with the tutorial.</summary>
     private static void DeleteUser()

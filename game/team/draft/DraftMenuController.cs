@@ -228,7 +228,7 @@ public sealed class DraftMenuController : ScreenView
         }
         var left = PicksLeft == 1 ? "a pick" : $"{PicksLeft} picks";
         ModalPanel.Ask("GOING ALREADY?", $"You still have {left}.\nThe hall is locked behind you.")
-            .Yes(EndDraft, "I'M DONE").Cancel(text: "STAY").FocusBackButton();
+            .Yes(EndDraft, "I'M DONE", danger: true).Cancel(text: "STAY");
     }
 
     private void EndDraft()
