@@ -22,7 +22,6 @@ public sealed class BenchCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        ErrorStream.OnlyFaults = true;
         StartOptions.Apply(arguments);
         VirtualScreen.EnsureScreen(forScript: true);
         var report = new Report();

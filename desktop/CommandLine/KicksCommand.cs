@@ -42,7 +42,6 @@ public sealed class KicksCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        ErrorStream.OnlyFaults = true;
         var number = arguments.Count("games") ?? DefaultGames;
         foreach (var column in Columns) Console.WriteLine($"{column.Heading,-10} {column.Meaning}");
         Console.WriteLine();

@@ -61,7 +61,6 @@ public sealed class SimulateCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        ErrorStream.OnlyFaults = true;
         var seed = arguments.Integer("seed") ?? 1;
         if (arguments.Count("packs") is { } packs) return PacksReport.Write(packs, seed) ? 0 : 1;
         if (arguments.Count("life") is { } days)

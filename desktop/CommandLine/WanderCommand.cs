@@ -27,7 +27,6 @@ public sealed class WanderCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        ErrorStream.OnlyFaults = true;
         var (seed, minutes, runs) = (arguments.Integer("seed") ?? 1, arguments.Count("minutes") ?? 10, arguments.Count("runs") ?? 1);
         if (arguments.Has("worker"))
         {

@@ -36,7 +36,7 @@ public sealed unsafe partial class Speaker : IDisposable
         SilenceAlsa();
         Open();
         hasDevice = Raylib.IsAudioDeviceReady();
-        if (!hasDevice) EngineLog.Message("There is no sound device: the game is silent.");
+        if (!hasDevice) EngineLog.Warning("There is no sound device: the game is silent.");
     }
 
     private void Open()
