@@ -49,6 +49,8 @@ public static class StartOptions
                 throw new UsageException($"There is no scene \"{scene}\". There are: {names}.");
             }
         }
+        if (arguments.Text("scene") == SceneNames.Results)
+            throw new UsageException($"{SceneNames.Results} needs a finished match. Use ending-won, ending-lost or ending-draw.");
         MatchConfig.Choose(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
         MatchConfig.ChooseConditions(arguments.Text("time"), arguments.Text("weather"), arguments.Integer("crowd"));
         MatchConfig.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));

@@ -17,6 +17,7 @@ public sealed class CommandLineTests
     [InlineData("--record sound.wav", "--quit-after")]
     [InlineData("--scene", "NAME")]
     [InlineData("--scene a --scene b", "once")]
+    [InlineData("--scene MatchEnd", "ending-won")]
     [InlineData("--input nowhere.txt", "nowhere.txt")]
     [InlineData("simulate --life 0", "above 0")]
     [InlineData("simulate --levels 4..0", "A..B")]
