@@ -6,6 +6,9 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class FocusTrap : Component, ICancelTarget
 {
+    /// <summary>Called when the user presses the back key. By default, nothing happens.</summary>
+    public Action Cancelled = static () => { };
+
     private SceneObject? previousFocus;
 
     protected override void OnEnable()
@@ -21,5 +24,5 @@ internal sealed class FocusTrap : Component, ICancelTarget
         else World.Interface.Select(previousFocus.OrNull());
     }
 
-    public void OnCancel() { }
+    public void OnCancel() => Cancelled();
 }
