@@ -132,8 +132,8 @@ public sealed class UIPlayerController : Component
     private void UpdateUsers(LevelController match, bool afterPause)
     {
         if (useDynamicActionButton) ChooseActions(match.ball?.Owner);
-        user1.Update(World.Input.Players[0], match.levelSetting, Clock.Delta, afterPause);
-        if (ForTwo) user2.Update(World.Input.Players[1], match.levelSetting, Clock.Delta, afterPause);
+        user1.Update(World.Input.Players[0], match.levelSetting, Clock, afterPause);
+        if (ForTwo) user2.Update(World.Input.Players[1], match.levelSetting, Clock, afterPause);
         if (!afterPause) UpdateSpecials(World.Input.Players[0]);
     }
 
