@@ -116,6 +116,31 @@ public sealed class SpecialTests : MatchFixture
         Assert.Same(kicker, Ball.Owner);
     }
 
+    [Theory]
+    [InlineData("a jump")]
+    [InlineData("a pushing contest")]
+    public void The_kicker_keeps_aiming_a_drop_kick_after(string move)
+    {
+        BeginWith(SpecialType.SpotKick);
+        var (kicker, opponent) = (Match.Player1Characters[1], Match.Player2Characters[0]);
+        GiveBall(kicker);
+        if (move == "a jump")
+        {
+            kicker.Jump();
+            Assert.True(Until(() => !kicker.onGround && kicker.anchorRigidbody.Velocity.Y < -3));
+        }
+        else
+        {
+            opponent.PutAt(kicker.X + 1.2f);
+            kicker.StartEngagement(opponent, 0.3f);
+            opponent.StartEngagement(kicker, 0.3f);
+        }
+        Specials.StartP1Special(0);
+        AdvanceTime(2);
+        Assert.True(kicker.preparingDropKick && kicker.onGround);
+        Assert.Equal("PreparingDropKick", kicker.animator.CurrentState.Name);
+    }
+
     // --- The bomb ---
 
     [Fact]

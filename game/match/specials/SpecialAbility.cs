@@ -67,12 +67,13 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     {
         kicker.preparingDropKick = true;
         kicker.throwing.EndCharge(); // the character may be charging a throw
+        kicker.StopEngagement(stopOther: true, setIdling: false);
         if (Match.controllingPlayer1 != kicker) Match.SwitchControllingPlayer(kicker);
         kicker.EndControlSwitchPreventAction(); // must come before PreventMoves, as it allows all moves again
         PreventMoves(true);
         kicker.StopRun();
+        kicker.SetState(PlayerState.Init); // before the turn, as characters can't turn during a flip
         kicker.ChangeFacingDirection(kicker.forward);
-        kicker.SetState(PlayerState.Init);
         kicker.animator.Time = AnimationTime.Real;
         kicker.animatorController.SetTrigger("PreparingDropKick");
         (Match.ball!.inDropKick, Match.ball.dropKickBallHitGround) = (true, false);
@@ -80,7 +81,7 @@ public sealed class SpecialAbility : Component, ISpecialEffect
     }
 
     private void PreventMoves(bool prevented) =>
-        kicker.preventRunning = kicker.preventJumping = kicker.preventTackling = kicker.preventThrowing = prevented;
+        kicker.preventIdling = kicker.preventRunning = kicker.preventJumping = kicker.preventTackling = kicker.preventThrowing = prevented;
 
     /// <summary>Changes the time scale gradually. Waits during a pause.</summary>
     private IEnumerator<Wait> ChangeSpeed(float from, float to)
