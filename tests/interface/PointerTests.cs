@@ -86,6 +86,24 @@ public sealed class PointerTests : InterfaceFixture
         Assert.Equal(ControlState.Highlighted, left.State);
     }
 
+    /// <summary>Otherwise, Enter might answer YES while the mouse highlights NO.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enter_presses_no_other_button_than_the_one_that_is_highlighted(bool usesKeys)
+    {
+        var (yes, no) = (Button(Canvas.Transform, "yes", 100, 100, 200, 100), Button(Canvas.Transform, "no", 500, 100, 200, 100));
+        yes.Select();
+        if (usesKeys) Tap(Key.Left);
+        Do(InputEvent.PointerMove(MiddleOf(no)));
+        Frames(1);
+        Tap(Key.Enter);
+        Assert.Equal("", TakeClicks());
+        Assert.Equal((ControlState.Selected, ControlState.Normal), (yes.State, no.State));
+        Tap(Key.Enter);
+        Assert.Equal("yes", TakeClicks());
+    }
+
     [Fact]
     public void A_button_cannot_be_clicked_where_a_mask_hides_it()
     {

@@ -17,6 +17,10 @@ internal sealed class PointerEvents(World world, EventSystem events)
     /// <summary>True if keys were used after the mouse. The mouse then highlights nothing, as that might look like the selection.</summary>
     public bool IsMouseIdle { private get; set; }
 
+    /// <summary>The control that the mouse highlights; null for none.</summary>
+    public Control? Highlighted =>
+        EventDispatcher.FindHandler<Control>(Pointers.Find(static pointer => pointer.Id == 0)?.Over)?.GetComponent<Control>();
+
     public void Handle(in InputEvent input)
     {
         IsMouseIdle = false;
