@@ -153,4 +153,23 @@ public sealed class ChooserTests : InterfaceFixture
         Tap(Key.Enter);
         Assert.Equal(1, chosen);
     }
+
+    /// <summary>After a short drag or an interrupted press on another stadium, Enter must not pay for that one.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, -1)] // the key only scrolls to the pressed item
+    public void Enter_chooses_no_item_that_has_not_been_in_the_middle(bool drags, int expected)
+    {
+        var (row, chosen) = (Widgets.DrawnPart(Canvas.Transform, "arcade")["levels"].Carousel("machineRolls"), -1);
+        row.AssignContent(9, static (place, _) => Widgets.Box(place, "ring").Object);
+        row.onItemSelected.Add(() => chosen = row.Current);
+        Frames(0.1);
+        var next = MiddleOf(row.FindButton("thing-2"));
+        if (drags) Drag(next, new Vector2(-20, 0), seconds: 0.5);
+        else Do(InputEvent.PointerDown(next), InputEvent.PointerCancel(next));
+        Frames(1);
+        Assert.Equal(0, row.Current);
+        Tap(Key.Enter);
+        Assert.Equal(expected, chosen);
+    }
 }
