@@ -29,20 +29,12 @@ public sealed class TeamRow : InterfaceComponent
                 teams.places[i] = place;
                 return Widgets.Picture(place, "ring-upright").FillingParent(new Padding(-Ring, -Ring, -Ring, -Ring)).Object;
             }, first);
-            teams.Row.onFocusChanged.Add(_ => teams.UpdateSelectableCards());
-            teams.UpdateSelectableCards();
             teams.Row.ConnectArrows(page.Button("previous"), page.Button("next"));
             var (select, beside) = (page.Button("select"), page.Button("upgrade"));
             teams.Row.SetNeighbours(null, select);
             (select.NeighbourLeft, beside.NeighbourRight) = (beside, select);
             teams.selectPlace = page["select"].Box.AnchoredPosition;
         });
-
-    /// <summary>Lets keys select only the card in the middle and its neighbours.</summary>
-    private void UpdateSelectableCards()
-    {
-        for (var i = 0; i < places.Length; i++) places[i].Object.GetComponent<Button>()!.IsSelectable = Math.Abs(i - Row.Current) <= 1;
-    }
 
     /// <summary>Shows or hides the button beside "select". Without it, "select" moves to the middle.</summary>
     public void ShowSecondButton(bool offered)
