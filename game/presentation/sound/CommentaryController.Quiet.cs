@@ -40,9 +40,11 @@ public sealed partial class CommentaryController
     public void InactivityCommentary()
     {
         var game = CurrentGame.Instance;
-        var (points, difference) = (game.Team1Score + game.Team2Score, Math.Abs(game.Team1Score - game.Team2Score));
+        var (touchdown, difference) = (CurrentGame.PointsIn(Type).Touchdown, Math.Abs(game.Team1Score - game.Team2Score));
+        // The limits are for league matches. In cups and knockouts, in which a touchdown is one point, each point counts like six.
+        var points = (game.Team1Score + game.Team2Score) * CurrentGame.PointsIn(GameType.League).Touchdown / touchdown;
         var played = game.NormalizedMatchTime;
-        var close = played > HalfTime && difference <= CurrentGame.PointsIn(Type).Touchdown;
+        var close = played > HalfTime && difference <= touchdown;
         if (close && World.CosmeticRandom.NextBool(0.5f)) Say("chat", "closeGame");
         else if (points <= DullPoints && played > HalfTime) Say("chat", "lowScoringGame");
         else if (points >= LivelyPoints && difference >= DecidingDifference) LosingGame();
