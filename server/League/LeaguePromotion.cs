@@ -57,7 +57,7 @@ public sealed class LeaguePromotion(RequestContext context)
         }
     }
 
-    /// <summary>Pays the reward of a season or of a new league.</summary>
+    /// <summary>Pays a reward that counts as earned in the league, such as that of a season.</summary>
     public void PayReward(int cash, int coins)
     {
         context.Wallet.Add(cash, coins);

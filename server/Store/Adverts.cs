@@ -39,7 +39,7 @@ public sealed class Adverts(RequestContext context)
                 break;
             case AdType.DoubleCash:
                 context.Today.DoublingClips++;
-                context.Wallet.Add(context.Progress.LastMatchCash);
+                context.LeaguePromotion.PayReward(context.Progress.LastMatchCash, 0); // only league results offer this advert
                 context.Progress.LastMatchCash = 0;
                 break;
             case AdType.FreeItem:
