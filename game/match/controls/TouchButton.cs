@@ -67,7 +67,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
 
     protected override void OnFrame()
     {
-        if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Unlatch();
+        if (isLatched && World.Input.DeviceOf(Player) != InputDevice.Mouse) Unlatch();
         // Releases the button if the pointer was lifted elsewhere. Pointers report their release only to the button on which they were
         // pressed.
         for (var i = pressingPointers.Count - 1; i >= 0; i--)

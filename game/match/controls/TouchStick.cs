@@ -37,7 +37,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 
     protected override void OnFrame()
     {
-        if (isLatched && World.Input.LastDevice != InputDevice.Mouse) Release();
+        if (isLatched && World.Input.DeviceOf(Player) != InputDevice.Mouse) Release();
     }
 
     protected override void OnDisable()
