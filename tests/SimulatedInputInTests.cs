@@ -42,7 +42,7 @@ internal static class SimulatedInputInTests
                 friend.PressAnything();
                 input.Wait(0.6);
                 if (presses != 30 || LevelController.instance!.GameType != GameType.LocalMultiplayer) continue;
-                input.Pause(); // a match of two players is ended by conceding
+                input.Pause(); // two users leave their match early
                 input.Press("CONCEDE");
                 input.Press("YES");
             }
