@@ -109,7 +109,8 @@ public static class GameplayScene
     {
         var meter = new SceneObject("Kick meter");
         meter.SetActive(false);
-        return new SceneObject("Kick-off").AddComponent<KickOffController>(kickOff => kickOff.kickMeter = meter.AddComponent<KickMeter>());
+        return new SceneObject("Kick-off").AddComponent<KickOffController>(kickOff => kickOff.kickMeter =
+            meter.AddComponent<KickMeter>(static meter => meter.countdown.method = KickCountdown.CountDownMethod.Double));
     }
 }
 
