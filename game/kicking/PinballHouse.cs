@@ -151,11 +151,15 @@ public sealed class PinballHouse : Component
 
     private sealed class CupTrigger : Component
     {
+        private const float KeptSpeed = 0.3f; // share of its speed that the ball keeps, so that it doesn't bounce out of the cup
+
         public readonly Listeners Entered = new();
 
         protected override void OnTriggerBegin(Collider other)
         {
-            if (other.Body?.Object.Tag == "Ball") Entered.Invoke();
+            if (other.Body is not { Object.Tag: "Ball" } ball) return;
+            ball.Velocity *= KeptSpeed;
+            Entered.Invoke();
         }
     }
 }
