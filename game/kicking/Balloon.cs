@@ -9,7 +9,7 @@ public sealed class Balloon : Component
     /// PopDistance: largest distance from the balloon's centre to the line of flight of a ball that pops it. KeptSpeed: share of its speed
     /// that the ball keeps after a hit.
     /// </summary>
-    private const float PopDistance = 0.85f, KeptSpeed = 0.9f;
+    private const float PopDistance = 0.95f, KeptSpeed = 0.9f;
 
     private const float Sway = 0.2f, SwayTime = 3.4f, Lean = 4; // sideways swing in units, seconds per cycle, and tilt in degrees
     private const float PopTime = 0.15f, PopShake = 0.07f;
