@@ -57,6 +57,16 @@ public sealed class TargetMarkerTests : MatchFixture
         Assert.Equal(left, came);
     }
 
+    [Fact]
+    public void The_markers_of_two_users_do_not_cover_each_other()
+    {
+        var first = BeginWithMarker();
+        var second = TargetMarker.Create(first.Transform.Parent!, "MenuGameplay/marker-team-away", Color.White, "P2");
+        (first.target, second.target, second.lower) = (new SceneObject("One").At(40, 0), new SceneObject("Other").At(42, 0), first);
+        AdvanceTime(0.1);
+        Assert.InRange(second.Transform.Position.Y - first.Transform.Position.Y, 60, 100);
+    }
+
     /// <summary>Kicking games have no other play than kicks.</summary>
     [Theory]
     [InlineData(true, false, false)]

@@ -22,7 +22,13 @@ public sealed class TargetMarker : Component
     /// </summary>
     public float edgeOffset = 72, topOffset = 200;
 
+    /// <summary>Another marker, above which this one stands if both point to the same place; null for none.</summary>
+    public TargetMarker? lower;
+
     public readonly Listeners targetMovedOffScreen = new(), targetMovedOnScreen = new();
+
+    /// <summary>Height of an icon, in canvas units.</summary>
+    private const float IconHeight = 90;
 
     private SceneObject sign = null!;
     private Image image = null!;
@@ -76,6 +82,9 @@ public sealed class TargetMarker : Component
         var place = new Vector2(
             Math.Clamp(target.X, screen.X + edgeOffset, screen.Right - edgeOffset),
             Math.Clamp(target.Y, screen.Y + edgeOffset, screen.Top - topOffset));
+        if (offScreen && lower is { offScreen: true, sign.ActiveSelf: true, Transform.LocalPosition: var other }
+            && Vector2.Distance(place, other.AsVector2()) < IconHeight)
+            place.Y = other.Y + IconHeight;
         Transform.LocalPosition = new Vector3(place, 0);
         var direction = target - place;
         var angle = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset;
