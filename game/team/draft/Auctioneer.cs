@@ -26,18 +26,10 @@ internal sealed class Auctioneer : InterfaceComponent
     public bool IsSpeaking => speaking is { Done: false };
 
     /// <summary>Shows words for some real seconds.</summary>
-    /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". If null, he only mumbles.</param>
-    public void Speak(string words, float seconds, string? line = null)
+    /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". The default fits all words.</param>
+    public void Speak(string words, float seconds, string line = "draftSpeaks")
     {
-        if (AudioManager.instance is { } sounds)
-        {
-            if (line is not null) sounds.Say(line);
-            else
-            {
-                sounds.commentarySource.Stop();
-                sounds.PlayFromCollection("auctioneer");
-            }
-        }
+        AudioManager.instance?.Say(line);
         RestartRoutine(ref speaking, ShowWords(words, seconds));
     }
 
