@@ -128,6 +128,7 @@ public class TextLayoutTests
         var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
         foreach (var file in Directory.EnumerateFiles(Resources.ContentFolder, "*.json", SearchOption.AllDirectories))
         {
+            if (Path.GetFileName(file) == "script.json") continue; // only speak.py reads it: it contains phonetic letters
             using var document = JsonDocument.Parse(File.ReadAllText(file), options);
             Read(document.RootElement);
         }
