@@ -13,7 +13,7 @@ sys.dont_write_bytecode = True
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [os.path.join(HERE, '..', 'art', p) for p in ('character', 'lettering')]
 import assemble as puppet
-import specimen as lettering
+import lettering
 
 STAND = 236             # height of the hip above the grass where hip.y is 0
 PACE = 1.4              # speed of a match, relative to real time
@@ -178,7 +178,6 @@ class Scene:
 
 
 # ---------------------------------------------------------------- sheets
-FONT = lettering.Font()
 SKY = ('<defs><linearGradient id="sky" x2="0" y2="1"><stop stop-color="#2a2e68"/><stop offset="1" stop-color="#7468ae"/></linearGradient>'
        '<linearGradient id="grass" x2="0" y2="1"><stop stop-color="#45a85b"/><stop offset="1" stop-color="#2f9a4c"/></linearGradient></defs>')
 
@@ -193,11 +192,6 @@ def write(svg, w, h, file):
 def strip(y, w, h, grass=34):
     return '<rect y="%d" width="%d" height="%d" fill="url(#sky)"/><rect y="%d" width="%d" height="%d" fill="url(#grass)"/><path d="M0 %dH%d" stroke="#1d2233" stroke-width="3" opacity=".35"/>' % (
         y, w, h, y+h-grass, w, grass, y+h-grass, w)
-
-
-def text(line, x, y, size, style='sport', fill='#f6f3e8', outline=0):
-    page = lettering.Page(FONT, 1, 1); page.text(line, x, y, size, style, fill, outline=outline)
-    return '<defs>%s</defs>%s' % (''.join('<path id="%s" d="%s"/>' % g for g in page.glyphs.items()), ''.join(page.out))
 
 
 def frames(scene, count, x, w, ground, size, span=None, ghosts=True):
@@ -221,7 +215,7 @@ def sheet(clips, name, file, size=.27):
     count = next((n for n in range(12, 8, -1) if frames(scene, n, 0, w, 0, size, ghosts=False)[1] > 2), 8)
     svg = strip(0, w, h) + frames(scene, count, 0, w, h-26, size)[0]
     facts = '%s  %g s' % (name, scene.clip.length) + ''.join('  %s %g' % (e, t) for t, e in scene.clip.events)
-    write(svg + text(facts.replace('_', ' '), 12, 24, 13, 'small'), w, h, file)
+    write(svg + lettering.text(facts.replace('_', ' '), 12, 24, 13, 'Small'), w, h, file)
 
 
 # ---------------------------------------------------------------- overviews
@@ -279,7 +273,7 @@ def row(clips, parts, who, x, y, w, h, size, caption):
     for s, (l, r) in zip(shots, ends):
         if pair: out += s[1][0].draw(s[1][1], at-l+apart*size, y+h-24, size, flip=True)
         out += s[0][0].draw(s[0][1], at-l, y+h-24, size); at += r-l+gap
-    return out + text(caption.replace(',', '\n'), x-84, y+36, 18, fill='#ffc531', outline=4)
+    return out + lettering.text(caption.replace(',', '\n'), x-84, y+36, 18, 'Sport', '#ffc531', outline=4)
 
 
 def overview(clips, rows, file, columns=1, size=.215, h=182):
