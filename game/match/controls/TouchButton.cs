@@ -47,7 +47,7 @@ public sealed class TouchButton : InterfaceComponent, IHoverable, IPressable
         if (pointer.IsDown && !pressingPointers.Contains(pointer))
         {
             pressingPointers.Add(pointer);
-            isLatched = Opposite is not null && World.Input.LastDevice == InputDevice.Mouse && !isLatched;
+            isLatched = Opposite is not null && World.Input.DeviceOf(Player) == InputDevice.Mouse && !isLatched;
             Opposite?.Unlatch();
         }
         UpdateActions();

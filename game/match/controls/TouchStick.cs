@@ -31,7 +31,7 @@ public sealed class TouchStick : InterfaceComponent, IPressable, IDraggable
 
     private void Release()
     {
-        isLatched = World.Input.LastDevice == InputDevice.Mouse;
+        isLatched = World.Input.DeviceOf(Player) == InputDevice.Mouse;
         if (!isLatched) Push(Vector2.Zero);
     }
 
