@@ -116,12 +116,14 @@ public sealed class PressSeriesTests : InterfaceFixture
         Assert.Equal("switch switch switch", Clicks);
     }
 
-    [Fact]
-    public void A_key_pressed_in_a_match_does_not_reach_the_menu_after_it()
+    [Theory]
+    [InlineData(Key.X)]
+    [InlineData(Key.Up)]
+    public void Keys_pressed_in_a_match_do_not_reach_the_menu_after_it(Key last)
     {
         for (var press = 0; press < 5; press++)
         {
-            Tap(Key.X);
+            Tap(press < 4 ? Key.X : last);
             Frames(0.2);
         }
         Press(byKey: true, after: 0.5);

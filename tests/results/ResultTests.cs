@@ -52,6 +52,23 @@ public sealed class ResultTests : MatchFixture
         Assert.Equal(repeated, Read("cash-value") != "24");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_press_ends_the_winners_celebration_but_repeated_presses_from_the_match_do_not(bool repeated)
+    {
+        BeginPlay();
+        Game.Team1Score = 6;
+        Game.EndCurrentMatch((int)WinningTeam.Player1);
+        for (var press = 0; press < 20; press++)
+        {
+            if (repeated) Tap(Key.X);
+            else AdvanceTime(0.1);
+        }
+        Tap(Key.X);
+        Assert.Equal(repeated, !Until(() => World.FindComponent<MatchEndController>() is not null, atMost: 1.5));
+    }
+
     /// <summary>A second quick press doesn't skip the result's animations, but it can press a button that closes the result.</summary>
     [Fact]
     public void A_result_that_closes_before_its_end_still_shows_the_pay()

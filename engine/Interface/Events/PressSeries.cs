@@ -22,7 +22,7 @@ internal sealed class PressSeries(World world)
     private SceneObject? target; // the only control that presses of this series can click; null for none
     private double firstTime; // real time of the series' first press or, once that was released, of its release
     private double blockEnd; // real time from which the series can click other controls
-    private bool hasMovedFocus, beganDeliberately = true;
+    private bool hasMovedFocus, beganDeliberately = true, beganBesideControls;
 
     /// <summary>Real time of the last press or release.</summary>
     public double LastTime { get; private set; }
@@ -95,6 +95,7 @@ internal sealed class PressSeries(World world)
         var hasOpenedByItself = pause - age > EventSystem.PressEffectTime; // the control appeared too late to be an effect of the press
         var isUnseen = hasOpenedByItself && age < ReactionTime;
         Count = 1;
+        beganBesideControls = hit is null;
         beganDeliberately = age >= Pause && pause >= TimeToRead(hit, isSamePlace);
         target = isUnseen && !IsHarmless(hit) ? null : hit;
     }
@@ -123,6 +124,13 @@ internal sealed class PressSeries(World world)
     /// <summary>Makes further presses of the series have no effect on the control that its first press has hit.</summary>
     public void ForgetTarget() => target = null;
 
-    /// <summary>Ends a series of key presses. Called after an arrow key, which usually moves the focus.</summary>
-    public void MoveFocus() => hasMovedFocus = true;
+    /// <summary>
+    /// Called after an arrow key, which usually moves the focus. The next key then begins another series. But a series that began beside all
+    /// controls goes on: users who still press keys after a match use arrow keys, too.
+    /// </summary>
+    public void MoveFocus()
+    {
+        if (beganBesideControls && Now - LastTime < Pause) Release();
+        else hasMovedFocus = true;
+    }
 }

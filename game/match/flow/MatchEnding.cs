@@ -10,7 +10,7 @@ internal sealed class MatchEnding(GameplayController match)
 
     /// <summary>
     /// Real seconds for which the winners celebrate after the match, or longer if the server's results are late. Once the results have
-    /// arrived, any press ends the celebration.
+    /// arrived, any press ends the celebration, except repeated presses from the match.
     /// </summary>
     private const float CelebrationTime = 4;
 
@@ -190,7 +190,8 @@ internal sealed class MatchEnding(GameplayController match)
         if (HasUserWon)
         {
             if (match.GoalPanel is { goalPanelActive: true } score) CelebrateAfterPanel(score);
-            yield return Wait.For(() => match.Clock.RealTime >= endTime + CelebrationTime || match.World.Input.AnythingPressed);
+            yield return Wait.For(() => match.Clock.RealTime >= endTime + CelebrationTime
+                || match.World.Input.AnythingPressed && match.World.Interface.IsPressDeliberate);
         }
         ShowAdverts();
         while (AdManager.Instance.DisplayingMidrollAd) yield return Wait.NextFrame;
