@@ -66,6 +66,15 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// <summary>Selects the control for keyboard and controller.</summary>
     public void Select() => World.Interface.Select(Object);
 
+    /// <summary>
+    /// Selects this control if another one of its group is selected. Called when this control becomes the marked one, for example because
+    /// the mouse has reached it. Otherwise, the submit key would press a control without the mark.
+    /// </summary>
+    public void TakeSelectionFrom(IEnumerable<Control> group)
+    {
+        if (group.Any(control => control.Object == World.Interface.Selected)) Select();
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

@@ -61,8 +61,7 @@ public abstract class StoreTab : ScreenView
     private void Choose(IAPCardController card)
     {
         if (chosen == card) return;
-        // If a card has the focus, it follows the pointer to the gold card, so that Enter buys that one.
-        if (chosen?.Object is { } last && last == World.Interface.Selected) card.Button.Select();
+        card.Button.TakeSelectionFrom(cards.Select(static card => card.Button));
         if (chosen is not null) chosen.Chosen = false;
         (chosen = card).Chosen = true;
     }
