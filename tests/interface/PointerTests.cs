@@ -104,6 +104,22 @@ public sealed class PointerTests : InterfaceFixture
         Assert.Equal("yes", TakeClicks());
     }
 
+    /// <summary>The animation of a pressed button makes it smaller for a moment. A quick click near the edge ends at that time.</summary>
+    [Theory]
+    [InlineData(0, false, "button")]
+    [InlineData(0, true, "")] // such as a popup that has opened meanwhile
+    [InlineData(30, false, "")] // The user has changed their mind.
+    public void A_button_that_shrinks_when_it_is_pressed_can_be_clicked_near_its_edge(float moved, bool isCovered, string clicked)
+    {
+        var button = Button(Canvas.Transform, "button", 100, 100, 300, 100);
+        var edge = MiddleOf(button) - new Vector2(0, 48);
+        Do(InputEvent.PointerDown(edge));
+        button.Transform.LocalScale = new Vector3(1, 0.86f, 1);
+        if (isCovered) Box(Canvas.Transform, "cover", 0, 0, 1920, 1080);
+        Do(InputEvent.PointerUp(edge - new Vector2(0, moved)));
+        Assert.Equal(clicked, TakeClicks());
+    }
+
     [Fact]
     public void A_button_cannot_be_clicked_where_a_mask_hides_it()
     {

@@ -162,6 +162,8 @@ public sealed class EventSystem
     /// <summary>Handles the keys that navigate menus.</summary>
     internal void HandleKeys() => keys.HandleKeys();
 
+    internal bool IsWithinReach(RectTransform element) => keys.IsWithinReach(element);
+
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);
 
     /// <summary>Fits all canvases to the window, except those inside others. Then places the children of all stacks.</summary>

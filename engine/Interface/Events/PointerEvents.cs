@@ -111,8 +111,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
 
     private bool BeginDrag(Pointer pointer)
     {
-        var offset = pointer.Position - pointer.PressPosition;
-        if (offset.Length() < DragThreshold * world.Screen.Y) return false;
+        if (!HasMoved(pointer)) return false;
         var receiver = EventDispatcher.FindAccepting(pointer.PressedOn, pointer,
             static (IDraggable target, Pointer p) => target.AcceptsDrag(p));
         if (receiver is null) return false;
@@ -135,8 +134,7 @@ internal sealed class PointerEvents(World world, EventSystem events)
         (pointer.IsDown, pointer.IsReleased) = (false, !isLost);
         pointer.ClickTarget = null;
         EndPress(pointer);
-        if (!isLost && clicked.OrNull() is not null && ReferenceEquals(clicked, EventDispatcher.FindHandler<IClickable>(pointer.Over)))
-            events.Click(clicked!, pointer);
+        if (!isLost && clicked.OrNull() is not null && IsStillOn(clicked!, pointer)) events.Click(clicked!, pointer);
         if (!isLost && pointer.Dragged.OrNull() is not null)
         {
             var receiver = EventDispatcher.FindHandler<IDropTarget>(pointer.Over);
@@ -145,6 +143,17 @@ internal sealed class PointerEvents(World world, EventSystem events)
         EndDrag(pointer);
         if (pointer.Id != 0) RemoveFinger(pointer);
     }
+
+    /// <summary>
+    /// True if a pointer is still on the object that it has pressed. Buttons shrink for a moment when they are pressed, and may be moving.
+    /// So a pointer that hasn't moved since the press counts as on the object, unless something covers the object now.
+    /// </summary>
+    private bool IsStillOn(SceneObject pressed, Pointer pointer) =>
+        ReferenceEquals(pressed, EventDispatcher.FindHandler<IClickable>(pointer.Over))
+        || !HasMoved(pointer) && events.IsWithinReach((RectTransform)pressed.Transform);
+
+    private bool HasMoved(Pointer pointer) =>
+        Vector2.Distance(pointer.Position, pointer.PressPosition) >= DragThreshold * world.Screen.Y;
 
     private static void EndPress(Pointer pointer)
     {
