@@ -17,7 +17,7 @@ internal sealed class MatchOpening(GameplayController match)
     private bool HasEmblem => Settings.showLevelEmblem && Settings.showLevelEmblemOnGameTypes.Contains(match.GameType) && !isEmblemShown
         && LeagueEmblem is not null;
 
-    /// <summary>Emblem of the league; null in a practice match, which belongs to no league.</summary>
+    /// <summary>Emblem of the league; null if the match belongs to no league.</summary>
     private static Sprite? LeagueEmblem =>
         SpriteManager.Instance.GetEmblemSprite(GameSettings.Instance.GetString(FS2Settings.GAME_EMBLEM_KEY));
 

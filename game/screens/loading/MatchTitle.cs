@@ -15,7 +15,6 @@ public static class MatchTitle
                 return (MatchConfig.KickingGame is { } game ? game.FullName() : "Minigame", null);
             }
             if (type == GameType.Offline || DataManager.Instance.OfflineMode) return ("Offline Mode", null);
-            if (IsFirstGame) return ("Practice Match", null);
             if (type == GameType.League && League.Of(user) is { } league) return (league.NameWithLeague, league.GetEmblem() ?? Emblem);
             if (ItemCollection.Instance.Championships.ById(Stage?.ChampionshipId) is { } championship) return (championship.Name, Emblem);
             return (store.GetString(FS2Settings.GAME_LABEL_KEY) ?? "", Emblem);
