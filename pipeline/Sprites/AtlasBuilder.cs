@@ -89,20 +89,23 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
     private void AddAliases(Atlas atlas)
     {
         var drawn = atlas.Sheets.Values.SelectMany(sheet => sheet).ToDictionary(sprite => sprite.Name);
-        var aliases = settings.Names == null ? [] : SpriteAliases.Read(Path.Combine(artFolder, settings.Names));
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
                 foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams)
-                    aliases.Add((sheet, $"{team.Code}{EmblemColors.Own}", team.Code));
+                    Add(sheet, $"{team.Code}{EmblemColors.Own}", drawn[team.Code]);
         foreach (var (sheet, names) in settings.Also ?? [])
-            foreach (var (asked, picture) in names) aliases.Add((sheet, asked, picture));
+            foreach (var (name, pattern) in names)
+            {
+                var rule = new Regex($"^(?:{pattern})$");
+                var matches = drawn.Keys.Select(picture => rule.Match(picture)).Where(static match => match.Success).ToArray();
+                if (matches is []) throw new InvalidDataException($"The sheet '{sheet}' lists '{pattern}', which no drawing has.");
+                foreach (var match in matches) Add(match.Result(sheet), match.Result(name), drawn[match.Value]);
+            }
 
-        foreach (var (sheetName, asked, picture) in aliases)
+        void Add(string sheetName, string name, Sprite sprite)
         {
-            if (!drawn.TryGetValue(picture, out var sprite))
-                throw new InvalidDataException($"The sheet '{sheetName}' lists '{picture}', which no drawing has.");
             if (!atlas.Sheets.TryGetValue(sheetName, out var sheet)) atlas.Sheets.Add(sheetName, sheet = []);
-            sheet.Add(asked == picture ? sprite : Renamed(sprite, asked));
+            sheet.Add(name == sprite.Name ? sprite : Renamed(sprite, name));
         }
     }
 

@@ -8,7 +8,6 @@ public sealed record AtlasSettings(
     Dictionary<string, SheetSettings> Sheets,
     int Page = 2048,
     string[][]? Together = null,
-    string? Names = null,
     Dictionary<string, Dictionary<string, string>>? Also = null)
 {
     public static Dictionary<string, AtlasSettings> Read(string file) =>
@@ -27,8 +26,8 @@ public sealed record AtlasSettings(
 
     /// <summary>All files that this atlas is made from.</summary>
     [JsonIgnore]
-    public IEnumerable<string> Files => Sheets.Values
-        .SelectMany(sheet => sheet.Drawings.Append(sheet.Variants)).Append(Names).OfType<string>().Distinct();
+    public IEnumerable<string> Files =>
+        Sheets.Values.SelectMany(sheet => sheet.Drawings.Append(sheet.Variants)).OfType<string>().Distinct();
 
     private static readonly JsonSerializerOptions Json = new()
     {

@@ -38,20 +38,19 @@ public class ResourcesTests
         Assert.Equal($"settings/level.json is invalid in line {line}.", error.Message);
     }
 
-    [Fact]
-    public void Every_listed_character_sprite_exists()
+    [Theory]
+    [InlineData("Heads-Head_1", "Characters/Heads-Head_1", "Art/FaceParts/Heads/Head_1")]
+    [InlineData("Heads-Head_1_Outline", "Outlines/Heads-Head_1_Outline")]
+    [InlineData("FaceParts-Happy-Mouth_2", "Characters/FaceParts-Happy-Mouth_2", "Art/FaceParts/Happy/Mouth_2")]
+    [InlineData("Jersey_Base", "Jerseys/Jersey_Base", "Art/Jerseys/Jersey_Base", "Characters/BodyParts-Normal-Jersey")]
+    [InlineData("BodyParts-Normal-Neck", "Characters/BodyParts-Normal-Neck", "Art/BodyParts/Normal/Neck")]
+    [InlineData("FaceOverlay_1", "Items/Players/ricoslick/FaceOverlay")]
+    public void A_sprite_can_be_loaded_by_all_names_that_its_sheet_defines(string picture, params string[] names)
     {
-        using var names = JsonDocument.Parse(Resources.Text("art/character/names")!);
-        using var log = new LogListener();
-        foreach (var sheet in names.RootElement.GetProperty("sheets").EnumerateObject())
-        {
-            foreach (var picture in sheet.Value.GetProperty("pictures").EnumerateArray())
-                Assert.NotNull(Resources.Sprite(sheet.Name, picture.GetString()!));
-            foreach (var alias in sheet.Value.GetProperty("aliases").EnumerateObject())
-                Assert.NotNull(Resources.Sprite(sheet.Name, alias.Name));
-        }
-        foreach (var file in names.RootElement.GetProperty("files").EnumerateObject()) Assert.NotNull(Resources.Sprite(file.Name));
-        Assert.Empty(log.Lines);
+        static (string, Rect) PlaceOf(Sprite? sprite) => (sprite!.Texture.Name, sprite.Source);
+
+        var place = PlaceOf(Resources.Sprite("Parts", picture));
+        Assert.All(names, name => Assert.Equal(place, PlaceOf(Resources.Sprite(name))));
     }
 
     [Fact]
