@@ -4,12 +4,12 @@ namespace Tests;
 
 public sealed class CurveTests
 {
-    /// <summary>The expected values are those of content/animations/animate.py, which our clips were made with.</summary>
+    /// <summary>The expected values are those of content/animations/skeleton.py, with which our clips are made.</summary>
     [Theory]
     [InlineData("[[0,0],[0.2,4],[0.6,6],[1,3]]", false, 0.55, 1.8, 4.7625, 5.9578, 5.5312, 3.1289)]
     [InlineData("[[0,0],[0.2,4],[0.6,6],[0.8,-2],[1,0]]", true, 0.925, 2.1333, 4.7625, 5.9578, 2.0, -0.6875)]
     [InlineData("""[[0,0,"in"],[0.2,10,"out"],[0.5,12,"line"],[0.6,4,"hold"],[1,0]]""", false, 0.625, 2.5, 11.1111, 8.0, 4.0, 4.0)]
-    public void Track_curves_have_the_same_values_as_in_the_drawing_script(string points, bool wholeLoop, params double[] expected)
+    public void Track_curves_have_the_same_values_as_in_the_choreography(string points, bool wholeLoop, params double[] expected)
     {
         var loop = wholeLoop ? "\"loop\": 0," : "";
         var machine = StateMachine.Parse("test", $$"""{"clips": [{"name": "A", "length": 1, {{loop}} "tracks": {"x": {{points}} } }]}""");

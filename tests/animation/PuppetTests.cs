@@ -58,13 +58,13 @@ public sealed class PuppetTests : IDisposable
         Assert.Empty(log.Lines);
     }
 
-    /// <summary>The expected places are those at which content/animations/animate.py draws the joints.</summary>
+    /// <summary>The expected places are those that content/animations/skeleton.py calculates.</summary>
     [Theory]
     [InlineData("Tackling", 0.33 / 0.7, "footR", -0.6295, 1.1667)]
     [InlineData("Tackling", 0.33 / 0.7, "neck", 0.8082, 0.9934)]
     [InlineData("Running", 0.13 / 0.5, "footR", -0.4815, 0.3921)]
     [InlineData("Running", 0.13 / 0.5, "elbowL", 0.4607, 1.0272)]
-    public void Joints_have_the_same_positions_as_in_the_drawing_script(string state, double share, string bone, double x, double y)
+    public void Joints_have_the_same_positions_as_in_the_choreography(string state, double share, string bone, double x, double y)
     {
         animator.SetFloat(StateMachine.RunVelocity, 7);
         animator.Play(state, (float)share);
