@@ -1,6 +1,6 @@
 namespace Pipeline;
 
-/// <summary>Writes all letters of all styles into one distance field, and their outlines for the drawing programs.</summary>
+/// <summary>Writes all letters of all styles into one distance field.</summary>
 public sealed class FontBuilder(string letteringFolder, string targetFolder)
 {
     /// <summary>
@@ -43,7 +43,6 @@ public sealed class FontBuilder(string letteringFolder, string targetFolder)
         };
         File.WriteAllBytes(Path.Combine(targetFolder, Path.GetFileName(font.Texture.Name)), page);
         font.Save(Path.Combine(targetFolder, Path.GetFileName(Font.FileName)));
-        OutlineFile.Write(lettering, typefaces, Path.Combine(targetFolder, "outlines.json"));
     }
 
     private static Typeface NewTypeface(Lettering lettering, FontStyle style, PenStyle pen)
