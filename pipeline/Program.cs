@@ -6,16 +6,13 @@ switch (args)
         return Build();
 
     case ["sheet", var sheet, var file]:
-        ContactSheet.Draw(sheet).SavePng(file);
-        return 0;
+        return Save(() => ContactSheet.Draw(sheet), file);
 
     case ["moves", var file, .. var clips]:
-        MoveSheet.Draw(clips is [] ? [.. AnimationClips.All.Keys] : clips).SavePng(file);
-        return 0;
+        return Save(() => MoveSheet.Draw(clips is [] ? [.. AnimationClips.All.Keys] : clips), file);
 
     case ["specimen", var file]:
-        Specimen.Draw().SavePng(file);
-        return 0;
+        return Save(Specimen.Draw, file);
 
     default:
         Console.Error.WriteLine("""
@@ -39,6 +36,20 @@ static int Build()
     {
         foreach (var fault in faults.Flatten().InnerExceptions)
             Console.Error.WriteLine($"content : error : {(fault is InvalidDataException ? fault.Message : fault)}");
+        return 1;
+    }
+}
+
+static int Save(Func<Bitmap> draw, string file)
+{
+    try
+    {
+        draw().SavePng(file);
+        return 0;
+    }
+    catch (Exception error) when (error is ArgumentException or IOException)
+    {
+        Console.Error.WriteLine(error.Message);
         return 1;
     }
 }

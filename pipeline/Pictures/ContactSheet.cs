@@ -17,7 +17,7 @@ public static class ContactSheet
     public static Bitmap Draw(string sheet)
     {
         var sprites = Resources.Sprites(sheet);
-        if (sprites.Count == 0) throw new ArgumentException($"There is no sheet '{sheet}'.");
+        if (sprites.Count == 0) throw new ArgumentException($"There is no sheet '{sheet}'. content/art/sheets.json lists all.");
 
         var places = new List<(Sprite Sprite, float X, float Y, float Scale)>();
         var (x, y, rowHeight) = (Margin, Margin, 0);
@@ -44,15 +44,10 @@ public static class ContactSheet
                 canvas.Restore();
             }
         });
-        foreach (var place in places) WriteName(drawn, place.Sprite, place.X, place.Y + place.Sprite.Size.Y * place.Scale);
+        foreach (var (sprite, left, top, scale) in places)
+            Painter.WriteCaption(drawn, sprite.Name, left, top + sprite.Size.Y * scale + Caption / 2);
         return drawn;
     }
-
-    private static void WriteName(Bitmap sheet, Sprite sprite, float x, float y) => Painter.Paint(sheet, new TextLayout(Resources.Font)
-    {
-        Text = sprite.Name, Style = FontStyle.Small, Size = 9, Color = Engine.Color.White, Box = new Rect(x, -y - Caption, 0, Caption),
-        Vertical = VerticalAlignment.Middle,
-    });
 
     private static void DrawSprite(SKCanvas canvas, Sprite sprite, Dictionary<Texture, SKImage> pages, float pixel)
     {

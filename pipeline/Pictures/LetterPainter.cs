@@ -10,6 +10,13 @@ public sealed class LetterPainter(Font font)
 
     private readonly byte[] distances = File.ReadAllBytes(Resources.FileOf(font.Texture));
 
+    /// <summary>Writes a small name at a point, which is the middle of its left edge.</summary>
+    public void WriteCaption(Bitmap bitmap, string name, float x, float y) => Paint(bitmap, new TextLayout(font)
+    {
+        Text = name, Style = FontStyle.Small, Size = 9, Color = Color.White,
+        Box = new Rect(x, -y, 0, 0), Vertical = VerticalAlignment.Middle,
+    });
+
     /// <param name="outline">
     /// Width of the outline in capital heights. The outline is painted twice, once half its width lower, which makes the bottom heavier.
     /// </param>

@@ -21,7 +21,7 @@ public static class MoveSheet
             for (var moment = 0; moment < Moments; moment++)
                 Place(clips[row], moment, new Vector2((moment + 0.5f) * Width / Moments, (row + 1) * RowHeight - Ground) / PixelsPerUnit);
 
-        return Bitmap.Draw(Width, clips.Count * RowHeight, canvas =>
+        var sheet = Bitmap.Draw(Width, clips.Count * RowHeight, canvas =>
         {
             canvas.Clear(new SKColor(0xFF4F4D8F));
             using var grass = new SKPaint { Color = new SKColor(0xFF3CA455) };
@@ -29,6 +29,9 @@ public static class MoveSheet
             world.Painter = new SkiaPainter(canvas);
             world.RunFrame(0);
         });
+        var painter = new LetterPainter(Resources.Font);
+        for (var row = 0; row < clips.Count; row++) painter.WriteCaption(sheet, clips[row], 8, row * RowHeight + 12);
+        return sheet;
     }
 
     private static void Place(string name, int moment, Vector2 place)
