@@ -28,11 +28,8 @@ public sealed class Arguments
         }
         var operandCount = command.Operands.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
         if (operands.Count > operandCount)
-        {
-            var unexpected = operands[operandCount];
-            throw new UsageException($"\"{unexpected}\" is not expected here.{Hint.For(unexpected, Commands.All.Select(c => c.Name))}");
-        }
-        if (operands.Count < operandCount) throw new UsageException($"Usage: {Commands.Program} {command.Name} {command.Operands}");
+            throw new UsageException($"\"{operands[operandCount]}\" is not expected here. See {CommandLine.Program} --help.");
+        if (operands.Count < operandCount) throw new UsageException($"Usage: {CommandLine.Program} {command.Name} {command.Operands}");
     }
 
     private static Option Find(Command command, string word)
@@ -87,7 +84,7 @@ public static class Hint
         var closest = known.Select(name => (Name: name, Distance: Distance(word, name))).OrderBy(guess => guess.Distance).FirstOrDefault();
         return closest.Name is not null && closest.Distance <= Math.Max(1, word.Length / 2)
             ? $" Did you mean {prefix}{closest.Name}?"
-            : $" See {Commands.Program} --help.";
+            : $" See {CommandLine.Program} --help.";
     }
 
     /// <summary>Levenshtein distance, ignoring case: letters to add, drop or change to turn one word into the other.</summary>

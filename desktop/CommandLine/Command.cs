@@ -1,6 +1,6 @@
 namespace Desktop;
 
-/// <summary>A subcommand of the program, such as "bench". To add one, write a class and list it in <see cref="Commands"/>.</summary>
+/// <summary>What a program can be told to do by its command line, with the options for it.</summary>
 public abstract class Command
 {
     public abstract string Name { get; }

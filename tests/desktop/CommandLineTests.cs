@@ -23,12 +23,12 @@ public sealed class CommandLineTests
     [InlineData("simulate --levels 4..0", "A..B")]
     [InlineData("simulate --levels 0..5", "A..B")]
     public void A_wrong_argument_is_answered_with_the_expected_form(string words, string answer) =>
-        Assert.Contains(answer, Assert.Throws<UsageException>(() => Commands.Run(words.Split(' '))).Message);
+        Assert.Contains(answer, Assert.Throws<UsageException>(() => ToolsCommandLine.Create().RunCommand(words.Split(' '))).Message);
 
     [Fact]
     public void A_mistyped_scene_is_reported_even_without_a_display()
     {
-        string[] words = [typeof(Commands).Assembly.Location, "--scene", "wathc"];
+        string[] words = [typeof(ToolsCommandLine).Assembly.Location, "--scene", "wathc"];
         var start = new ProcessStartInfo("dotnet", words) { RedirectStandardError = true };
         start.Environment.Remove("DISPLAY");
         using var game = Process.Start(start)!;
@@ -38,12 +38,19 @@ public sealed class CommandLineTests
     [Fact]
     public void The_help_names_every_option_and_command()
     {
+        var help = HelpOf(ToolsCommandLine.Create());
+        foreach (var command in ToolsCommandLine.Commands) Assert.Contains(command.Name, help);
+        foreach (var option in new ToolsPlayCommand().Options) Assert.Contains(option.ToString(), help);
+        Assert.DoesNotContain("--seed", HelpOf(new CommandLine(new PlayCommand()))); // a release has only the players' options
+    }
+
+    private static string HelpOf(CommandLine line)
+    {
         var before = Console.Out;
         using var said = new StringWriter();
         Console.SetOut(said);
-        try { Assert.Equal(0, Commands.Run(["--help"])); }
+        try { Assert.Equal(0, line.RunCommand(["--help"])); }
         finally { Console.SetOut(before); }
-        foreach (var command in Commands.All.Skip(1)) Assert.Contains(command.Name, said.ToString());
-        foreach (var option in Commands.All[0].Options) Assert.Contains(option.ToString(), said.ToString());
+        return said.ToString();
     }
 }

@@ -59,7 +59,7 @@ public sealed partial class KeyboardTests
     /// <summary>Sends keys to the game's window, frame by frame, and prints what the game receives.</summary>
     internal static void PressKeys(string[] frames)
     {
-        VirtualScreen.EnsureScreen(forScript: true);
+        VirtualScreen.EnsureScreen();
         using var window = new GameWindow(new WindowPlace(), forScript: true);
         using var world = new World();
         world.Input.SetControls(Controls.Read());

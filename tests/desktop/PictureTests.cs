@@ -54,7 +54,7 @@ public sealed class PictureTests : IDisposable
 
     private static int Play(params string[] words)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tools.exe" : "Tools");
         var start = new ProcessStartInfo(program, words);
         start.Environment["DISPLAY"] = ""; // opens no visible window
         start.Environment[Engine.UserFolder.Override] = ""; // runs with a new user's settings, not those of this test run

@@ -20,7 +20,7 @@ public sealed class TextureTests
     /// <summary>Draws many sprites, hides them for a while, and prints how many of their textures have to be loaded again.</summary>
     internal static void DrawRarely()
     {
-        VirtualScreen.EnsureScreen(forScript: true);
+        VirtualScreen.EnsureScreen();
         using var window = new GameWindow(new WindowPlace(GameWindow.LeastWidth, GameWindow.LeastHeight), forScript: true);
         using var painter = new Painter();
         using var world = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };

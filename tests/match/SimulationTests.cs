@@ -33,7 +33,7 @@ public sealed class SimulationTests
 
     private static List<string> Lines(params string[] words)
     {
-        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "fumblestar.exe" : "fumblestar");
+        var program = Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? "Tools.exe" : "Tools");
         words = ["simulate", "--matches", "2", .. words];
         using var game = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
         var matches = new List<string>();

@@ -13,6 +13,7 @@ public sealed class GameExitTests : IDisposable
     public GameExitTests()
     {
         GameScenes.Register(world);
+        DevelopmentScenes.Register(world);
         PlatformServices.Quit = () => quits++;
         ToggleSettings.Turn(ToggleSettings.Hints, false); // hints would react to the back button first
         input = new SimulatedInput(world, AdvanceTime, Device.Controller);

@@ -27,6 +27,7 @@ public abstract class GameWithServerFixture : IDisposable
         Server = StartServer();
         RemoteConfig.RestartOwnServer = RestartServer;
         GameScenes.Register(World);
+        DevelopmentScenes.Register(World);
     }
 
     private GameServer StartServer()

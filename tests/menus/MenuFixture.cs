@@ -16,6 +16,7 @@ public abstract class MenuFixture : IDisposable
     {
         step = 1.0 / framesASecond;
         GameScenes.Register(World);
+        DevelopmentScenes.Register(World);
         World.Scenes.Load(scene);
         Frames(1);
     }

@@ -1,0 +1,37 @@
+using Server;
+
+namespace Tools;
+
+/// <summary>Simulates a user's progress day by day and prints it, to judge rewards and prices.</summary>
+public static class ProgressReport
+{
+    private static readonly int[] ReportedDays = [1, 2, 3, 7, 30, 90, 180];
+
+    public static void Write(int days, int matchesADay, int seed)
+    {
+        using var folder = new TemporaryFolder();
+        // Every simulation begins at noon, so that the result doesn't depend on the time of day at which it is started.
+        var wall = new WallClock(DateTime.Today.AddHours(12));
+        using var server = new GameServer(folder.Path, timeProvider: wall);
+        var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)seed));
+        Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
+        Console.WriteLine("The last column counts the matches after which the user had something new: "
+            + "an item, a level or a higher league.");
+        Console.WriteLine();
+        Console.WriteLine("  day  owned  level  league    cash  coins  with something new");
+        for (var day = 1; day <= days; day++)
+        {
+            var (matches, news) = (life.Matches, life.MatchesWithNews);
+            life.SimulateDay();
+            if (!ReportedDays.Contains(day) && day != days) continue;
+            Console.Write($"{day,5} {life.Collected,6:P0} {life.UserLevel,6} {life.League,7} {life.Money.Cash,7} {life.Money.Coins,6}");
+            Console.WriteLine($"  {life.MatchesWithNews - news} of {life.Matches - matches} matches");
+        }
+        Console.WriteLine();
+        var report = new Report();
+        report.Add("wins", 100f * life.Wins / life.Matches, "percent of the matches that the user won");
+        report.Add("cash", (float)life.CashFromMatches / life.Matches, "cash earned per match, on average", "near 100");
+        report.Add("wait", life.LongestWait, "longest series of matches without anything new, among the first 40", "2 at most");
+        report.Finish();
+    }
+}

@@ -1,0 +1,74 @@
+using Server;
+
+namespace Tools;
+
+/// <summary>Finds mistakes in the tables of content/economy.</summary>
+public static class EconomyCheck
+{
+    /// <summary>Tables that only the server reads, with the types of their rows.</summary>
+    private static readonly Dictionary<string, Type> OwnTables = new()
+    {
+        ["DealPool"] = typeof(DealRow), ["Rival"] = typeof(Rival),
+    };
+
+    public static IEnumerable<string> All(Catalogue catalogue) =>
+        UnknownColumns().Concat(BrokenLinks(catalogue)).Concat(MissingRanks(catalogue));
+
+    private static IEnumerable<string> UnknownColumns() =>
+        from file in ContentCheck.FilesIn("economy", "*.txt")
+        let table = Path.GetFileNameWithoutExtension(file)
+        let record = OwnTables.GetValueOrDefault(table) ?? ItemTable.Named(table)!.Record
+        from problem in ContentCheck.UnknownColumns(table, record, Resources.Text($"JSONData/{table}")!)
+        select problem;
+
+    /// <summary>Finds references to missing bundles, items, teams, stadiums, leagues and pictures of medals.</summary>
+    private static IEnumerable<string> BrokenLinks(Catalogue catalogue)
+    {
+        var leagues = catalogue.Leagues.Select(league => league.ShortCode);
+        (string Owner, string Name, bool Found)[] links =
+        [
+            .. from league in catalogue.Leagues
+               from name in league.BundleRewards
+               select (league.ShortCode, name, catalogue.Bundle(name) is not null),
+            .. from item in catalogue.BundleItems
+               select ($"Bundle entry {item.Id}", item.BundleShortCode, catalogue.Bundle(item.BundleShortCode) is not null),
+            .. from item in catalogue.BundleItems
+               where item.ItemShortCode != ""
+               select (item.BundleShortCode, item.ItemShortCode, Exists(item)),
+            .. from challenge in catalogue.Challenges
+               let name = challenge.RewardBundleShortCode
+               select (challenge.ShortCode, name, catalogue.Bundle(name) is not null),
+            .. from cup in catalogue.Cups
+               from name in new[] { cup.Team1, cup.Team2, cup.Team3, cup.Team4 }
+               select (cup.ShortCode, name, catalogue.Teams.ByShortCode(name) is not null),
+            .. from cup in catalogue.Cups
+               from name in new[] { cup.Level1, cup.Level2, cup.Level3, cup.Level4 }
+               select (cup.ShortCode, name, catalogue.Levels.ByShortCode(name) is not null),
+            .. from prize in catalogue.ChampionshipRewards
+               let found = catalogue.FindItem(prize.RewardKind, prize.RewardId) is not null
+               select ($"Prize of championship {prize.ChampionshipId}", $"{prize.RewardKind} {prize.RewardId}", found),
+            .. from rival in catalogue.Rivals select (rival.DisplayName, rival.Team, catalogue.Teams.ByShortCode(rival.Team) is not null),
+            .. from rival in catalogue.Rivals select (rival.DisplayName, rival.League, leagues.Contains(rival.League)),
+            .. from medal in catalogue.Achievements
+               let name = $"medal-{(Goal.Condition)medal.GoalCondition}"
+               select (medal.Description, name, SpriteManager.Instance.GetEmblemSprite(name) is not null),
+            .. from product in catalogue.OfferProducts
+               let name = product.BundleShortCode
+               select ($"Promotion {product.BundleOfferId}", name, catalogue.Bundle(name) is not null),
+        ];
+        return links.Where(link => !link.Found).Select(link => $"{link.Owner}: there is no '{link.Name}'.");
+
+        bool Exists(BundleItem item) => item.Kind == Kind.Chest
+            ? catalogue.Chests.Any(chest => chest.ShortCode == item.ItemShortCode)
+            : catalogue.FindItem(item.Kind, item.ItemShortCode) is not null;
+    }
+
+    /// <summary>Finds leagues, except the first, in which a final rank has no reward, or more than one.</summary>
+    private static IEnumerable<string> MissingRanks(Catalogue catalogue) =>
+        from league in catalogue.Leagues.Skip(1)
+        let ranks = catalogue.LeagueEndRewards
+            .Where(reward => (reward.LeagueTier, reward.LeagueSubTier) == (league.LeagueTier, league.LeagueSubTier))
+            .SelectMany(reward => Enumerable.Range(reward.StartRank, reward.EndRank - reward.StartRank + 1))
+        where !ranks.Order().SequenceEqual(Enumerable.Range(1, League.GroupSize))
+        select $"{league.ShortCode}: the ranks from 1 to {League.GroupSize} don't have one reward each.";
+}

@@ -1,0 +1,145 @@
+using Orvane.UI;
+
+namespace Tools;
+
+/// <summary>
+/// Checks the news that the menu shows by itself. Each must be shown once, within a few visits to the home screen, and before it counts as
+/// read. Only banners that the user leaves for another screen appear again.
+/// </summary>
+public sealed class NewsComparison : ServerComparison
+{
+    private const int Patience = 3; // unread news is reported as a fault after this many visits to the home screen without any news
+
+    /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
+    private static readonly NewsType[] textTypes =
+        [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
+
+    /// <summary>News in a popup or banner.</summary>
+    /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
+    /// <param name="Season">
+    /// End of the league's season; 0 in a league without seasons. After a long absence, the same news can come for two seasons.
+    /// </param>
+    private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
+
+    private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
+    private readonly HashSet<SceneObject> leftBanners = [];         // banners that were visible when the user opened another screen
+    private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
+    private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
+    private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
+    private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
+    private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news that was on the screen at the last check
+    private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
+    private int shownCount, userId;
+    private bool signedIn; // whether the user has signed in during this session
+    private bool wasSetBack; // true once the clock was set back; server days then begin at another hour, so daily news can come twice a day
+    private DateTimeOffset lastTick;
+
+    protected override void OnBegin()
+    {
+        signedIn = false;
+        unread.Clear();
+        read.Clear();
+        closedNews.RemoveWhere(news => wasSetBack || promotions.Contains(news.Words));
+    }
+
+    public override void OnTick()
+    {
+        if (!ReferenceEquals(menu, UserNotificationManager.instance))
+            (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
+        if (World.Clock.Now < lastTick)
+        {
+            wasSetBack = true;
+            closedNews.Clear(); // after the clock was set back, the same news may come again
+        }
+        lastTick = World.Clock.Now;
+        if (menu is null) return;
+        if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
+        Receive();
+        var before = visibleNews;
+        visibleNews = NewsPanels().ToDictionary(static panel => panel, panel => ReadPanel(panel, before.GetValueOrDefault(panel)));
+        var offers = visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null);
+        promotions.UnionWith(offers.Select(static news => news.Value.Words));
+        if (MiniMenuController.instance is { showingMenuAlias: not MiniMenuController.Home })
+            leftBanners.UnionWith(visibleNews.Keys.Where(panel => panel.Transform.IsWithin(menu.Banners.Transform)));
+        foreach (var (panel, news) in before)
+            if (!visibleNews.ContainsKey(panel) && !leftBanners.Remove(panel)) RecordClosed(news);
+        var begun = visibleNews.Keys.Count(panel => !before.ContainsKey(panel));
+        foreach (var news in unread.Keys.Order().Take(begun).ToArray())
+        {
+            read.Add(news);
+            unread.Remove(news);
+        }
+    }
+
+    private void Receive()
+    {
+        if (CurrentUser.Instance.user is not { } user) return;
+        if (user.Id != userId) unread.Clear(); // the user has created a new account
+        userId = user.Id;
+        foreach (var news in user.Notifications)
+            if (textTypes.Contains(news.Type) && !read.Contains(news.Id)) unread.TryAdd(news.Id, news);
+    }
+
+    /// <summary>
+    /// Allows news to be shown again if the server still has unread news, or if a new level was not celebrated. Called once per session.
+    /// </summary>
+    private void SignIn(User user)
+    {
+        signedIn = true;
+        if (Records.Find(user.Id) is not { } file) return;
+        if (PendingNews(file).Any() || LevelUp.Of(file.Stats!, ItemCollection.Instance.XPs) is not null) closedNews.Clear();
+    }
+
+    private static IEnumerable<UserNotification> PendingNews(User file) =>
+        file.Notifications.Where(static news => Announcements.Of(news.Type) != Announcement.ShownElsewhere);
+
+    /// <summary>Finds all banners, and the popups that have opened by themselves.</summary>
+    private IEnumerable<SceneObject> NewsPanels()
+    {
+        var (popups, comesByItself) = (MenuPopupManager.instance!, menu!.ShownCount > shownCount);
+        shownCount = menu.ShownCount;
+        // The popup of a championship that is out of time is no news: it opens at each visit to that championship.
+        return popups.popupPanels.Select(static popup => popup.panelController)
+            .Where(static popup => popup is { Destroyed: false, IsClosing: false })
+            .Where(static popup => popup.GetComponentInChildren<ChampionshipLivesPopup>() is null)
+            .Where(popup => visibleNews.ContainsKey(popup.Object) || comesByItself && popup == popups.TopPopup)
+            .Select(static popup => popup.Object)
+            .Concat(menu.Banners.GetComponentsInChildren<UIController>().Select(static banner => banner.Object));
+    }
+
+    private ShownNews ReadPanel(SceneObject panel, ShownNews? before)
+    {
+        var user = CurrentUser.Instance.user;
+        var season = League.Of(user) is { HasSeasons: true } league ? league.EndTime : 0;
+        var texts = panel.GetComponentsInChildren<Label>().Select(static label => label.Text).Distinct();
+        var words = ScreenTexts.Normalize(string.Join(' ', texts));
+        if (before is not null) return before with { Words = words };
+        return new ShownNews(user?.Id ?? 0, TimedChanges.LatestDayStart(World.Clock.Now), season, words);
+    }
+
+    private void RecordClosed(ShownNews news)
+    {
+        waits.Clear(); // restarts the counts of visits without news, as this news was shown
+        if (!closedNews.Add(news)) Report($"shown twice: {news.Words}");
+    }
+
+    public override void OnHomeScreen()
+    {
+        if (CurrentUser.Instance.user is not { NewUserStage: >= User.IntroductionDone } user) return;
+        if (Records.Find(user.Id) is not { } file) return;
+        foreach (var news in PendingNews(file))
+        {
+            var visits = waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1;
+            if (visits == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
+        }
+        foreach (var news in unread.Values)
+        {
+            if (file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))) continue;
+            if (read.Add(news.Id)) Report($"{news.Type} {news.Data} counts as read, but was never shown");
+        }
+    }
+
+    /// <summary>True for an invitation that has replaced an earlier one. The server keeps only the latest invitation.</summary>
+    private static bool IsNewerInvitation(UserNotification news, UserNotification before) =>
+        (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
+}
