@@ -216,9 +216,16 @@ public sealed class LessonTests : MatchFixture
     [Theory]
     [InlineData(34)]
     [InlineData(87)]
-    public void Random_key_presses_complete_the_tutorial(int seed)
+    public void Random_key_presses_complete_the_tutorial_and_cut_off_no_line(int seed)
     {
         var lesson = Begin();
+        var (lineEnd, cutOff) = (0.0, new List<string>());
+        World.Mixer.SoundStarted.Add((clip, group, _) =>
+        {
+            if (group != World.Mixer.Commentary) return;
+            if (World.Clock.RealTime < lineEnd - 0.05) cutOff.Add(clip.Name);
+            lineEnd = World.Clock.RealTime + clip.Length;
+        });
         var chance = new Random(seed);
         HashSet<Key> held = [];
         for (var turn = 0; turn < 1500 && !lesson.IsOver; turn++)
@@ -231,5 +238,6 @@ public sealed class LessonTests : MatchFixture
         var (player, ball) = (Match.Player1Characters[0], Match.ball);
         Assert.True(lesson.IsOver, $"Stuck after {lesson.StepsDone} steps: the player is at {player.X:0.0}, "
             + $"the ball at {ball?.rb.Position.X:0.0} with {ball?.Owner}, {Match.gameState}.");
+        Assert.Empty(cutOff);
     }
 }
