@@ -112,6 +112,21 @@ public sealed class SceneSoundTests : IDisposable
     }
 
     [Fact]
+    public void A_general_remark_interrupts_no_speech_and_is_not_repeated_soon()
+    {
+        var heard = new List<string>();
+        world.Mixer.SoundStarted.Add((clip, group, _) => heard.Add($"{group} {clip.Name.Split('_')[0]}"));
+        var manager = SceneSound.Build();
+        manager.Say("draftWelcome");
+        foreach (var pause in (ReadOnlySpan<int>)[1, 5, 6, 15])
+        {
+            AdvanceTime(pause);
+            manager.PlayFromCollection("draftSpeaks");
+        }
+        Assert.Equal(["Commentary draftWelcome", "Commentary draftSpeaks", "Commentary draftSpeaks"], heard);
+    }
+
+    [Fact]
     public void A_players_shouts_interrupt_each_other_and_have_the_players_voice_and_pitch()
     {
         var heard = new List<string>();

@@ -2,14 +2,14 @@ namespace FumbleStar;
 
 public enum CommentarySelectionMethod { LeastPlayed = 1, Random = 2, RandomLeastPlayed = 3 }
 
-/// <summary>Counts how often each spoken line was played since the program started, so that the next match prefers other lines.</summary>
+/// <summary>Counts how often each spoken line was played since the program started, so that the next scene prefers other lines.</summary>
 internal sealed class PlayedLines : Singleton<PlayedLines>
 {
     public readonly Dictionary<string, int> Counts = [];
 }
 
 /// <summary>Chooses one of several spoken lines, and counts how often each was played.</summary>
-/// <param name="earlierCounts">Play counts of earlier matches. They decide between lines with equal counts in this match.</param>
+/// <param name="earlierCounts">Play counts of earlier scenes. They decide between lines with equal counts in this scene.</param>
 public sealed class SpokenLineChooser(SeededRandom random, Dictionary<string, int>? earlierCounts = null)
 {
     private readonly Dictionary<string, int> totalCounts = earlierCounts ?? [];

@@ -26,10 +26,11 @@ internal sealed class Auctioneer : InterfaceComponent
     public bool IsSpeaking => speaking is { Done: false };
 
     /// <summary>Shows words for some real seconds.</summary>
-    /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". The default fits all words.</param>
-    public void Speak(string words, float seconds, string line = "draftSpeaks")
+    /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". Null for a general remark.</param>
+    public void Speak(string words, float seconds, string? line = null)
     {
-        AudioManager.instance?.Say(line);
+        if (line is null) AudioManager.instance?.PlayFromCollection("draftSpeaks");
+        else AudioManager.instance?.Say(line);
         RestartRoutine(ref speaking, ShowWords(words, seconds));
     }
 
