@@ -1,3 +1,5 @@
+using Orvane.Audio;
+
 namespace FumbleStar;
 
 /// <summary>
@@ -163,7 +165,9 @@ public class LeagueResultNotificationController : StepwisePopup
         Page.Show("news");
         title.SetTrigger("Show");
         PlaySound(fanfare);
-        if (Result.Result == LeagueResultResult.LeaguePromotion) ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
+        if (Result.Result != LeagueResultResult.LeaguePromotion) return;
+        AudioManager.instance?.Say("promoted");
+        ConfettiRain.Create(Page.Box, LeagueColors.Of(Result.Tier));
     }
 
     private void ShowEmblem()
