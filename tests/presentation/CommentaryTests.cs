@@ -86,6 +86,19 @@ public sealed class CommentaryTests : IDisposable
     }
 
     [Fact]
+    public void The_announcer_begins_no_sentence_during_a_pause()
+    {
+        var match = new SceneObject("Match").AddComponent<LevelController>(match => match.Enabled = false);
+        match.PauseGame();
+        announcer.SuddenDeath();
+        AdvanceTime(1);
+        Assert.Empty(heard);
+        match.Object.Destroy();
+        AdvanceTime(0.1);
+        Assert.Single(heard);
+    }
+
+    [Fact]
     public void A_score_interrupts_the_announcers_whole_sentence_and_the_final_result_waits_for_it()
     {
         for (var attempt = 0; attempt < 50 && !heard.Exists(line => OccasionOf(line) == "tackleAppendByTackler"); attempt++)
