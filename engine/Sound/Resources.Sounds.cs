@@ -8,7 +8,7 @@ public static partial class Resources
     private static readonly string[] SoundLists = ["sounds/effects/sounds", "sounds/voices/voices", "sounds/music/music"];
 
     /// <summary>Factor for the gains of all recordings. It leaves headroom for loud moments such as a touchdown.</summary>
-    private const float Loudness = 0.8f;
+    private const float Loudness = 0.9f;
 
     private static readonly Lazy<Dictionary<string, List<SoundClip>>> SoundsByName = new(LoadSounds);
 

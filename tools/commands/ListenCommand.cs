@@ -39,7 +39,7 @@ public sealed class ListenCommand : Command
         var range = stretches.Count == 0 ? 0 : stretches[stretches.Count * 95 / 100] - stretches[stretches.Count / 10];
         report.Add("range", range, "difference between loud and quiet parts in LU", "8 at most");
         report.Add("peak", 20 * Math.Log10(Math.Max(1e-6, meter.Peak)),
-            "highest peak in decibels; from -0.3 on, the limiter has reduced the volume", "under -0.3");
+            "highest peak in decibels; from -1.4 on, the limiter has reduced the volume", "-1.4 at most");
         report.Add("longestQuiet", meter.LongestBelow(QuietLoudness), "seconds: longest part that is almost silent");
         report.Finish();
         return 0;
