@@ -14,6 +14,7 @@ internal sealed class CameraRecorder(LevelController match)
     private int frames;
     private bool isBallOfTeam2; // true if team 2 has the ball, or had it last
     private double watched, inPicture;
+    private double aimed, landingInPicture; // seconds in which a user aimed at a point on the field, and in which that point was in view
     private double roughest;
 
     private Camera MatchCamera => match.cameraFollow!.cam;
@@ -22,7 +23,17 @@ internal sealed class CameraRecorder(LevelController match)
     public void RecordFrame(float seconds)
     {
         if (match.ball is { } ball && MathF.Abs(ball.rb.Position.X) < MatchField.Goal) MeasureView(ball, seconds);
+        MeasureAim(seconds);
         MeasureMovement();
+    }
+
+    private void MeasureAim(float seconds)
+    {
+        if (match.ballOwner is not { isUserControlling: true, chargingLongThrow: true } thrower) return;
+        var landing = ThrowArcRendererController.LandingOf(thrower);
+        if (MathF.Abs(landing.X) > thrower.settings.movementZone.Y) return; // outside the field, which the camera can't show
+        aimed += seconds;
+        if (MatchCamera.IsInView(landing)) landingInPicture += seconds;
     }
 
     /// <summary>Called while play is stopped. Restarts the measurement of movement, as the camera may jump to another view.</summary>
@@ -61,5 +72,6 @@ internal sealed class CameraRecorder(LevelController match)
     {
         metrics.inPicture = watched > 0 ? inPicture / watched : 1;
         metrics.roughest = roughest;
+        metrics.landingInPicture = aimed > 0 ? landingInPicture / aimed : 1;
     }
 }

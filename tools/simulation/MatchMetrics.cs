@@ -59,6 +59,7 @@ public class MatchMetrics
     [Description("longest time in seconds that a player could not move, or that nobody got the ball")] public double longestStuck;
     [Description("share of play in which both the ball and the nearest opponent were in view")] public double inPicture;
     [Description("largest acceleration of the camera picture, in picture heights per second squared")] public double roughest;
+    [Description("share of the time of aimed throws in which their landing point was in view")] public double landingInPicture;
     [Description("times that the user got control of another player")] public double controls;
     [Description("times that this control lasted less than 0.7 real seconds")] public double briefControls;
     [Description("brief controls that ended by the user's own dive")] public double briefDives;

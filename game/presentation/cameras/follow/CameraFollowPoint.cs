@@ -100,7 +100,7 @@ public sealed class CameraFollowPoint : Component
         ChooseTarget();
         lookAhead.Step(Clock.Delta);
         if (holdForThrowTimer > 0 && (holdForThrowTimer -= Clock.Delta) > 0) return;
-        MoveToX(XWithLookAhead(lookAhead.xOffsetT));
+        MoveToX(XWithLookAhead(lookAhead.xOffsetT) + lookAhead.AimingLead);
     }
 
     /// <summary>

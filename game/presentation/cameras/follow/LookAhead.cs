@@ -9,18 +9,32 @@ internal sealed class LookAhead(CameraFollowPoint point)
     /// <summary>A look-ahead shorter than this snaps to 0 when it shrinks.</summary>
     private const float SnapDistance = 0.2f;
 
+    /// <summary>Seconds by which the camera trails a moving target.</summary>
+    private const float CameraLag = 0.7f;
+
+    /// <summary>Smoothing time of <see cref="AimingLead"/> in seconds.</summary>
+    private const float AimingLeadTime = 0.5f;
+
     private float xOffset;           // look-ahead that xOffsetT moves towards, in world units; right is positive
     private bool returningXOffset;   // true while the look-ahead shrinks to 0
     private float startOffset, xOffsetLerpTimer; // look-ahead at the start of the current change, and seconds since then
     private float kickOffTimer;
+    private SmoothedVector aimingLead;
 
     private static LevelController Match => LevelController.instance!;
 
     /// <summary>Current look-ahead along the field, in world units; right is positive.</summary>
     public float xOffsetT { get; private set; }
 
+    /// <summary>
+    /// Distance that a runner who aims a long throw covers within <see cref="CameraLag"/>. Without it, the camera would be too far behind
+    /// to show the landing point.
+    /// </summary>
+    public float AimingLead => aimingLead.Value.X;
+
     public void Reset()
     {
+        aimingLead.Jump(Vector3.Zero);
         (xOffset, xOffsetT) = (0, 0);
         RestartChange();
     }
@@ -32,6 +46,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
         FollowPlay();
         FollowKickOff(seconds);
         MoveOffset(seconds);
+        var aimingSpeed = point.owner.OrNull() is { chargingLongThrow: true } thrower ? thrower.anchorRigidbody.Velocity.X : 0;
+        aimingLead.Follow(new Vector3(aimingSpeed * CameraLag, 0, 0), AimingLeadTime, seconds);
     }
 
     // --- In play ---
