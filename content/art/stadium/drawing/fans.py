@@ -2,7 +2,6 @@
 from drawing.brushes import capsule, circ, n, path, rect
 from drawing.palette import mix
 
-CROWD = [1, 2, 3, 4, 6] * 4 + [5, 7, 8, 9] * 2 + [10]       # kinds of fans, by their frequency
 
 
 def spectator(i, up, beat, tone, haze):
