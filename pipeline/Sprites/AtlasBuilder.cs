@@ -92,18 +92,20 @@ public sealed class AtlasBuilder(string name, AtlasSettings settings, string art
         foreach (var (sheet, own) in settings.Sheets)
             if (own.Variants != null)
                 foreach (var team in EmblemColors.Read(Path.Combine(artFolder, own.Variants)).Teams)
-                    Add(sheet, $"{team.Code}{EmblemColors.Own}", drawn[team.Code]);
+                    Add(sheet, $"{team.Code}{EmblemColors.Own}", team.Code);
         foreach (var (sheet, names) in settings.Also ?? [])
             foreach (var (name, pattern) in names)
             {
                 var rule = new Regex($"^(?:{pattern})$");
                 var matches = drawn.Keys.Select(picture => rule.Match(picture)).Where(static match => match.Success).ToArray();
                 if (matches is []) throw new InvalidDataException($"The sheet '{sheet}' lists '{pattern}', which no drawing has.");
-                foreach (var match in matches) Add(match.Result(sheet), match.Result(name), drawn[match.Value]);
+                foreach (var match in matches) Add(match.Result(sheet), match.Result(name), match.Value);
             }
 
-        void Add(string sheetName, string name, Sprite sprite)
+        void Add(string sheetName, string name, string picture)
         {
+            if (!drawn.TryGetValue(picture, out var sprite))
+                throw new InvalidDataException($"The sheet '{sheetName}' lists '{picture}', which no drawing has.");
             if (!atlas.Sheets.TryGetValue(sheetName, out var sheet)) atlas.Sheets.Add(sheetName, sheet = []);
             sheet.Add(name == sprite.Name ? sprite : Renamed(sprite, name));
         }

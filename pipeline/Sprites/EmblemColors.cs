@@ -21,12 +21,15 @@ public sealed partial record EmblemColors(EmblemColors.Variant[] Variants, Emble
 
     private static readonly JsonSerializerOptions Json = new() { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
+    public ColorSet ColorsOf(string emblem) => Array.Find(Teams, team => team.Code == emblem)?.Emblem
+        ?? throw new InvalidDataException($"The emblem '{emblem}' has no colours in content/art/emblems/teams.json.");
+
     /// <summary>
     /// Returns a team's emblem in each colour variant. Names have the team's code and the variant's number: "copper-foxes2".
     /// </summary>
     public IEnumerable<Picture> Recolor(Picture emblem)
     {
-        var own = Teams.First(team => team.Code == emblem.Name).Emblem;
+        var own = ColorsOf(emblem.Name);
         var drawing = emblem.Svg.ToString(SaveOptions.DisableFormatting);
         foreach (var variant in Variants)
         {

@@ -24,7 +24,7 @@ public sealed class Catalogue
         foreach (var team in tables["Team"]) Rate(team);
         foreach (var emblem in tables["Emblem"])
         {
-            var own = emblems.Teams.First(team => team.Code == (string)emblem["ShortCode"]!).Emblem;
+            var own = emblems.ColorsOf((string)emblem["ShortCode"]!);
             (emblem["Color"], emblem["Color2"]) = (CellParser.Color(own.Main), CellParser.Color(own.Deep));
         }
         tables["EmblemVariant"] = [.. VariantsOf(tables["Emblem"], emblems)];
