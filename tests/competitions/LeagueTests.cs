@@ -119,6 +119,17 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
     }
 
     [Fact]
+    public void A_league_above_the_users_own_opens_with_its_own_details()
+    {
+        World.FindButton("season").Clicked.Invoke();
+        Frames(1);
+        World.FindButton("league-above-2").Clicked.Invoke();
+        Frames(1);
+        var above = League.Of(CurrentUser.Instance.user)!.Next!.Next!;
+        Assert.Equal(above.LeagueName.ToUpperInvariant(), World.FindComponent<LeaguePopupController>()!.FindLabels("league-name")[0].Text);
+    }
+
+    [Fact]
     public void Choosing_the_last_visible_league_scrolls_to_the_next_one()
     {
         MiniMenuController.instance!.Open<LeaguePopupController>();

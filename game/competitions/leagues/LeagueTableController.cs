@@ -25,8 +25,9 @@ public sealed class LeagueTableController : ScreenView
         OpenOnClick("play", MatchMakingScreenController.Drawing, LoadingManager.Instance.LoadNextGame);
         panel = Page["league-table"].Object.GetOrAddAnimator("turn-over");
         Page.Button("prizes").Clicked.Add(TurnOver);
-        foreach (var button in (ReadOnlySpan<string>)["league-above-1", "league-above-2", "league-badge"])
-            OpenOnClick<LeaguePopupController>(button);
+        foreach (var (above, button) in ((string[])["league-badge", "league-above-1", "league-above-2"]).Index())
+            OpenOnClick(button, "league-browser", () =>
+                MiniMenuController.instance!.Open<LeaguePopupController>(view => view.StepsAbove = above));
         OpenOnClick<LeaderboardController>("hall-of-fame");
         Subscribe(UserLeagueController.instance?.Changed, UpdateTime);
     }
