@@ -9,7 +9,7 @@ public sealed class ArcadeMenuController : ScreenView
     private bool playing; // the stake is paid and the match is about to load
 
     protected override string Drawing => "arcade";
-    public override string Title => "TIER SELECT";
+    public override string Title => "ARCADE";
     protected override Control InitialFocus => machines.Row.Button; // left and right scroll the row
     internal override bool IsBusy => playing || base.IsBusy;
 

@@ -22,7 +22,7 @@ public sealed class KitEditView : ScreenView
     private Tab openTab;
 
     protected override string Drawing => "kit-edit";
-    public override string Title => "EQUIPMENT";
+    public override string Title => "KIT";
     protected override Control? InitialFocus => cardRow.FocusTarget;
 
     private static ItemCollection Items => ItemCollection.Instance;
