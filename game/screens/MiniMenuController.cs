@@ -76,10 +76,13 @@ public sealed class MiniMenuController : Component
         target?.OnCancel();
     }
 
-    /// <summary>Gives the focus to another control if the focused one has disappeared, as at the end of a list.</summary>
+    /// <summary>
+    /// Gives the focus to another control if the focused one has disappeared, as at the end of a list. A page gets the focus when it stops.
+    /// </summary>
     protected override void OnFrame()
     {
-        if (World.Interface is not { ShowsSelection: true, Selected: null }) unfocusedTime = 0;
+        var isTurning = topBarButtonController is { pages.IsMoving: true };
+        if (isTurning || World.Interface is not { ShowsSelection: true, Selected: null }) unfocusedTime = 0;
         else if ((unfocusedTime += Clock.RealDelta) > RefocusDelay) World.Interface.SelectAgain();
     }
 

@@ -27,6 +27,8 @@ public sealed class SlidePanel : Component, IDraggable, IWheelTarget
     /// <summary>False until the layout has set the size of the pages.</summary>
     public bool IsLaidOut { get; private set; }
 
+    public bool IsMoving => target is not null || dragging;
+
     /// <summary>Index of the current page, from 0. Has a fraction while pages turn.</summary>
     public float Place => IsLaidOut ? Position * (Screens - 1) : CurrentScreen - 1;
 
