@@ -79,10 +79,8 @@ public sealed class Mixer
         return new PlayingSound(channel);
     }
 
-    /// <summary>
-    /// True while a sound of this group can be heard. Paused sounds and those of its child groups aren't considered.
-    /// </summary>
-    public bool IsPlaying(MixerGroup group)
+    /// <summary>True while a sound of this group can be heard. Paused sounds and those of its child groups don't count.</summary>
+    public bool IsAudible(MixerGroup group)
     {
         if (group.Gain == 0) return false;
         foreach (var channel in channels)

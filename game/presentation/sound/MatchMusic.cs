@@ -39,7 +39,7 @@ public sealed class MatchMusic : Component
 
     private float TargetVolume =>
         SoundController.instance is { PlaysFanfare: true } ? 0
-        : World.Mixer.IsPlaying(World.Mixer.Commentary) ? VolumeBelowVoice
+        : World.Mixer.IsAudible(World.Mixer.Commentary) ? VolumeBelowVoice
         : CurrentGame.instance is { MatchEnded: true } ? VolumeAfterMatch
         : float.Lerp(1, VolumeBelowVoice, CrowdController.instance?.Tension ?? 0);
 

@@ -16,6 +16,6 @@ internal sealed class SpeechDucking : Component
 
     protected override void OnFrame() =>
         group.Volume = Math.Clamp(
-            World.Mixer.IsPlaying(World.Mixer.Commentary) ? -Ducking : 0,
+            World.Mixer.IsAudible(World.Mixer.Commentary) ? -Ducking : 0,
             group.Volume - DuckingPerSecond * Clock.RealDelta, group.Volume + RecoveryPerSecond * Clock.RealDelta);
 }
