@@ -125,12 +125,12 @@ internal sealed class PressSeries(World world)
     public void ForgetTarget() => target = null;
 
     /// <summary>
-    /// Called after an arrow key, which usually moves the focus. The next key then begins another series. But a series that began beside all
-    /// controls goes on: users who still press keys after a match use arrow keys, too.
+    /// Called after an arrow key, which usually moves the focus. The next key then begins another series. But several quick presses beside
+    /// all controls go on as one series: users who still press keys after a match use arrow keys, too.
     /// </summary>
     public void MoveFocus()
     {
-        if (beganBesideControls && Now - LastTime < Pause) Release();
+        if (beganBesideControls && Count > 1 && Now - LastTime < Pause) Release();
         else hasMovedFocus = true;
     }
 }
