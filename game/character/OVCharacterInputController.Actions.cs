@@ -6,8 +6,15 @@ public sealed partial class OVCharacterInputController
     /// <summary>Real seconds after the release of the jump button in which a second press makes a flip.</summary>
     private const float FlipWindow = 0.6f;
 
+    /// <summary>
+    /// Seconds that a press counts for at least in each frame. Time stands still for a moment after a hit, and actions need a hold time
+    /// above 0.
+    /// </summary>
+    private const float LeastHoldTime = 1e-6f;
+
     private readonly List<ConditionalControl> firedActionControls = [];
     private bool flipEnabled;
+    private Routine? flipWindow;
     private bool buttonEventAllowed = true;
 
     /// <summary>Starts a button's actions at the moment when the button is pressed or released, without a check of hold times.</summary>
@@ -78,7 +85,7 @@ public sealed partial class OVCharacterInputController
     {
         if (state == ButtonState.Down)
         {
-            holdTime += Clock.Delta;
+            holdTime += MathF.Max(Clock.Delta, LeastHoldTime);
             CheckButtonActions(button, ButtonState.Down, holdTime);
             return;
         }
@@ -118,7 +125,7 @@ public sealed partial class OVCharacterInputController
             case CharacterAction.Jump: characterController.Jump(); break;
             case CharacterAction.EnableFlip:
                 flipEnabled = true;
-                StartRoutine(DelayDisableFlip());
+                RestartRoutine(ref flipWindow, DelayDisableFlip());
                 break;
             case CharacterAction.Flip when flipEnabled:
                 flipEnabled = false;

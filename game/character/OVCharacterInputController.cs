@@ -164,7 +164,10 @@ public sealed partial class OVCharacterInputController : Component
     private void ApplyEarlyPress(double seconds)
     {
         if (!IsControlled || earlyButton is not { } button) return;
-        if (Clock.RealTime - earlyPressTime <= seconds && StartsAction(button)) earlyButton = null;
+        if (Clock.RealTime - earlyPressTime > seconds || !StartsAction(button)) return;
+        earlyButton = null;
+        // Usually, the release of the button during the jump enables a flip. This release came before the jump.
+        if (button == ControlButton.Jump && jumpButton == ButtonState.Up) StartAction(CharacterAction.EnableFlip);
     }
 
     /// <summary>
