@@ -240,11 +240,14 @@ internal sealed class Throwing(OVCharacterController character)
     public void BeginKick()
     {
         if (character.preventKicking || !character.IsAnimated || !character.IsHoldingKickable()) return;
+        character.StopEngagement(stopOther: true, setIdling: false);
         if (character.SetState(PlayerState.ChargingKick)) Timer = 0;
     }
 
     public void Kick()
     {
-        if (character.state == PlayerState.ChargingKick) character.SetState(PlayerState.Kicking);
+        if (character.state != PlayerState.ChargingKick) return;
+        if (character.isUserControlling) character.facing.TurnAtOnce(); // the user may have turned during the throw that became a kick
+        character.SetState(PlayerState.Kicking);
     }
 }
