@@ -39,6 +39,42 @@ public sealed class MatchCheckTests : MatchFixture
         }
     }
 
+    /// <summary>In the second run, the input hub is disabled and passes no presses on to the players.</summary>
+    [Theory]
+    [InlineData(Key.Right, false, "Right while Idling on the ground without the ball has no effect")]
+    [InlineData(Key.Space, false, "Jump while Idling on the ground without the ball has no effect")]
+    [InlineData(Key.X, false, "Tackle while Idling on the ground without the ball has no effect")]
+    [InlineData(Key.X, true, "Throw while Idling on the ground with the ball has no effect")]
+    [InlineData(Key.Escape, false, "a press doesn't pause the match")]
+    public void Only_presses_without_effect_are_reported(Key key, bool hasBall, string expected)
+    {
+        Assert.Empty(Reported(true));
+        Assert.Equal([expected], Reported(false));
+
+        string[] Reported(bool works)
+        {
+            BeginPlay();
+            if (hasBall) GiveBall(Match.controllingPlayer1!);
+            GameCheck[] checks = [new PlayerMoveCheck(World, team2: false), new MatchButtonCheck(World, team2: false)];
+            Run(0.5);
+            UIPlayerController.instance!.Enabled = works;
+            Press(key);
+            Run(key == Key.Right ? 1 : 0.1);
+            Release(key);
+            Run(0.6);
+            return [.. checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>()];
+
+            void Run(double seconds)
+            {
+                for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end;)
+                {
+                    World.RunFrame(1 / 60.0);
+                    foreach (var check in checks) check.OnFrame();
+                }
+            }
+        }
+    }
+
     /// <summary>After the end of a match there is nothing to press until the result opens.</summary>
     [Fact]
     public void A_late_match_result_is_not_reported_but_one_without_a_usable_button_is()

@@ -23,7 +23,8 @@ public sealed class SimulateCommand : Command
         new("by-keys", "", "a simulated beginner at the keyboard plays for the home team, to see how hard the game is;\n"
             + "with --type LocalMultiplayer, another one plays for the away team"),
         new("habit", "NAME", "what this beginner does with the ball: Run, Jump or Pass; Wild presses random keys;\n"
-            + "Skilled does whatever fits, twice as fast; Aim aims long throws; by default, whatever fits"),
+            + "AllMoves makes all kinds of moves at random; Skilled does whatever fits, twice as fast;\n"
+            + "Aim aims long throws; by default, whatever fits"),
         new("first", "", "plays the very first match of a new user, against the opponent for newcomers;\nneeds --type League"),
         new("home-stats", "N", "adds N, such as 20, to all stats of the home players, to see what better players are worth"),
         new("away-stats", "N", "the same for the away players; a negative number makes them weaker"),

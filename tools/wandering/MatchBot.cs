@@ -1,12 +1,12 @@
 namespace Tools;
 
 /// <summary>
-/// Plays matches for a simulated user: like a beginner or a skilled player, with random input, or without any input. Plays to the end, or
-/// gives up earlier.
+/// Plays matches for a simulated user: like a beginner or a skilled player, with all kinds of moves, with random input, or without any
+/// input. Plays to the end, or gives up earlier.
 /// </summary>
 internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
 {
-    private enum Style { Beginner, Skilled, RandomInput, AllKeysAtOnce, NoInput }
+    private enum Style { Beginner, Skilled, AllMoves, RandomInput, AllKeysAtOnce, NoInput }
 
     private static readonly Key[] keys =
     [
@@ -24,7 +24,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     private readonly Dictionary<int, Vector2> fingers = []; // positions of the fingers on the touch screen, by the finger's number
     private readonly SimulatedInput input = new(session.World, session.RunFor, habits.Device);
     private LevelController? match;
-    private KeyboardPlayer? player;
+    private KeyboardPlayer[] players = []; // empty if another style of play sends the input
     private Style style;
     private double givesUpAt;
     private WinningTeam? winner; // if set, the match ends at its kick-off with this result, so that more result screens are tested
@@ -46,7 +46,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         if (match != SimulatedSession.Match || isOver) StartMatch();
         if (winner is { } better && InstantMatchEnd.CanEnd) Decide(better);
         else if (session.Now > givesUpAt) GiveUp();
-        else if (player is not null) session.RunFor(1, player);
+        else if (players.Length > 0) session.RunFor(1, players);
         else if (style == Style.NoInput) session.RunFor(1);
         else if (habits.Device is Device.Mouse or Device.Touch) Touch();
         else PressRandomKeys(habits.Device == Device.Keyboard ? keys : padKeys);
@@ -71,15 +71,23 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
         var playTime = canEnd && Random.NextBool(habits.FinishedMatchShare) ? float.PositiveInfinity : Random.Range(10f, 120f);
         givesUpAt = session.Now + playTime;
         winner = match.miniGameMode || Random.NextBool(0.5f) ? null : Random.NextBool(0.7f) ? WinningTeam.Player1 : WinningTeam.Player2;
-        player = style switch
+        players = style switch
         {
             // In kicking games, presses random keys, because KeyboardPlayer can only play matches.
-            Style.Beginner or Style.Skilled when match.miniGameMode => new KeyboardPlayer(session.World, BallHabit.Wild),
-            Style.Beginner => new KeyboardPlayer(session.World, BallHabit.Any),
-            Style.Skilled => new KeyboardPlayer(session.World, BallHabit.Skilled),
-            _ => null,
+            Style.Beginner or Style.Skilled when match.miniGameMode => CreatePlayers(BallHabit.Wild),
+            Style.Beginner => CreatePlayers(BallHabit.Any),
+            Style.Skilled => CreatePlayers(BallHabit.Skilled),
+            Style.AllMoves => CreatePlayers(BallHabit.AllMoves),
+            _ => [],
         };
         session.LogAction($"plays a match: {style}, {(float.IsFinite(playTime) ? $"for {playTime:0} seconds" : "to its end")}");
+    }
+
+    private KeyboardPlayer[] CreatePlayers(BallHabit habit)
+    {
+        var usesPad = habits.Device == Device.Controller;
+        var first = new KeyboardPlayer(session.World, habit, usesPad: usesPad);
+        return match!.IsTwoPlayer ? [first, new KeyboardPlayer(session.World, habit, team2: true, usesPad)] : [first];
     }
 
     private void GiveUp()
@@ -150,7 +158,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     /// <summary>Releases all keys and fingers.</summary>
     public void ReleaseAll()
     {
-        player?.ReleaseAll();
+        foreach (var player in players) player.ReleaseAll();
         foreach (var key in held.ToArray()) Release(key);
         foreach (var (finger, place) in fingers) session.World.Input.Push(InputEvent.PointerUp(place, finger));
         fingers.Clear();

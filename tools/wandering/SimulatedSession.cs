@@ -31,6 +31,8 @@ internal sealed class SimulatedSession
             errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place),
             new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth,
             new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world), new EndedOfferCheck(),
+            new PlayerMoveCheck(world, team2: false), new PlayerMoveCheck(world, team2: true),
+            new MatchButtonCheck(world, team2: false), new MatchButtonCheck(world, team2: true),
         ];
         foreach (var comparison in comparisons)
             comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));
@@ -72,19 +74,20 @@ internal sealed class SimulatedSession
     }
 
     /// <summary>
-    /// Runs the game for some seconds, and checks the rules meanwhile. If <paramref name="player"/> isn't null, stops early when the match
+    /// Runs the game for some seconds, and checks the rules meanwhile. If there are <paramref name="players"/>, stops early when the match
     /// is over, paused or covered by a popup.
     /// </summary>
-    /// <param name="player">Plays the current match; null for no input.</param>
-    public void RunFor(double seconds, KeyboardPlayer? player = null)
+    /// <param name="players">The users who play the current match; none for no input.</param>
+    public void RunFor(double seconds, params KeyboardPlayer[] players)
     {
         for (var end = Now + seconds - 1e-6; Now < end;)
         {
-            if (player is not null && !MatchBot.CanPlay) return;
-            player?.SendKeys();
+            if (players.Length > 0 && !MatchBot.CanPlay) return;
+            foreach (var player in players) player.SendKeys();
             World.Web.AwaitAnswers();
             World.Painter = World.Clock.FrameCount % DrawInterval == 0 ? nullPainter : null;
             World.RunFrame(HasSlowMachine ? Clock.LongestFrame : Match is null ? MenuFrame : MatchFrame);
+            foreach (var check in checks) check.OnFrame();
             End?.ThrowIfOver();
             if (Now < nextCheck) continue;
             nextCheck = Now + CheckInterval;
@@ -95,7 +98,7 @@ internal sealed class SimulatedSession
         }
     }
 
-    public void RunFor(double seconds) => RunFor(seconds, null);
+    public void RunFor(double seconds) => RunFor(seconds, []);
 
     /// <summary>
     /// Counts the seasons, championships and promotions that have ended since the last call, unless the clock was changed.

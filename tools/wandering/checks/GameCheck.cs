@@ -6,6 +6,9 @@ public abstract class GameCheck(double patience = 0)
 {
     private double wrongSince = double.PositiveInfinity;
 
+    /// <summary>Called after each frame, while <see cref="FindFault"/> is called less often.</summary>
+    public virtual void OnFrame() { }
+
     /// <summary>Returns a message if the rule is broken now; otherwise null.</summary>
     protected abstract string? Check(double now);
 

@@ -1,0 +1,152 @@
+namespace Tools;
+
+/// <summary>
+/// In a match, the user's player must soon do what the user presses: run, jump, flip, dive, or throw the ball in the pressed direction.
+/// Judges by what the player does on the field. Presses don't count if the player is busy, if it falls before it can act, or if the user
+/// gets control of another one.
+/// </summary>
+/// <param name="team2">True for the second of two users at one machine.</param>
+public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
+{
+    private const double LongestDelay = 0.6; // accepted time from a press to its effect, in seconds of match time
+    private const double FlipTime = 0.5;     // real seconds after a jump in which another press makes a flip
+    private const float VisibleSpeed = 1;    // smallest speed, or change of speed, that a user notices
+
+    /// <summary>
+    /// Real seconds after the user's team has got or lost the ball in which a press may still be meant for the previous situation. The game
+    /// may ignore such a press.
+    /// </summary>
+    private const double ChangeTime = 0.35;
+
+    /// <summary>Distance from the middle of the field from which a player may be unable to run on, and a thrown ball may bounce back.</summary>
+    private const float EndOfField = 16;
+
+    /// <summary>The user's player at the end of a frame.</summary>
+    /// <param name="IsFree">False if the player falls, dives, throws or aims a kick, or if the user has just got control of it.</param>
+    private readonly record struct Moment(PlayerController Player, PlayerState State, bool IsFree, bool OnGround, bool HasBall);
+
+    private sealed record Expectation(string Press, PlayerController Player, double Until, Func<bool> IsFulfilled);
+
+    private readonly Dictionary<string, Expectation> expectations = []; // by input action; a new press replaces the previous one
+    private readonly Queue<string> faults = [];
+    private Moment? before;            // null if play was stopped in the previous frame
+    private PlayerController? carrier; // player of the user's team who has the ball
+    private PlayerController? jumper;  // player who jumped when jump was last pressed
+    private double carrierChangedAt, throwPressedAt, jumpedAt; // real time
+    private double tacklePressedAt;                            // match time
+    private (Direction? Direction, double Time, float Speed) run; // held direction, with match time and speed when its check began
+
+    private static LevelController Match => LevelController.instance!;
+    private Clock Clock => world.Clock;
+    private InputPlayer Input => world.Input.Players[team2 ? 1 : 0];
+
+    private Direction? HeldDirection =>
+        Input["Left"].Down == Input["Right"].Down ? null : Input["Left"].Down ? Direction.Left : Direction.Right;
+
+    protected override string? Check(double now) => faults.TryDequeue(out var fault) ? fault : null;
+
+    public override void OnFrame()
+    {
+        var now = Observe();
+        if (now is { } present && before is { } earlier && earlier.Player == present.Player)
+        {
+            ExpectThrow(earlier, present);
+            if (earlier.IsFree && !present.Player.controlSwitchPreventingAction) ExpectMoves(earlier, present);
+            CheckRun(present);
+        }
+        else run = default;
+        if (Input["Tackle"].Pressed) tacklePressedAt = Clock.Time;
+        foreach (var (action, expected) in expectations) Judge(action, expected, now);
+        before = now;
+    }
+
+    /// <summary>Returns the user's player; null if there is none, or if play is stopped.</summary>
+    private Moment? Observe()
+    {
+        if (LevelController.instance is not { gameState: GameState.playing, miniGameMode: false, ball: { } ball } match) return null;
+        if (Clock.Paused || !match.HasUser(team2) || match.ControlledCharacter(team2).OrNull() is not { } player) return null;
+        var owner = ball.Owner?.InTeam2 == team2 ? ball.Owner : null;
+        if (owner != carrier) (carrier, carrierChangedAt) = (owner, Clock.RealTime);
+        var isThrowing = player.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.ChargingKick or PlayerState.Kicking;
+        var isFree = player.running.CanMove && !isThrowing && !player.preparingDropKick && !player.controlSwitchPreventingAction;
+        return new(player, player.state, isFree, player.onGround, HasBall: owner == player && !player.preparingDropKick);
+    }
+
+    private void Judge(string action, Expectation expected, Moment? now)
+    {
+        var player = expected.Player;
+        var counts = now?.Player == player && player is { IsAnimated: true, hasBeenTackled: false };
+        if (counts && !expected.IsFulfilled())
+        {
+            if (Clock.Time < expected.Until) return;
+            faults.Enqueue($"{expected.Press} has no effect");
+        }
+        expectations.Remove(action);
+    }
+
+    private void Expect(string action, Moment before, Func<bool> isFulfilled) =>
+        expectations[action] = new($"{action} {Describe(before)}", before.Player, Clock.Time + LongestDelay, isFulfilled);
+
+    private static string Describe(Moment now) =>
+        $"while {now.State} {(now.OnGround ? "on the ground" : "in the air")} {(now.HasBall ? "with" : "without")} the ball";
+
+    /// <summary>After the release of the throw button, the ball must fly in the held direction, or forward after a long throw.</summary>
+    private void ExpectThrow(Moment earlier, Moment present)
+    {
+        if (Input["Throw"].Pressed)
+        {
+            throwPressedAt = Clock.RealTime;
+            expectations.Remove("Throw"); // the second press of a kick, which begins when the button is released again
+        }
+        if (!Input["Throw"].Released || !earlier.HasBall || !present.HasBall) return;
+        if (throwPressedAt < carrierChangedAt || Clock.RealTime - carrierChangedAt < ChangeTime) return;
+        var player = present.Player;
+        var isLong = earlier.State is PlayerState.ChargingThrow or PlayerState.Throwing;
+        var direction = isLong ? player.forward : HeldDirection;
+        Expect("Throw", earlier, () => Match.ball is not { } ball || ball.Owner != player
+            && (ball.Owner is not null || IsTowards(direction, ball.rb) || IsTowards(HeldDirection, ball.rb) || IsAtEnd(player, direction)));
+    }
+
+    private void ExpectMoves(Moment earlier, Moment present)
+    {
+        var player = present.Player;
+        if (Input["Jump"].Pressed)
+        {
+            var isInJump = earlier is { State: PlayerState.Jumping, OnGround: false } && present is { State: PlayerState.Jumping, OnGround: false };
+            if (earlier.OnGround && present.OnGround) Expect("Jump", earlier, () => !player.onGround);
+            else if (isInJump && jumper == player && Clock.RealTime - jumpedAt < FlipTime)
+                Expect("Jump", earlier, () => player.state == PlayerState.Flipping);
+            (jumper, jumpedAt) = (player, Clock.RealTime);
+        }
+        if (Input["Tackle"].Pressed && carrier is null && Clock.RealTime - carrierChangedAt > ChangeTime
+            && Clock.Time - tacklePressedAt > Match.levelSetting.tackleRepeatDelay)
+        {
+            var direction = HeldDirection;
+            Expect("Tackle", earlier, () => player.hasTackled
+                && (IsTowards(direction, player.anchorRigidbody) || IsTowards(DirectionToBall(player), player.anchorRigidbody)));
+        }
+    }
+
+    /// <summary>True if the body moves in a direction, or if there is no direction.</summary>
+    private static bool IsTowards(Direction? direction, RigidBody body) => direction is null || body.Velocity.X * direction.Value.Sign() > 0;
+
+    private static bool IsAtEnd(PlayerController player, Direction? direction) => player.X * (direction?.Sign() ?? 0) > EndOfField;
+
+    private static Direction DirectionToBall(PlayerController player) =>
+        Match.ball?.rb.Position.X > player.X ? Direction.Right : Direction.Left;
+
+    /// <summary>While a direction key is held, the player must run in that direction, or at least accelerate in it.</summary>
+    private void CheckRun(Moment now)
+    {
+        var direction = HeldDirection;
+        var speed = now.Player.anchorRigidbody.Velocity.X * (direction?.Sign() ?? 0);
+        var canRun = now.IsFree && !now.Player.isEngagingCharacter && !IsAtEnd(now.Player, direction);
+        if (direction is null || direction != run.Direction || !canRun || speed > VisibleSpeed || speed - run.Speed > VisibleSpeed)
+            run = (direction, Clock.Time, speed);
+        else if (Clock.Time - run.Time > LongestDelay)
+        {
+            faults.Enqueue($"{direction} {Describe(now)} has no effect");
+            run = default;
+        }
+    }
+}
