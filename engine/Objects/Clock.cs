@@ -23,14 +23,22 @@ public sealed class Clock
     /// <summary>The most seconds by which a frame advances the time. The rest of a longer frame is skipped.</summary>
     public const double LongestFrame = 0.1;
 
+    /// <summary>
+    /// Greatest rounding error of a time in seconds. A frame that is exactly one physics step long must run that step, and a wait of three steps
+    /// must end after the third.
+    /// </summary>
+    internal const double RoundingError = 1e-6;
+
     private readonly float?[] scales = new float?[Enum.GetValues<TimeReason>().Length];
     private double frameTime;
-    private double stepTime;
     private bool inStep;
     private float frameDelta;
 
     /// <summary>Seconds of game time since the world was created; in a physics step, the time of that step.</summary>
-    public double Time => inStep ? stepTime : frameTime;
+    public double Time => inStep ? StepTime : frameTime;
+
+    /// <summary>Game time that the physics steps have reached, in seconds.</summary>
+    internal double StepTime { get; private set; }
 
     /// <summary>Seconds of game time since the last frame; in a physics step, the length of the step.</summary>
     public float Delta => inStep ? PhysicsStep : frameDelta;
@@ -93,7 +101,7 @@ public sealed class Clock
     internal long FrameEndCount { get; private set; }
 
     /// <summary>Position of the frame between the last physics step and the next, 0 to 1. Bodies are interpolated by it.</summary>
-    public float StepShare => (float)Math.Clamp((frameTime - stepTime) / PhysicsStep, 0, 1);
+    public float StepShare => (float)Math.Clamp((frameTime - StepTime) / PhysicsStep, 0, 1);
 
     public void SetScale(TimeReason reason, float scale)
     {
@@ -131,9 +139,8 @@ public sealed class Clock
     /// <summary>Begins the next physics step if it is due in this frame. Returns false otherwise.</summary>
     internal bool BeginStep()
     {
-        // Tolerates rounding errors: a frame that is exactly one step long must run that step.
-        if (frameTime - stepTime < PhysicsStep - 1e-6 || Scale == 0) return false;
-        stepTime += PhysicsStep;
+        if (frameTime - StepTime < PhysicsStep - RoundingError || Scale == 0) return false;
+        StepTime += PhysicsStep;
         inStep = true;
         return true;
     }

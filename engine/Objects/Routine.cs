@@ -41,6 +41,12 @@ public readonly struct Wait
     /// <summary>Waits until the next physics step has moved the bodies.</summary>
     public static Wait PhysicsStep => new(Until.PhysicsStep);
 
+    /// <summary>
+    /// Like <see cref="Seconds"/>, but ends between two physics steps instead of two frames. For the timing of movements, which must not depend
+    /// on the frame rate.
+    /// </summary>
+    public static Wait PhysicsSeconds(float seconds) => new(Until.PhysicsStep, seconds);
+
     /// <summary>Waits until the condition is true. It is checked once a frame.</summary>
     public static Wait For(Func<bool> condition) => new(Until.Condition, subject: condition);
 
@@ -116,6 +122,7 @@ public sealed class Routine : IOperation
         {
             Wait.Until.RealTime => clock.RealTime,
             Wait.Until.UnpausedTime => clock.UnpausedTime,
+            Wait.Until.PhysicsStep => clock.StepTime,
             _ => clock.Time,
         };
     }
@@ -125,7 +132,7 @@ public sealed class Routine : IOperation
         var wait = body.Current;
         return wait.Kind switch
         {
-            Wait.Until.PhysicsStep => clock.StepCount > sinceStep,
+            Wait.Until.PhysicsStep => clock.StepCount > sinceStep && clock.StepTime >= until - Clock.RoundingError,
             Wait.Until.EndOfFrame => clock.FrameEndCount > sinceEnd,
             _ when clock.FrameCount <= sinceFrame => false,
             Wait.Until.Time => clock.Time >= until,

@@ -41,7 +41,7 @@ internal sealed class StateForces(OVCharacterController character)
 
     private IEnumerator<Wait> ApplyForce(Vector3 force, OVCharacterStateAction action)
     {
-        if (action.forceDelay > 0) yield return Wait.Seconds(action.forceDelay);
+        if (action.forceDelay > 0) yield return Wait.PhysicsSeconds(action.forceDelay);
         var body = character.anchorRigidbody;
         if (action.scaleXForceByVelocity)
             force.X *= Math.Clamp(MathF.Abs(body.Velocity.X) / MathF.Min(FullForceSpeed, action.maxMovementVelocity), 0, 1);

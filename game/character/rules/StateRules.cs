@@ -67,7 +67,7 @@ internal sealed class StateRules(OVCharacterController character)
         character.tackling.SetDiveSettings(action);
         if (action.enableCharacterCollisionDetectorsDelay > 0)
         {
-            var delay = Wait.Seconds(action.enableCharacterCollisionDetectorsDelay);
+            var delay = Wait.PhysicsSeconds(action.enableCharacterCollisionDetectorsDelay);
             character.RestartRoutine(ref collisionEnabling, delay.Then(() => character.tackling.EnableDetectors(true)));
         }
         else character.tackling.EnableDetectors(true);
