@@ -33,7 +33,8 @@ internal sealed class ComputerKick(KickMeter meter)
         meter.SetValue();
 
         var power = Math.Clamp(PerfectPower - GameRandom.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
-        while (powers.fill < power - PowerTolerance) yield return Wait.NextFrame;
+        // The arrow may begin to empty before a frame in which it is full.
+        while (powers.fill < power - PowerTolerance && powers.chargeRate > 0) yield return Wait.NextFrame;
         meter.SetValue();
         meter.perfectAIKickoff = false;
     }

@@ -36,10 +36,15 @@ public sealed class LinearFillMeter
 
 internal static class Swing
 {
-    /// <summary>Moves a value back and forth between two bounds. The rate changes its sign at each bound.</summary>
+    /// <summary>
+    /// Moves a value back and forth between two bounds. The rate changes its sign at each bound. The value doesn't stop there for a frame, as it
+    /// would then be easier to stop it there with long frames.
+    /// </summary>
     public static (float Value, float Rate) Step(float value, float rate, float low, float high, float seconds)
     {
         value += rate * seconds;
-        return value >= high ? (high, -MathF.Abs(rate)) : value <= low ? (low, MathF.Abs(rate)) : (value, rate);
+        if (value >= high) (value, rate) = (2 * high - value, -MathF.Abs(rate));
+        else if (value <= low) (value, rate) = (2 * low - value, MathF.Abs(rate));
+        return (Math.Clamp(value, low, high), rate);
     }
 }
