@@ -32,6 +32,11 @@ public sealed partial class Input
     /// <summary>Raised with the number of a player whose controller was disconnected while it was in use.</summary>
     public readonly Listeners<int> OnPadLost = new();
 
+    /// <summary>
+    /// Raised in each frame when all presses are known, before the physics steps. So a movement begins in the first picture after the press.
+    /// </summary>
+    public readonly Listeners OnActionsUpdated = new();
+
     /// <summary>The two users who can play at this machine.</summary>
     public IReadOnlyList<InputPlayer> Players => players;
 

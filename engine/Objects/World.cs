@@ -48,6 +48,7 @@ public sealed partial class World : IDisposable
         Interface.HandlePointers();
         Input.SettleActions();
         Interface.HandleKeys();
+        Input.OnActionsUpdated.Invoke();
         while (Clock.BeginStep())
         {
             Physics.BeforeStep();

@@ -167,7 +167,7 @@ public sealed class KeyboardPlayTests : MatchFixture
     public void Simulated_users_play_both_sides_of_a_match_of_two()
     {
         World.Dispose();
-        var match = MatchSimulation.Play(seed: 1, new SimulatedMatch(nameof(GameType.LocalMultiplayer), PlayTime: 45, ByKeys: true));
+        var match = MatchSimulation.Play(seed: 1, new SimulatedMatch(nameof(GameType.LocalMultiplayer), ByKeys: true));
         Assert.All([match.home, match.away], static team => Assert.True(team is { touchdowns: > 0, tackles: > 0 }));
     }
 

@@ -97,7 +97,9 @@ public sealed class UIPlayerController : Component
 
     // --- Each frame ---
 
-    protected override void OnFrame()
+    protected override void OnEnable() => Subscribe(World.Input.OnActionsUpdated, HandleActions);
+
+    private void HandleActions()
     {
         if (LevelController.instance is not { } match) return;
         var paused = Clock.Paused;
