@@ -53,12 +53,12 @@ public sealed class TeamBannerController : InterfaceComponent
         animating = true;
         confetti.Play();
         emblem.SetTrigger("Flash");
-        var drums = Resources.Sound("drumSFX");
-        AudioManager.instance?.PlayMusicInstance(drums, 0);
+        var (drums, call) = (Resources.Sound("drumSFX"), GetEmblemSound());
+        AudioManager.instance?.PlayMusicInstance(drums, call?.Length ?? 0);
         yield return Wait.RealSeconds((drums?.Length ?? 0) * soundDelay);
-        if (GetEmblemSound() is { } call)
+        if (call is not null)
         {
-            AudioManager.instance?.PlayMusicInstance(call, 0);
+            AudioManager.instance?.PlayCommentary(call, 1);
             yield return Wait.RealSeconds(call.Length);
         }
         animating = false;

@@ -88,12 +88,11 @@ public sealed class CommentaryTests : IDisposable
     [Fact]
     public void The_announcer_begins_no_sentence_during_a_pause()
     {
-        var match = new SceneObject("Match").AddComponent<LevelController>(match => match.Enabled = false);
-        match.PauseGame();
+        world.Clock.SetScale(TimeReason.Pause, 0);
         announcer.SuddenDeath();
         AdvanceTime(1);
         Assert.Empty(heard);
-        match.Object.Destroy();
+        world.Clock.ClearScale(TimeReason.Pause);
         AdvanceTime(0.1);
         Assert.Single(heard);
     }

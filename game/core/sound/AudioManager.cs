@@ -133,7 +133,13 @@ public sealed class AudioManager : Component
     }
 
     public void PlayClip(SoundClip? clip, float volumeScale) => sfxSource.PlayOneShot(clip, volumeScale);
-    public void PlayCommentary(SoundClip? clip, float volumeScale) => commentarySource.PlayOneShot(clip, volumeScale);
+
+    /// <summary>Plays a spoken clip, such as a name, and cuts off the previous speech.</summary>
+    public void PlayCommentary(SoundClip? clip, float volumeScale)
+    {
+        commentarySource.Stop();
+        commentarySource.PlayOneShot(clip, volumeScale);
+    }
 
     /// <summary>Plays a sound with an audio source of its own, so that no other sound cuts it off.</summary>
     public void PlaySFXInstance(SoundClip? clip, float volumeScale)
@@ -156,7 +162,7 @@ public sealed class AudioManager : Component
         var isRemark = clips is [{ Text: not "" }, ..];
         var pause = isRemark ? RemarkPause : RepeatTime;
         if (Clock.RealTime - lastStarts.GetValueOrDefault(name, double.NegativeInfinity) < pause) return;
-        if (isRemark && commentarySource.IsPlaying) return;
+        if (isRemark && World.Mixer.IsAudible(World.Mixer.Commentary)) return;
         lastStarts[name] = Clock.RealTime;
         if (isRemark) Say(name);
         else PlayFromCollection(clips);

@@ -47,7 +47,7 @@ public sealed partial class CommentaryController
 
     private bool HasTimeFor(Occasion occasion)
     {
-        if (LevelController.instance is { gamePaused: true }) return false; // only a sentence that has begun is finished during a pause
+        if (Clock.Paused) return false; // only a sentence that has begun is finished during a pause
         if (allowGlobalInterruption) return true;
         if (!announcer.IsSpeaking) return announcer.SilentSeconds >= occasion.MinSilence;
         return lastOccasion is null || occasion.CanInterrupt(lastOccasion);

@@ -135,7 +135,9 @@ public sealed class MatchMakingScreenController : InterfaceComponent, ICancelTar
         page.Show("teacher");
         page.Show("change-kit", false);
         SlideIn("teacher", 1100);
-        AudioManager.instance?.Say("coachMeets");
+        // Only one line greets the user. It would be tiring before every kicking game, so a short remark follows later.
+        var wasGreeted = PlayedLines.Instance.Counts.ContainsKey("coachMeets_1");
+        AudioManager.instance?.PlayFromCollection(wasGreeted ? "coach.Tells" : "coachMeets");
         var game = MatchConfig.KickingGame;
         page["coin"]["Face1"].Picture("emblem").Sprite =
             SpriteManager.Instance.GetLevelEmblemSprite(game?.EmblemName ?? "") ?? Widgets.Sprite("goal-emblem-field-goal");

@@ -17,7 +17,7 @@ public sealed class LessonBoard : Component, ICancelTarget
 
     private DrawnPart page = null!;
     private readonly List<Press> presses = [];
-    private string? waitingLine; // name of the recording that the coach says when the current one is over
+    private string? spokenLine, waitingLine; // names of the coach's current or last recording, and of the next one
     private Vector2 pressPlace; // position of the panel with the keys, to which it rises from below the screen
 
     internal static LessonBoard Create(Transform screen)
@@ -76,16 +76,17 @@ public sealed class LessonBoard : Component, ICancelTarget
         coach.Box.SetSize(Axis.Horizontal, left + width + 2 * BubbleEdge);
         coach.Box.LocalScale = new Vector3(0.6f);
         World.Tweens.Scale(coach.Box, 1, PopTime).Ease(Curve.OutBack).OnRealTime();
-        waitingLine = line;
+        waitingLine = IsSpeaking && line == spokenLine ? null : line; // a mistake can be repeated during the line about it
         SayWaitingLine();
     }
 
+    private bool IsSpeaking => World.Mixer.IsAudible(World.Mixer.Commentary);
+
     private void SayWaitingLine()
     {
-        if (waitingLine is not { } line || LevelController.instance is { gamePaused: true }) return;
-        if (AudioManager.instance is not { commentarySource.IsPlaying: false } sounds) return;
-        waitingLine = null;
-        sounds.Say(line);
+        if (waitingLine is null || Clock.Paused || IsSpeaking) return;
+        (spokenLine, waitingLine) = (waitingLine, null);
+        AudioManager.instance?.Say(spokenLine);
     }
 
     private void ShowPress(LessonStep step)
