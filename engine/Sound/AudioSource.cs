@@ -61,11 +61,13 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Plays a clip in addition to the sounds that the source is already playing.</summary>
-    public void PlayOneShot(SoundClip? clip, float volumeScale = 1)
+    /// <param name="delay">Seconds until the clip begins.</param>
+    public PlayingSound PlayOneShot(SoundClip? clip, float volumeScale = 1, float delay = 0)
     {
-        if (!ActiveAndEnabled) return;
+        if (!ActiveAndEnabled) return default;
         oneShots.RemoveAll(static sound => !sound.IsAlive);
-        oneShots.Add(StartSound(clip, volume * volumeScale, loop: false));
+        oneShots.Add(StartSound(clip, volume * volumeScale, loop: false, delay));
+        return oneShots[^1];
     }
 
     public void Pause() => mainSound.Pause();
@@ -83,6 +85,6 @@ public sealed class AudioSource : Component
 
     protected override void OnDisable() => Stop(EndFadeSeconds);
 
-    private PlayingSound StartSound(SoundClip? clip, float volume, bool loop) =>
-        World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop: loop, priority: Priority);
+    private PlayingSound StartSound(SoundClip? clip, float volume, bool loop, float delay = 0) =>
+        World.Mixer.Play(clip, Group ?? World.Mixer.Master, volume, pitch, loop, Priority, delay);
 }

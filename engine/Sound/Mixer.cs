@@ -70,10 +70,12 @@ public sealed class Mixer
     /// <param name="pitch">Factor for the speed, which also changes the pitch: 2 is an octave higher.</param>
     /// <param name="loop">Repeats the clip between its loop points until it is stopped.</param>
     /// <param name="priority">If too many sounds play at once, those with a lower priority are replaced first.</param>
-    public PlayingSound Play(SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0)
+    /// <param name="delay">Seconds until the clip begins. So clips can follow each other without a gap at any frame rate.</param>
+    public PlayingSound Play(
+        SoundClip? clip, MixerGroup group, float volume = 1, float pitch = 1, bool loop = false, int priority = 0, float delay = 0)
     {
         if (clip is null || clip.Length == 0 || FindChannel(priority) is not { } channel) return default;
-        channel.Start(clip, group, volume, pitch, loop, priority, ++soundCount);
+        channel.Start(clip, group, volume, pitch, loop, priority, delay, ++soundCount);
         if (HasOutput) clip.Load();
         SoundStarted.Invoke(clip, group, volume);
         return new PlayingSound(channel);

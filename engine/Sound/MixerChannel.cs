@@ -21,7 +21,7 @@ internal sealed class MixerChannel
     private volatile bool stopping;
 
     // These fields are set by the audio thread while a sound plays.
-    private double position; // position in frames; keeps increasing when a loop repeats
+    private double position; // position in frames; negative during the delay, and keeps increasing when a loop repeats
     private float level;
     private float gain;
     private volatile bool busy;
@@ -47,7 +47,7 @@ internal sealed class MixerChannel
         }
     }
 
-    public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, bool loop, int priority, long sounding)
+    public void Start(SoundClip clip, MixerGroup group, float volume, float pitch, bool loop, int priority, float delay, long sounding)
     {
         this.clip = clip;
         this.group = group;
@@ -60,7 +60,7 @@ internal sealed class MixerChannel
         fade = float.PositiveInfinity;
         SoundNumber = sounding;
 
-        position = 0;
+        position = -delay * Mixer.SampleRate * Step; // the frames before the first one are silent
         // Loops are cut out of a continuous sound, so they are faded in. Other sounds start at full volume.
         level = loop ? 0 : volume;
         gain = GainAt(level);

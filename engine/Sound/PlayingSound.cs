@@ -22,7 +22,7 @@ public readonly struct PlayingSound
 
     public bool IsPaused => Channel is { Paused: true };
 
-    /// <summary>Position in the clip in seconds; 0 after the sound has ended.</summary>
+    /// <summary>Position in the clip in seconds; negative before a delayed start, 0 after the sound has ended.</summary>
     public float Time => Channel?.Time ?? 0;
 
     public void SetVolume(float volume)

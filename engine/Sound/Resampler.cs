@@ -27,7 +27,7 @@ internal sealed class Resampler
     /// </summary>
     public ReadOnlySpan<float> Read(SoundSamples samples, int channel, in PlayRange range, double position, double step, int count)
     {
-        var first = (long)position;
+        var first = (long)Math.Floor(position);
         var offset = position - first;
         // A point between two frames is interpolated from two frames on each side.
         var around = source.AsSpan(0, (int)(offset + (count - 1) * step) + 4);

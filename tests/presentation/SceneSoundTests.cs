@@ -111,6 +111,28 @@ public sealed class SceneSoundTests : IDisposable
         Assert.False(manager.commentarySource.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(0.1)]
+    [InlineData(1 / 60.0)]
+    public void The_parts_of_a_sentence_follow_each_other_without_a_gap_at_any_frame_rate(double frame)
+    {
+        var word = new SoundClip("word", 22050, [.. Enumerable.Repeat(0.5f, 7000)]);
+        var announcer = new SceneObject("Announcer").AddComponent<Announcer>();
+        world.Mixer.HasOutput = true;
+        announcer.Say([word, null, word, word]);
+        var sound = new List<float>();
+        for (var passed = 0.0; passed < 1.2; passed += frame)
+        {
+            world.RunFrame(frame);
+            var heard = new float[2 * (int)(frame * Mixer.SampleRate)];
+            world.Mixer.Render(heard, waitForDecoding: true);
+            sound.AddRange(heard);
+        }
+        Assert.Equal(3 * 2 * 2 * 7000, sound.Count(static sample => sample > 0.4f), 20.0); // three words, stereo, twice the sample rate
+        Assert.InRange(sound.FindLastIndex(static sample => sample > 0.4f) - sound.FindIndex(static sample => sample > 0.4f), 83900, 84100);
+        Assert.False(announcer.IsSpeaking);
+    }
+
     [Fact]
     public void A_general_remark_interrupts_no_speech_and_is_not_repeated_soon()
     {

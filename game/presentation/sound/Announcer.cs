@@ -28,14 +28,16 @@ public sealed class Announcer : Component
 
     private IEnumerator<Wait> Speak(SoundClip?[] parts, float pause)
     {
-        foreach (var part in parts)
+        source.Stop();
+        var (sound, length) = (default(PlayingSound), 0f);
+        foreach (var part in parts.OfType<SoundClip>())
         {
-            if (part is null) continue;
-            if (part != parts[0] && pause > 0) yield return Wait.RealSeconds(pause);
-            source.Clip = part;
-            source.Play();
-            while (source.IsPlaying) yield return Wait.EndOfFrame;
+            // Each part is started in the last frame of the one before, with a delay. So there is no gap at low frame rates.
+            while (sound.IsAlive && length - sound.Time > Clock.RealDelta) yield return Wait.EndOfFrame;
+            var delay = length == 0 ? 0 : pause + (sound.IsAlive ? length - sound.Time : 0);
+            (sound, length) = (source.PlayOneShot(part, delay: delay), part.Length);
         }
+        while (sound.IsAlive) yield return Wait.EndOfFrame;
         lastWordTime = Clock.RealTime;
     }
 }
