@@ -15,6 +15,8 @@ internal sealed class UserReader(Database database)
             League = All<UserLeague>("UserLeague", id).FirstOrDefault(),
             TournamentStatus = CupsOf(id),
             Championships = [.. All<UserChampionship>("UserChampionship", id)],
+            Achievements = [.. All<UserAchievement>("UserAchievement", id)],
+            Goals = [.. All<UserGoal>("UserGoals", id)],
             UserChests = [.. All<UserChest>("UserChest", id)],
             Notifications = [.. All<UserNotification>("UserNotifications", id)],
             Unlocked = new Unlocks

@@ -3,8 +3,12 @@ namespace Tools;
 /// <summary>Ends a match at a kick-off with a given winner and some statistics, to test the result screens without playing.</summary>
 internal static class InstantMatchEnd
 {
-    /// <summary>True if the match can be ended now: while the angle of a kick-off is being chosen.</summary>
-    public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true };
+    /// <summary>
+    /// True if the match can be ended now: while the angle of a kick-off is being chosen, before any score. After a score, the given winner
+    /// might not have more points.
+    /// </summary>
+    public static bool CanEnd => LevelController.instance is { kickOffController.kickMeter.setAngle: true }
+        && CurrentGame.Instance is { Team1Score: 0, Team2Score: 0 };
 
     public static void End(WinningTeam winner)
     {

@@ -23,7 +23,10 @@ public sealed class SimulatedUser(int seed, Action<string>? trace = null) : IDis
     private readonly ListenerLeakCheck listenerLeaks = new();
     private readonly ButtonCheck buttons = new();
     private readonly ServerComparison[] comparisons =
-        [new MoneyComparison(), new PossessionComparison(), new NewsComparison(), new ChampionshipComparison()];
+    [
+        new MoneyComparison(), new PossessionComparison(), new NewsComparison(), new ChampionshipComparison(), new ResultComparison(),
+        new CareerComparison(), new OpponentComparison(),
+    ];
     private readonly Dictionary<string, int> tried = [];
     private UserHabits? habits;
     private int sessions, matches;

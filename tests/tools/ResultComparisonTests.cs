@@ -1,0 +1,95 @@
+using Engine;
+using FumbleStar;
+using Tools;
+
+namespace Tests;
+
+/// <summary>The monkey test's checks of statistics, pay and opponents report faults, and only those.</summary>
+public sealed class ResultComparisonTests : MatchFixture
+{
+    private readonly List<string> reports = [];
+
+    private static PlayerController Own => Match.Player1Characters[0];
+    private static PlayerController Theirs => Match.Player2Characters[0];
+
+    private T Start<T>() where T : ServerComparison, new()
+    {
+        var comparison = new T();
+        comparison.BeginSession(World, null!, reports.Add);
+        return comparison;
+    }
+
+    private void Run(ServerComparison comparison, double seconds)
+    {
+        for (var left = seconds; left > 0; left -= 0.1)
+        {
+            AdvanceTime(0.1);
+            comparison.OnTick();
+        }
+    }
+
+    public static TheoryData<string, Action> WrongStatistics => new()
+    {
+        { "own tackles", static () => Match.AddMatchEvent(MatchEventType.CompletedTackle, Own) },
+        { "own completed passes", static () => Match.AddMatchEvent(MatchEventType.CompletedPass, Own) },
+        { "the opponent's interceptions", static () => Match.AddMatchEvent(MatchEventType.Interception, Theirs) },
+        { "the opponent's touchdowns", static () => Match.AddMatchEvent(MatchEventType.Touchdown, Theirs) },
+        { "own field goals", static () => Match.AddMatchEvent(MatchEventType.FieldGoal, Own) },
+        { "own rush yards", static () => Match.Team1RushYards[Own.player!] += 40 },
+        { "own points", static () => Game.Team1Score++ },
+    };
+
+    /// <summary>The computer plays for both teams. After half a minute, something is counted that hasn't happened.</summary>
+    [Theory]
+    [MemberData(nameof(WrongStatistics))]
+    public void Statistics_that_differ_from_the_play_are_reported(string words, Action fault)
+    {
+        Begin(setup: static match => (match.spectateMode, match.stopTeam1Ai, match.stopTeam2Ai) = (true, false, false));
+        var comparison = Start<ResultComparison>();
+        Run(comparison, 30);
+        Assert.Empty(reports);
+        fault();
+        Run(comparison, 0.5);
+        Assert.StartsWith(words, Assert.Single(reports));
+    }
+
+    /// <summary>The user picks up a coin and scores a touchdown, for which 8 cash is due.</summary>
+    [Theory]
+    [InlineData(1, 8, "")]
+    [InlineData(1, 9, "9 cash was paid for touchdowns, but 8 is due")]
+    [InlineData(0, 8, "1 coins were picked up, but 0 paid")]
+    public void Wrong_pay_is_reported(int coins, int cash, string report)
+    {
+        BeginPlay();
+        var comparison = Start<ResultComparison>();
+        var coin = Coin.Drop(Own.anchorRigidbody.Position);
+        Run(comparison, 0.2);
+        coin.AutoCollect();
+        Run(comparison, 1);
+        ScoreTouchdown();
+        Run(comparison, 0.2);
+        Game.EndCurrentMatch((int)WinningTeam.Player1);
+        Match.userMatchStats =
+            new UserMatchStats { XP = 1, PointsCoins = coins, PointsCash = 6, TouchdownsCash = cash, TotalCash = 6 + cash };
+        Run(comparison, 0.5);
+        Assert.Equal(report, string.Join('\n', reports));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Another_opponent_than_the_named_one_is_reported(bool isWrong)
+    {
+        BeginPlay(GameType.Knockout);
+        var comparison = Start<OpponentComparison>();
+        comparison.OnTick();
+        Game.EndCurrentMatch((int)WinningTeam.Player2);
+        var panel = Widgets.Box(Canvas.Create("Result").Transform, "next-opponent");
+        Widgets.Text(panel, isWrong ? "SOMEBODY ELSE" : $"{Match.team2!.FirstName}\n{Match.team2.SecondName}", 40).Object.Name = "team";
+        comparison.OnTick();
+        Match.ResetGame();
+        SkipKickOff();
+        comparison.OnTick();
+        Assert.Equal(isWrong, reports.Count > 0);
+    }
+}
