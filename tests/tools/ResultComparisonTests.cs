@@ -53,6 +53,20 @@ public sealed class ResultComparisonTests : MatchFixture
         Assert.StartsWith(words, Assert.Single(reports));
     }
 
+    /// <summary>The match once counted rush yards in whole frames. At ten frames a second, that could add or lose a fifth.</summary>
+    [Fact]
+    public void Statistics_are_right_at_ten_frames_a_second()
+    {
+        Begin(setup: static match => (match.spectateMode, match.stopTeam1Ai, match.stopTeam2Ai) = (true, false, false));
+        var comparison = Start<ResultComparison>();
+        for (var frame = 0; frame < 900; frame++)
+        {
+            World.RunFrame(Clock.LongestFrame);
+            comparison.OnTick();
+        }
+        Assert.Empty(reports);
+    }
+
     /// <summary>The user picks up a coin and scores a touchdown, for which 8 cash is due.</summary>
     [Theory]
     [InlineData(1, 8, "")]

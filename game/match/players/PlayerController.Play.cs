@@ -147,7 +147,10 @@ public partial class PlayerController
 
     // --- Yards ---
 
-    /// <summary>Counts the yards that the character runs forward with the ball.</summary>
+    /// <summary>
+    /// Counts the yards that the character runs forward with the ball. Called in each physics step, as the count would depend on the frame
+    /// rate otherwise.
+    /// </summary>
     private void CountRushYards(LevelController match)
     {
         var gained = (X - lastX) * forward.Sign();

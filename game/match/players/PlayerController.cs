@@ -62,12 +62,17 @@ public partial class PlayerController : OVCharacterController
     protected internal override bool AllowAttachment(AttachableController attachable) =>
         base.AllowAttachment(attachable) && LevelController.instance is not { preventBallCollection: true };
 
+    protected override void OnPhysicsStep()
+    {
+        base.OnPhysicsStep();
+        if (LevelController.instance is { } match) CountRushYards(match);
+    }
+
     protected override void OnFrame()
     {
         base.OnFrame();
         if (LevelController.instance is not { } match) return;
         UpdateControlSwitch(match);
-        CountRushYards(match);
         if (IsAnimated) Glance(match);
         ChooseWhatToFace(match);
     }
