@@ -97,6 +97,7 @@ public sealed class PointerTests : InterfaceFixture
         if (usesKeys) Tap(Key.Left);
         Do(InputEvent.PointerMove(MiddleOf(no)));
         Frames(1);
+        Assert.Equal((ControlState.Normal, ControlState.Highlighted), (yes.State, no.State));
         Tap(Key.Enter);
         Assert.Equal("", TakeClicks());
         Assert.Equal((ControlState.Selected, ControlState.Normal), (yes.State, no.State));
@@ -118,6 +119,28 @@ public sealed class PointerTests : InterfaceFixture
         if (isCovered) Box(Canvas.Transform, "cover", 0, 0, 1920, 1080);
         Do(InputEvent.PointerUp(edge - new Vector2(0, moved)));
         Assert.Equal(clicked, TakeClicks());
+    }
+
+    /// <summary>An arrow key first shows from where it moves. The selection also appears again when the mouse leaves the other button.</summary>
+    [Fact]
+    public void The_selected_button_looks_selected_only_while_the_mouse_highlights_no_other()
+    {
+        var buttons = Array.ConvertAll([100, 500, 900], x => Button(Canvas.Transform, $"{x}", x, 100, 200, 100));
+        buttons[0].Select();
+        Tap(Key.Left);
+        AssertHighlighted(0);
+        Do(InputEvent.PointerMove(MiddleOf(buttons[2])));
+        AssertHighlighted(2);
+        Do(InputEvent.PointerMove(default));
+        AssertHighlighted(0);
+        Do(InputEvent.PointerMove(MiddleOf(buttons[2])));
+        Tap(Key.Right);
+        AssertHighlighted(0);
+        Tap(Key.Right);
+        AssertHighlighted(1);
+
+        void AssertHighlighted(int index) =>
+            Assert.Equal(buttons[index], Assert.Single(buttons, static button => button.State != ControlState.Normal));
     }
 
     [Fact]

@@ -59,9 +59,10 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
 
     /// <summary>
     /// True if the control shows <see cref="ControlState.Selected"/> while it is selected. By default, only while the user navigates by
-    /// keys.
+    /// keys, and the mouse highlights no other control.
     /// </summary>
-    private protected virtual bool ShowsSelection => World.Interface.ShowsSelection;
+    private protected virtual bool ShowsSelection =>
+        World.Interface is { ShowsSelection: true, HighlightedByMouse: var other } && (other is null || other == this);
 
     /// <summary>Selects the control for keyboard and controller.</summary>
     public void Select() => World.Interface.Select(Object);
