@@ -18,6 +18,7 @@ public sealed class UnreliableServerTests : GameWithServerFixture
         Frames(2);
         DataManager.Instance.CurrentUser_OnUserBalanceChange(10_000, 1000);
         Frames(0.2);
+        Press(Key.LeftShift); // makes the selection visible; otherwise, the first press on a price wouldn't pay it
     }
 
     public override void Dispose()

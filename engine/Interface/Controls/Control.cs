@@ -31,6 +31,12 @@ public abstract class Control : InterfaceComponent, IHoverable, IPressable, ISel
     /// </summary>
     public bool TakesQuickPresses { get; set; }
 
+    /// <summary>
+    /// True if the control is highlighted even while neither mouse nor keys are on it, such as the gold card in the store. The submit key
+    /// then buys it at once. Other controls take no money before the user has seen that they are selected.
+    /// </summary>
+    public bool LooksChosen { get; set; }
+
     /// <summary>Real time at which the control was last enabled.</summary>
     internal double EnabledTime { get; private set; }
 

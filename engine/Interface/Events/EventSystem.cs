@@ -55,8 +55,8 @@ public sealed class EventSystem
     public double SecondsSincePress => world.Clock.RealTime - Presses.LastTime;
 
     /// <summary>
-    /// False if the last press may have been an accident: a repeated press, or one on a control that the user can't have read yet. True
-    /// again after 0.4 seconds without a press or release.
+    /// False if the last press may have been an accident: a repeated press, one on a control that the user can't have read yet, or a key
+    /// press on a control that was not highlighted. True again after 0.4 seconds without a press or release.
     /// </summary>
     public bool IsPressDeliberate => Presses.IsDeliberate;
 

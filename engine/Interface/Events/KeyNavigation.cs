@@ -137,13 +137,15 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             return;
         }
         var isSeen = current is not null && IsSeen(current);
-        var (_, wasAway) = RevealSelection(current);
+        var (wasHidden, wasAway) = RevealSelection(current);
         if (current is null || !mayClick) return;
         if (!isSeen || wasAway)
         {
             current.ShowState(); // also lets a screen mark this control again, instead of the one that the mouse has reached
             return;
         }
+        // The default button of a screen is clicked even if it wasn't highlighted. But then the press doesn't pay for anything.
+        if (wasHidden && HighlightedByMouse != current && !current.LooksChosen) events.Presses.MarkAsAccident();
         pressed = current;
         if (current.IsUsable) current.HeldByKey = true;
         lastRect = current.RectTransform.WorldBounds(); // stored now, as the click may destroy the control

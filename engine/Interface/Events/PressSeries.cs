@@ -36,8 +36,8 @@ internal sealed class PressSeries(World world)
     private double Now => world.Clock.RealTime;
 
     /// <summary>
-    /// False if the last press may have been an accident: a repeated press, or one on a control that the user can't have read yet. True
-    /// again after 0.4 seconds without a press or release.
+    /// False if the last press may have been an accident: a repeated press, one on a control that the user can't have read yet, or a key
+    /// press on a control that was not highlighted. True again after 0.4 seconds without a press or release.
     /// </summary>
     public bool IsDeliberate => Now - LastTime >= Pause || beganDeliberately && IsFirstPressActing;
 
@@ -123,6 +123,9 @@ internal sealed class PressSeries(World world)
 
     /// <summary>Makes further presses of the series have no effect on the control that its first press has hit.</summary>
     public void ForgetTarget() => target = null;
+
+    /// <summary>Makes the last press count as an accident. Called if the pressed control did not look selected.</summary>
+    public void MarkAsAccident() => beganDeliberately = false;
 
     /// <summary>
     /// Called after an arrow key, which usually moves the focus. The next key then begins another series. But several quick presses beside

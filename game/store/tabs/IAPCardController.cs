@@ -61,7 +61,7 @@ public sealed class IAPCardController : InterfaceComponent
     {
         set
         {
-            chosen = value;
+            chosen = Button.LooksChosen = value;
             ShowState();
         }
     }
