@@ -143,6 +143,22 @@ public sealed class PointerTests : InterfaceFixture
             Assert.Equal(buttons[index], Assert.Single(buttons, static button => button.State != ControlState.Normal));
     }
 
+    /// <summary>The game has selected a button, and the user hasn't used keys yet. So the button isn't highlighted.</summary>
+    [Theory]
+    [InlineData(false, "button")] // the default button of a screen
+    [InlineData(true, "")]
+    public void Enter_clicks_no_item_of_a_list_that_is_not_highlighted(bool isInList, string clicked)
+    {
+        var place = Box(Canvas.Transform, "place", 0, 0, 600, 400);
+        var contents = Box(place.Transform, "contents", 0, 0, 600, 400);
+        if (isInList) place.Object.AddComponent<ScrollView>(list => list.Content = contents.RectTransform);
+        Button(contents.Transform, "button", 100, 100, 200, 100).Select();
+        Tap(Key.Enter);
+        Assert.Equal(clicked, TakeClicks());
+        Tap(Key.Enter);
+        Assert.Equal("button", TakeClicks());
+    }
+
     [Fact]
     public void A_button_cannot_be_clicked_where_a_mask_hides_it()
     {
