@@ -253,6 +253,32 @@ public sealed class MenuCheckTests : GameWithServerFixture
         }
     }
 
+    /// <summary>One button is selected, and Enter clicks it. In some cases, it doesn't look selected, or another one does.</summary>
+    [Theory]
+    [InlineData("", false, false, false)]
+    [InlineData("are highlighted at the same time", false, true, false)]
+    [InlineData("was clicked, but All/other was highlighted", true, true, false)]
+    [InlineData("has taken money, but was not highlighted", true, false, false)]
+    [InlineData("has chosen", false, false, true)]
+    public void Choices_by_Enter_that_were_not_highlighted_are_reported(string words, bool isPlain, bool isOtherFramed, bool choosesTeam)
+    {
+        var page = Canvas.Create("All", 30_000).Transform;
+        Widgets.Shade(page);
+        var selected = isPlain ? Widgets.Picture(page, "icon-coin").Object.AddComponent<Button>() : Widgets.Button(page, "selected");
+        var other = Widgets.Button(page, "other").Placed(600, 0);
+        if (isOtherFramed) Widgets.Picture(other.Transform, "ring");
+        selected.Clicked.Add(() =>
+        {
+            User.Currency!.Cash--;
+            if (choosesTeam) DataManager.OnTeamSelectionRequest.Invoke(ItemCollection.Instance.OfflineTeams[0].Id);
+        });
+        selected.Select();
+        Frames(1);
+        var message = new HighlightCheck(World).PressAndCheck(Key.Enter, Frames);
+        if (words == "") Assert.Null(message);
+        else Assert.Contains(words, message);
+    }
+
     /// <summary>Tests the check without a menu, because a menu scrolls back to the selected control.</summary>
     [Theory]
     [InlineData(0, null)]

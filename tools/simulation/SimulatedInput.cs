@@ -187,5 +187,20 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         wait(after);
     }
 
+    /// <summary>Drags with the mouse within 0.2 seconds.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        const int steps = 6;
+        world.Input.Push(InputEvent.PointerMove(from));
+        world.Input.Push(InputEvent.PointerDown(from));
+        for (var step = 1; step <= steps; step++)
+        {
+            wait(1 / 30.0);
+            world.Input.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
+        }
+        wait(1 / 30.0);
+        world.Input.Push(InputEvent.PointerUp(to));
+    }
+
     public static Rect BoundsOf(RectTransform rect) => rect.WorldBounds();
 }

@@ -24,6 +24,7 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     private static readonly string[] words = ["Muddy", "ßÄ🏈", "  ", "AAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAA", "x,y|z;&=%", "9"];
 
     private readonly RepeatedPresses repeatedPresses = new(session);
+    private readonly MixedDevices mixedDevices = new(session);
     private readonly SimulatedInput[] inputs =
         [.. Enum.GetValues<Device>().Select(device => new SimulatedInput(session.World, session.RunFor, device))];
 
@@ -33,10 +34,11 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
 
     private Device NextDevice => Random.NextBool(OtherDeviceShare) ? habits.OtherDevice : habits.Device;
 
-    /// <summary>Presses a visible control or sends random input, then waits for a moment.</summary>
+    /// <summary>Presses a visible control, mixes several devices or sends random input, then waits for a moment.</summary>
     public void Press()
     {
-        if (Random.NextBool(habits.RandomInputShare)) PressAnything();
+        if (Random.NextBool(habits.MixedDevicesShare)) mixedDevices.Confirm();
+        else if (Random.NextBool(habits.RandomInputShare)) PressAnything();
         else PressVisibleControl();
         session.RunFor(Random.Pick([1 / 30.0, 0.1, 0.4, 1, 1.5]));
     }
@@ -126,7 +128,9 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
                 input.Click(place);
                 break;
             case 1:
-                Drag(Anywhere(), Anywhere());
+                var (from, to) = (Anywhere(), Anywhere());
+                session.LogAction($"drags from {from} to {to}");
+                input.Drag(from, to);
                 break;
             case 2:
                 session.LogAction("turns the mouse wheel");
@@ -146,22 +150,6 @@ internal sealed class MenuBot(SimulatedSession session, UserHabits habits, Dicti
     }
 
     private Vector2 Anywhere() => Vector2.Round(new Vector2(Random.Value, Random.Value) * session.World.Screen);
-
-    private void Drag(Vector2 from, Vector2 to)
-    {
-        const int steps = 6;
-        session.LogAction($"drags from {from} to {to}");
-        var events = session.World.Input;
-        events.Push(InputEvent.PointerMove(from));
-        events.Push(InputEvent.PointerDown(from));
-        for (var step = 1; step <= steps; step++)
-        {
-            session.RunFor(1 / 30.0);
-            events.Push(InputEvent.PointerMove(Vector2.Lerp(from, to, (float)step / steps)));
-        }
-        session.RunFor(1 / 30.0);
-        events.Push(InputEvent.PointerUp(to));
-    }
 
     /// <summary>Opens packs until none is left, as some contain others. Returns false if that takes too many presses.</summary>
     private bool OpenPacks()

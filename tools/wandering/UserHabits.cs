@@ -15,10 +15,11 @@ internal enum StartingProgress { Newcomer, Regular, Rich, Poor, NearPromotion }
 /// <param name="PowerCutShare">Share of sessions that end by a power cut.</param>
 /// <param name="PreferredControls">Names of controls that are pressed more often than others, separated by spaces.</param>
 /// <param name="HasSlowMachine">True if the game runs at only ten frames per second.</param>
+/// <param name="MixedDevicesShare">Share of actions in the menu that use mouse, keyboard and controller in turn.</param>
 internal sealed record UserHabits(
     StartingProgress StartingProgress, Device Device, Device OtherDevice, float RandomInputShare, float FinishedMatchShare,
     float DoublePressShare, float LongestSession, float DisturbanceShare, float PowerCutShare, string PreferredControls,
-    Vector2 Screen, bool HasSlowMachine)
+    Vector2 Screen, bool HasSlowMachine, float MixedDevicesShare)
 {
     /// <summary>
     /// Names of the controls that a user prefers: for kits, matches, purchases or training. The empty text is for no preference.
@@ -44,7 +45,8 @@ internal sealed record UserHabits(
         PowerCutShare: chance.Pick([0, 0.4f, 0.8f]),
         PreferredControls: chance.Pick(preferences),
         Screen: PickScreen(chance),
-        HasSlowMachine: chance.NextBool(0.25f));
+        HasSlowMachine: chance.NextBool(0.25f),
+        MixedDevicesShare: chance.Pick([0.02f, 0.1f, 0.5f]));
 
     public override string ToString()
     {
@@ -53,7 +55,8 @@ internal sealed record UserHabits(
         var preferred = PreferredControls == "" ? "none" : PreferredControls;
         return string.Create(CultureInfo.InvariantCulture,
             $"Starts as {StartingProgress}. Device: {devices}, {Screen.X}x{Screen.Y} pixels{slow}. "
-            + $"Random input {RandomInputShare:P0}, double presses {DoublePressShare:P0}, disturbances {DisturbanceShare:P0}, "
+            + $"Random input {RandomInputShare:P0}, double presses {DoublePressShare:P0}, mixed devices {MixedDevicesShare:P0}, "
+            + $"disturbances {DisturbanceShare:P0}, "
             + $"matches finished {FinishedMatchShare:P0}, sessions ended by a power cut {PowerCutShare:P0}. "
             + $"Preferred controls: {preferred}.");
     }
