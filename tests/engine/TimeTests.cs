@@ -34,6 +34,7 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(0.01, Lasts(Wait.Seconds(0)));
         Assert.Equal(0.01, Lasts(Wait.EndOfFrame));
         Assert.Equal(gameSeconds, Lasts(Wait.Seconds(0.7f)), 0.011);
+        Assert.Equal(gameSeconds, Lasts(Wait.PhysicsSeconds(0.7f)), 0.025);
         Assert.Equal(realSeconds, Lasts(Wait.RealSeconds(0.5f)), 0.011);
         world.Clock.SetScale(TimeReason.Pause, 0);
         Assert.Equal(-1, Lasts(Wait.UnpausedSeconds(0.5f)));
