@@ -28,12 +28,8 @@ public static class GameScenes
         LoadingScenes.Register(world);
         world.Scenes.Register(SceneNames.MenuOffline, OfflineMenuScene.Build);
         world.Scenes.Register(SceneNames.Maintenance, MaintenanceScene.Build);
-        world.Scenes.Register(MatchConfig.Scene, MatchConfig.Build);
-        world.Scenes.Register(MatchConfig.WatchScene, GameplayScene.BuildSpectated);
         world.Scenes.Register(SceneNames.Match, scene => GameplayScene.Build(scene));
         world.Scenes.Register(SceneNames.Results, MatchEndScene.Build);
-        KickingGames.Register(world);
-        world.Scenes.Register("lesson", static _ => NewUserTutorialController.Play());
         StadiumScene.Register(world);
     }
 }

@@ -27,7 +27,7 @@ public sealed class CommandLine(Command play, params Command[] others)
             var result = RunCommand(words);
             return result == 0 && EngineLog.ErrorCount > 0 ? 1 : result;
         }
-        catch (Exception fault) when (fault is UsageException or NoScreenException or MatchConfigException)
+        catch (Exception fault) when (fault is UsageException or NoScreenException)
         {
             Console.Error.WriteLine(fault.Message);
             return 2;

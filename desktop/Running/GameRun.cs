@@ -80,7 +80,6 @@ public sealed class GameRun(RunSettings settings)
             if (world.Clock.FrameCount > 1) CollectAll(); // not after the first scene, as there is no garbage yet and the user is waiting
         });
         if (settings.Quality is { } level) QualitySettingsController.Instance.SetQualityLevel(level);
-        MatchConfig.Save(); // the first scene may be a match, which reads these settings
         world.Scenes.Load(settings.Scene);
     }
 

@@ -23,14 +23,6 @@ public static class GameplayScene
         return match;
     }
 
-    /// <summary>Builds the match that the command line describes. The computer plays for both teams.</summary>
-    public static void BuildSpectated(Scene scene)
-    {
-        MatchConfig.Save();
-        Build(scene).spectateMode = true;
-        LoadingManager.Instance.LoadLevelAdditive(MatchConfig.StadiumScene);
-    }
-
     /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildHeadless(Scene scene) => BuildField();
 
@@ -53,7 +45,7 @@ public static class GameplayScene
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
-            match.levelSetting.ApplyCommandLine(level);
+            match.levelSetting.ApplyMatchConfig(level);
             match.spawnPos =
             [
                 CharacterTemplate.Standing(12),

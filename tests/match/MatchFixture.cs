@@ -35,7 +35,7 @@ public abstract class MatchFixture : IDisposable
     {
         BeginWorld();
         var items = ItemCollection.Instance;
-        MatchConfig.Save(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
+        DirectMatch.Save(type, items.OfflineTeams[0], items.OfflineTeams[1], items.Levels[0]);
         World.Scenes.Load(SceneNames.Match);
         World.RunFrame(0);
         Match.stopTeam1Ai = Match.stopTeam2Ai = true;

@@ -101,7 +101,7 @@ public sealed class WayIntoMatchTests : GameWithServerFixture
     public void A_match_opens_with_the_camera_on_the_receiving_team_and_the_ball_visible()
     {
         OpenMenu();
-        MatchConfig.Save();
+        DirectMatch.Save();
         MatchConfig.GameType = GameType.League;
         World.Scenes.Load(LoadingSceneController.Name); // without pressing a button of the menu
         Until(() => LevelController.instance is { cameraFollow.foundStartingScreenLimits: true, finishedSpawningPlayers: true });

@@ -27,18 +27,19 @@ public sealed class RepeatedMatchTests
         using var world = new World();
         (world.Painter, world.GameRandom.State, world.CosmeticRandom.State) = (painter, 3, 4);
         GameScenes.Register(world);
-        MatchConfig.Choose(null, level, null);
-        MatchConfig.ChooseConditions("Night", weather, 70);
+        DirectMatch.Register(world);
+        DirectMatch.Choose(null, level, null);
+        DirectMatch.ChooseConditions("Night", weather, 70);
         var frame = 0;
         world.Mixer.SoundStarted.Add((clip, _, volume) => sounds.Add($"{frame} {clip.Name} {volume}"));
-        world.Scenes.Load(MatchConfig.WatchScene);
+        world.Scenes.Load(DirectMatch.WatchScene);
         for (; frame < Frames; frame++)
         {
             painter.Looks = frame % FramesPerLook == 0;
             world.RunFrame(1 / 60.0);
         }
-        MatchConfig.Choose(null, null, null);
-        MatchConfig.ChooseConditions(null, null, null);
+        DirectMatch.Choose(null, null, null);
+        DirectMatch.ChooseConditions(null, null, null);
         return (sounds, painter.Seen);
     }
 

@@ -190,7 +190,8 @@ public sealed class SceneSoundTests : IDisposable
         world.Mixer.SoundStarted.Add((clip, group, volume) => heard.Add($"{world.Clock.RealTime:0.00} {group} {clip.Name} {volume:0.00}"));
         GameScenes.Register(world);
         DataManager.Instance.Debugging = false;
-        world.Scenes.Load(MatchConfig.WatchScene);
+        DirectMatch.Register(world);
+        world.Scenes.Load(DirectMatch.WatchScene);
         for (var i = 0; i < 30 * 60; i++) world.RunFrame(1 / 60.0);
         return heard;
     }

@@ -61,7 +61,7 @@ public sealed class BenchCommand : Command
             "frame time with 3000 moving sprites, divided by that of a minimal drawing loop", "1.3 at most");
         report.Add("spriteFps", sprites.FramesPerSecond, "frames per second with these 3000 sprites", "60 or more");
         report.Add("bytesPerFrame", sprites.BytesPerFrame, "bytes of managed memory allocated per frame with these 3000 sprites", "0");
-        AddScene(report, MatchConfig.WatchScene, arguments);
+        AddScene(report, DirectMatch.WatchScene, arguments);
     }
 
     private static void AddScene(Report report, string name, Arguments arguments)

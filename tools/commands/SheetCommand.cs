@@ -18,7 +18,11 @@ public sealed class SheetCommand : Command
             throw new UsageException($"There is no sheet of {kind}. There are: {Kinds}.");
         var screenshots = new Screenshots();
         screenshots.AddShot(sheet.Time, file);
-        var settings = new RunSettings { Scene = $"sheet-{kind}", Size = sheet.Size(), Prepare = DevelopmentScenes.Register };
+        var scene = $"sheet-{kind}";
+        var settings = new RunSettings
+        {
+            Scene = scene, Size = sheet.Size(), Prepare = world => DevelopmentScenes.PrepareFor(scene, world),
+        };
         new ScriptedRun(settings, sheet.Time, screenshots).Run();
         return 0;
     }

@@ -42,8 +42,8 @@ public static class StartOptions
         }
         if (arguments.Text("scene") == SceneNames.Results)
             throw new UsageException($"{SceneNames.Results} needs a finished match. Use ending-won, ending-lost or ending-draw.");
-        MatchConfig.Choose(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
-        MatchConfig.ChooseConditions(arguments.Text("time"), arguments.Text("weather"), arguments.Integer("crowd"));
-        MatchConfig.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));
+        DirectMatch.Choose(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
+        DirectMatch.ChooseConditions(arguments.Text("time"), arguments.Text("weather"), arguments.Integer("crowd"));
+        DirectMatch.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));
     }
 }

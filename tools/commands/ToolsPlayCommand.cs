@@ -64,7 +64,7 @@ public sealed class ToolsPlayCommand : PlayCommand
             Seed = arguments.Integer("seed"),
             Prepare = world =>
             {
-                DevelopmentScenes.RegisterFor(scene, world);
+                DevelopmentScenes.PrepareFor(scene, world);
                 if (arguments.Has("show-ai")) BehaviorView.Open();
             },
             BeforeFrame = (world, seconds) => input?.Play(world.Input, world.Clock.RealTime + seconds / 2, world.Screen),

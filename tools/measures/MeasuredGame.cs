@@ -17,7 +17,7 @@ internal sealed class MeasuredGame : IDisposable
         World = new World { Painter = painter, Screen = GameWindow.BeginPicture(painter) };
         GameRun.Begin(World, new RunSettings
         {
-            Scene = scene, Quality = quality, Seed = 1, Prepare = world => DevelopmentScenes.RegisterFor(scene, world),
+            Scene = scene, Quality = quality, Seed = 1, Prepare = world => DevelopmentScenes.PrepareFor(scene, world),
         });
         JitWarmup.Prepare();
         Frame();

@@ -3,15 +3,20 @@ namespace Tools;
 /// <summary>Registers the scenes for development, such as one effect or one screen by itself.</summary>
 public static class DevelopmentScenes
 {
-    /// <summary>Registers all scenes for development, unless the game itself has the scene that is about to start.</summary>
-    /// <remarks>Registering them takes time, as the names of some are read from files.</remarks>
-    public static void RegisterFor(string scene, World world)
+    /// <summary>
+    /// Prepares a world that starts with any scene: registers all scenes for development, and saves a match for scenes that show one. Does
+    /// nothing for the first scene of a normal start, as this takes time.
+    /// </summary>
+    public static void PrepareFor(string scene, World world)
     {
-        if (!world.Scenes.IsRegistered(scene)) Register(world);
+        if (scene == GameScenes.First) return;
+        Register(world);
+        DirectMatch.Save();
     }
 
     public static void Register(World world)
     {
+        DirectMatch.Register(world);
         world.Scenes.Register("hello", HelloScene.Build);
         world.Scenes.Register("widgets", WidgetGallery.Build);
         world.Scenes.Register("widgets-moving", MovingGallery.Build);

@@ -30,7 +30,7 @@ public static class EndingScene
             yield return Wait.For(static () => CurrentUser.Instance is { loggedIn: true, user: not null });
             // Ends the introduction to the game. Otherwise, newcomers would next see the tutorial for their first pack.
             CurrentUser.Instance.user!.NewUserStage = User.IntroductionDone;
-            MatchConfig.Save();
+            DirectMatch.Save();
             var (current, store) = (CurrentUser.Instance, GameSettings.Instance);
             if (current.GetUserTeam(current.user!.ActiveTeam)?.userTeam is { } team)
                 store.SetRecord(FS2Settings.GAMEPLAY_TEAM1_KEY, team.CopyWithItems());

@@ -21,7 +21,7 @@ public static class InterfaceGallery
     /// <summary>Starts a match, skips the introduction, and runs the steps at the first kick-off.</summary>
     private static void InMatch(Func<LevelController, IEnumerator<Wait>> steps)
     {
-        MatchConfig.Play();
+        DirectMatch.Play();
         var director = new SceneObject("Director");
         director.KeepAcrossScenes();
         director.AddComponent<StepRunner>().Steps = Steps;

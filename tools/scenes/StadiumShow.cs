@@ -10,9 +10,9 @@ public static class StadiumShow
 
     public static void Build(Scene scene)
     {
-        MatchConfig.Save();
+        DirectMatch.Save();
         var settings = new LevelSettings();
-        settings.ApplyCommandLine(MatchConfig.Stadium);
+        settings.ApplyMatchConfig(MatchConfig.Stadium);
         DefaultView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;

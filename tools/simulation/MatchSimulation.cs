@@ -43,7 +43,7 @@ public static class MatchSimulation
         using var world = CreateWorld(seed, order);
         ApplySettings(order, world.GameRandom);
         var way = order.Wall is null ? null : new HeadlessMatchLoader(world);
-        if (way is null) MatchConfig.Save();
+        if (way is null) DirectMatch.Save();
         else way.LoadMatch(Enum.Parse<GameType>(order.Type!));
         var match = Begin(world, order);
         using var recorder = new MatchRecorder(match);
@@ -75,16 +75,16 @@ public static class MatchSimulation
 
     private static void ApplySettings(SimulatedMatch order, SeededRandom chance)
     {
-        MatchConfig.Choose(order.Teams ?? DrawTeams(chance), order.Level, order.Type);
-        MatchConfig.ChooseDifficulty(order.HomeLevel, order.AwayLevel);
+        DirectMatch.Choose(order.Teams ?? DrawTeams(chance), order.Level, order.Type);
+        DirectMatch.ChooseDifficulty(order.HomeLevel, order.AwayLevel);
         if (order.PlayTime is { } seconds) GameSettings.Instance.SetFloat(FS2Settings.GAMEPLAY_MATCHTIME_KEY, seconds);
     }
 
     /// <summary>Clears the settings of this match, so that they don't affect the next one in this process.</summary>
     private static void ClearSettings()
     {
-        MatchConfig.Choose(null, null, null);
-        MatchConfig.ChooseDifficulty(null, null);
+        DirectMatch.Choose(null, null, null);
+        DirectMatch.ChooseDifficulty(null, null);
     }
 
     /// <summary>Loads the field for the two teams in the game's settings.</summary>

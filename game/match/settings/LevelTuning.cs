@@ -21,8 +21,8 @@ public static class LevelTuning
         return settings;
     }
 
-    /// <summary>Applies the crowd and weather of the command line, if they are given.</summary>
-    public static void ApplyCommandLine(this LevelSettings settings, Level? level)
+    /// <summary>Applies the crowd and weather that developers' tools have chosen, if any.</summary>
+    public static void ApplyMatchConfig(this LevelSettings settings, Level? level)
     {
         settings.crowdFillPercentage = MatchConfig.Crowd ?? settings.crowdFillPercentage;
         if (MatchConfig.Weather is not { } wanted || level is null) return;

@@ -52,10 +52,10 @@ public sealed partial class NewUserTutorialController : Component
 
     private static LevelController Match => LevelController.instance!;
     private static Ball? Ball => Match.ball;
-    private static MiniGame Game => ItemCollection.Instance.MiniGames.ByShortCode(ShortCode)!;
+    internal static MiniGame Game => ItemCollection.Instance.MiniGames.ByShortCode(ShortCode)!;
 
     /// <summary>The stadium of the tutorial, which always takes place by day.</summary>
-    private static Level Stadium
+    internal static Level Stadium
     {
         get
         {
@@ -72,15 +72,6 @@ public sealed partial class NewUserTutorialController : Component
     {
         GameSettings.Instance.SetRecord(FS2Settings.MINIGAME_LEVEL_KEY, Stadium);
         LoadingManager.Instance.LoadMiniGame(Template, Game);
-    }
-
-    /// <summary>Starts the tutorial without the menu.</summary>
-    public static void Play()
-    {
-        MatchConfig.Save();
-        MatchConfig.Save(Game, Template);
-        GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, Stadium);
-        LoadingManager.Instance.LoadMatch();
     }
 
     protected override void OnWake()
