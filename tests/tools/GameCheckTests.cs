@@ -92,6 +92,49 @@ public sealed class MatchCheckTests : MatchFixture
     }
 }
 
+/// <summary>The monkey test reports what users can't see in a match with all displays.</summary>
+public sealed class VisibilityCheckTests : MatchFixture
+{
+    protected override void BuildMatch(Scene scene) => GameplayScene.Build(scene);
+
+    public static TheoryData<string, bool, Action> Faults => new()
+    {
+        { "the ball is outside", true, static () => Ball.rb.Position = new Vector3(0, 30, 0) },
+        { "the player of user 1 is outside", true, static () => Match.cameraFollow!.cam.Transform.LocalPosition = new Vector3(30, 0, 0) },
+        { "the player of user 2 is behind Dark", true, Cover },
+        { "the kick meter is behind Dark", false, Cover },
+        { "the ball is behind Dark", false, Cover },
+    };
+
+    private static void Cover() => Widgets.Shade(Canvas.Create("Dark", 30_000).Transform);
+
+    [Theory]
+    [MemberData(nameof(Faults))]
+    public void Balls_players_and_kick_meters_out_of_sight_are_reported(string words, bool inPlay, Action fault)
+    {
+        Begin(GameType.LocalMultiplayer);
+        if (inPlay)
+        {
+            SkipKickOff();
+            Match.controllingPlayer1!.PutAt(-4);
+            Match.controllingPlayer2!.PutAt(4);
+        }
+        else Assert.True(Until(static () => Match.kickOffController!.kickMeter.setAngle));
+        var checks = VisibilityCheck.CreateAll().ToList();
+        Assert.Empty(Reported());
+        fault();
+        Assert.Contains(Reported(), message => message.StartsWith(words));
+
+        List<string> Reported()
+        {
+            var messages = new List<string>();
+            for (var end = World.Clock.RealTime + 2.5; World.Clock.RealTime < end; World.RunFrame(1 / 60.0))
+                messages.AddRange(checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>());
+            return messages;
+        }
+    }
+}
+
 /// <summary>The monkey test's checks report faults in the menu, and only those.</summary>
 public sealed class MenuCheckTests : GameWithServerFixture
 {

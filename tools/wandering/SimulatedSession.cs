@@ -33,6 +33,7 @@ internal sealed class SimulatedSession
             new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world), new EndedOfferCheck(),
             new PlayerMoveCheck(world, team2: false), new PlayerMoveCheck(world, team2: true),
             new MatchButtonCheck(world, team2: false), new MatchButtonCheck(world, team2: true),
+            .. VisibilityCheck.CreateAll(),
         ];
         foreach (var comparison in comparisons)
             comparison.BeginSession(world, records, message => ReportFault(comparison.GetType().Name, message));

@@ -1,0 +1,64 @@
+namespace Tools;
+
+/// <summary>In a match, something that users must watch has to be in the picture, and not behind a display.</summary>
+/// <param name="what">Its name in messages.</param>
+/// <param name="find">Returns its parts, on the field or on the screen. Parts that are null or hidden aren't checked.</param>
+/// <param name="patience">Seconds for which it may be out of sight.</param>
+public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerable<Transform?>> find, double patience) : GameCheck(patience)
+{
+    private const float LeastOpacity = 0.5f; // users can see through a display with a lower opacity
+
+    /// <summary>
+    /// Largest distance along the field at which ball and users' players must all be in the picture. If they are farther apart, icons point
+    /// to those outside.
+    /// </summary>
+    private const float LargestDistance = 15;
+
+    public static IEnumerable<GameCheck> CreateAll() =>
+    [
+        new VisibilityCheck("the ball", FindBall, 1),
+        new VisibilityCheck("the player of user 1", static match => FindPlayer(match, team2: false), 2),
+        new VisibilityCheck("the player of user 2", static match => FindPlayer(match, team2: true), 2),
+        new VisibilityCheck("the kick meter", FindKickMeter, 0.5),
+    ];
+
+    /// <summary>
+    /// Returns the ball. Returns nothing while the camera follows something else, as in the tutorial, or after a kick in a kicking game.
+    /// </summary>
+    private static IEnumerable<Transform?> FindBall(LevelController match) =>
+        match.followPoint?.overrideTarget.OrNull() is not null
+        || match is { miniGameMode: true, kickOffController.kickMeter.kickOffTaken: true } ? [] : [match.ball?.rb.Transform];
+
+    private static IEnumerable<Transform?> FindPlayer(LevelController match, bool team2)
+    {
+        if (match is not { gameState: GameState.playing, ball: { } ball } || match.ControlledCharacter(team2) is not { } player) return [];
+        float[] places = [player.X, ball.rb.Position.X, match.ControlledCharacter(!team2)?.X ?? player.X];
+        return places.Max() - places.Min() > LargestDistance ? [] : [player.playerBody.Transform, player.characterMarker?.markerImage];
+    }
+
+    private static IEnumerable<Transform?> FindKickMeter(LevelController match) =>
+        MeterOf(match)?.GetComponentsInChildren<Image>().Select(static image => image.Transform) ?? [];
+
+    private static KickMeterView? MeterOf(LevelController match) => match.kickOffController?.kickMeter.view;
+
+    protected override string? Check(double now)
+    {
+        if (!MatchBot.CanPlay || LevelController.instance is not { cameraFollow.cam: { ActiveAndEnabled: true } camera } match) return null;
+        if (match.gameState is not (GameState.kickoff or GameState.playing)) return null;
+        var images = match.World.FindComponents<Image>();
+        foreach (var part in find(match))
+        {
+            if (part is not { Object.ActiveInHierarchy: true }) continue;
+            var pixel = part is RectTransform rect ? SimulatedInput.BoundsOf(rect).Center : camera.WorldToScreen(part.Position);
+            if (!camera.PixelRect.Contains(pixel)) return $"{what} is outside the picture at {pixel}";
+            // The kick meter is in front of all other displays of the match. Its arc begins at the ball, but doesn't cover it.
+            var ignored = part is RectTransform ? match.hudCanvas?.Transform : MeterOf(match)?.Transform;
+            if (images.Find(image => Covers(image, pixel) && (ignored is null || !image.Transform.IsWithin(ignored))) is { } cover)
+                return $"{what} is behind {cover.Object.Path}";
+        }
+        return null;
+    }
+
+    private static bool Covers(Image image, Vector2 pixel) =>
+        image.Color.A * (image.Group?.TotalAlpha ?? 1) >= LeastOpacity && SimulatedInput.BoundsOf(image.RectTransform).Contains(pixel);
+}
