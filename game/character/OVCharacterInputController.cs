@@ -30,6 +30,9 @@ public sealed partial class OVCharacterInputController : Component
     /// <summary>Input buffer: real seconds for which an early press is remembered, such as a jump just before the landing.</summary>
     private const float InputBufferTime = 0.15f;
 
+    /// <summary>Real seconds that people need to react to the change of the character that they control.</summary>
+    private const float ReactionTime = 0.35f;
+
     public OVCharacterController characterController = null!;
     public ButtonTable table = CharacterTuning.Buttons;
 
@@ -43,6 +46,8 @@ public sealed partial class OVCharacterInputController : Component
     private bool checkJump, checkThrow; // true while OnFrame still has to handle the release of the button
     private ControlButton? earlyButton; // button of the last press, if that press had no effect yet; otherwise null
     private double earlyPressTime;      // real time of the last press
+    private Direction? ignoredKey;      // direction key that is held, but was meant for the user's previous character
+    private Routine? ignoredKeyRoutine;
 
     /// <summary>True if the throw button was released and <see cref="OnFrame"/> has not handled that yet.</summary>
     internal bool ThrowReleasePending => checkThrow && throwButton == ButtonState.Up;
@@ -118,6 +123,7 @@ public sealed partial class OVCharacterInputController : Component
     private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
         if (ofPlayer1 != isPlayer1) return;
+        ignoredKey = null;
         RunButtonChange(direction, state);
         if (IsControlled) characterController.facing.OnUserSteered();
     }
@@ -222,6 +228,23 @@ public sealed partial class OVCharacterInputController : Component
     }
 
     /// <summary>
+    /// Applies the direction keys that are held when the user gets control of the character. A key for the wrong direction was probably
+    /// meant for the previous character, so it counts only if the user still holds it after the time that people need to react.
+    /// </summary>
+    public void BeginControl(Direction wrongDirection)
+    {
+        ignoredKey = wrongDirection;
+        ApplyButtonStates();
+        RestartRoutine(ref ignoredKeyRoutine, Wait.RealSeconds(ReactionTime).Then(() =>
+        {
+            if (ignoredKey is null) return;
+            ignoredKey = null;
+            ApplyButtonStates();
+            if (isUserControlling) characterController.facing.OnUserSteered();
+        }));
+    }
+
+    /// <summary>
     /// Applies the direction keys that are still held, and a press that came too early. Called when the character can act again.
     /// </summary>
     /// <param name="memory">Greatest age of the early press, in real seconds.</param>
@@ -229,14 +252,18 @@ public sealed partial class OVCharacterInputController : Component
     {
         if (!isUserControlling || UIPlayerController.instance is not { } hub) return;
         var buttons = isPlayer1 ? hub.player1ButtonSet : hub.player2ButtonSet;
-        RunButtonChange(Direction.Left, buttons.LeftButton ? ButtonState.Down : ButtonState.Up);
-        RunButtonChange(Direction.Right, buttons.RightButton ? ButtonState.Down : ButtonState.Up);
+        Apply(Direction.Left, buttons.LeftButton);
+        Apply(Direction.Right, buttons.RightButton);
         ApplyEarlyPress(memory);
+
+        void Apply(Direction direction, bool held) =>
+            RunButtonChange(direction, held && direction != ignoredKey ? ButtonState.Down : ButtonState.Up);
     }
 
     public void Reset()
     {
         isUserControlling = false;
+        ignoredKey = null;
         leftButton = rightButton = jumpButton = tackleButton = throwButton = puntButton = ButtonState.Up;
     }
 }

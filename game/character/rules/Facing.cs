@@ -10,8 +10,8 @@ internal sealed class Facing(OVCharacterController character)
     private const float TurnDelay = 0.15f;
 
     /// <summary>
-    /// Seconds that a user's character runs backwards before it turns round without a new press. It is the time that people need to react,
-    /// for example when they get control of the ball carrier and still hold the key for the other direction.
+    /// Seconds that a user's character runs backwards before it turns round without a new press. Otherwise, it would
+    /// turn to a ball that only flies past.
     /// </summary>
     private const float UserTurnDelay = 0.4f;
 

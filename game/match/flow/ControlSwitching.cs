@@ -110,8 +110,16 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
         match.GiveUserControl(player, team2);
         player.preventRunning = false;
         player.StopRun();
-        player.ApplyButtonStates();
+        player.inputController.BeginControl(DirectionOnwards(player).Opposite());
         player.SetControllingPlayer();
+    }
+
+    /// <summary>Returns the direction in which a user probably wants to run: forward with the ball, otherwise towards it.</summary>
+    private Direction DirectionOnwards(PlayerController player)
+    {
+        if (match.ball is not { } ball || ball.Owner == player) return player.forward;
+        var goal = ball.Owner is null ? ball.LandingAt().X : ball.rb.Position.X;
+        return goal > player.X ? Direction.Right : Direction.Left;
     }
 
     /// <param name="x">x at which a throw will land. The nearest character will catch it.</param>
