@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Tools;
 
 /// <summary>A temporary folder for tests and runs. Dispose deletes it.</summary>
 public sealed class TemporaryFolder : IDisposable

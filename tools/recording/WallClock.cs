@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Tools;
 
 /// <summary>
 /// A simulated clock for runs that are faster than real time. Date and time of day advance with the frames of the world, if there is one,
