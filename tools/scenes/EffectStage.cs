@@ -19,7 +19,7 @@ public sealed class EffectStage : Component
     /// <summary>Ages of the effect, in seconds, at which the sheet of all effects shows it.</summary>
     public float[] Moments => show.at;
 
-    /// <summary>Entry "show" of an effect in effects.json: how the workshop presents the effect.</summary>
+    /// <summary>Entry "show" of an effect in effects.json: how scenes for development present the effect.</summary>
     public sealed class Show
     {
         public float[] see = [0, -0.8f, 6]; // the picture's middle (x), lower edge (y) and width

@@ -1,6 +1,6 @@
 namespace Tools;
 
-/// <summary>The camera of most workshop scenes: orthographic, with a plain background.</summary>
+/// <summary>The camera of most scenes for development: orthographic, with a plain background.</summary>
 internal static class FlatCamera
 {
     /// <param name="y">Height that is in the middle of the picture.</param>

@@ -90,7 +90,7 @@ public sealed class DebugPanelController : PopupView
     private static string Format(float value) => value.ToString("0.0#", CultureInfo.InvariantCulture);
 
     protected override void OnFrame() =>
-        Page.Text("figures").Text = $"seed {DeveloperToolsKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
+        Page.Text("figures").Text = $"seed {DebugKey.Seed}  {1 / MathF.Max(Clock.RealDelta, 0.001f):0} fps";
 
     public void Apply()
     {

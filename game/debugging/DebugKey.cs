@@ -1,10 +1,10 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Opens developer tools when F12 is pressed: the debug panel in a match, and a popup in the menu. The popup grants a level, money or all
-/// items.
+/// Handles the key F12 in Debug builds. In a match, it opens the debug panel. In the menu, it opens a popup that grants a level, money or
+/// all items.
 /// </summary>
-public sealed class DeveloperToolsKey : Component
+public sealed class DebugKey : Component
 {
     private GameplayController? matchWithPanel; // latest match that has opened the debug panel at its start
 
@@ -14,9 +14,9 @@ public sealed class DeveloperToolsKey : Component
     public static void Open(int? seed = null)
     {
         Seed = seed;
-        var key = new SceneObject("Developer key");
+        var key = new SceneObject("Debug key");
         key.KeepAcrossScenes();
-        key.AddComponent<DeveloperToolsKey>();
+        key.AddComponent<DebugKey>();
         key.AddComponent<RequestBalanceChangeController>();
     }
 

@@ -14,7 +14,7 @@ public sealed class DebugPanelTests : MatchFixture
         Begin(setup: match =>
         {
             setup?.Invoke(match);
-            DeveloperToolsKey.Open();
+            DebugKey.Open();
         });
         SkipKickOff();
     }
