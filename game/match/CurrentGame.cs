@@ -151,9 +151,9 @@ public sealed partial class CurrentGame : Component
 
     // --- Scores ---
 
-    /// <summary>Points for a touchdown and for a field goal.</summary>
+    /// <summary>Points for a touchdown and for a field goal. In knockouts and cups, each score is one point.</summary>
     public static (int Touchdown, int FieldGoal) PointsIn(GameType type) =>
-        type is GameType.Knockout or GameType.Tournament ? (1, 1) : (6, 3);
+        type is GameType.Knockout or GameType.Tournament ? (1, 1) : (ScorePoints.Touchdown, ScorePoints.FieldGoal);
 
     private void GameplayController_OnPlayerScored(Direction direction, PlayerController scorer)
     {
