@@ -48,8 +48,8 @@ public sealed class SoundLog : IDisposable
     }
 
     /// <summary>
-    /// Returns the method that has caused the sound: the nearest caller outside the sound classes. If there is none, returns the outermost
-    /// caller within them.
+    /// Returns the method that has caused the sound: the nearest caller outside the sound classes that isn't itself called Play or
+    /// PlaySound. If there is none, returns the outermost caller.
     /// </summary>
     private static string Cause()
     {
@@ -59,8 +59,9 @@ public sealed class SoundLog : IDisposable
             if (frame.GetMethod() is not { DeclaringType: { } type } method) continue;
             if (type.Assembly != typeof(SoundController).Assembly) continue;
             var owner = type.DeclaringType ?? type;
-            cause = $"{owner.Name}.{SourceName(type == owner ? method.Name : type.Name)}";
-            if (!SoundClasses.Contains(owner)) break;
+            var name = SourceName(type == owner ? method.Name : type.Name);
+            cause = $"{owner.Name}.{name}";
+            if (!SoundClasses.Contains(owner) && name is not ("Play" or "PlaySound")) break;
         }
         return cause;
     }
