@@ -30,14 +30,20 @@ public sealed class ResultComparisonTests : MatchFixture
 
     public static TheoryData<string, Action> WrongStatistics => new()
     {
-        { "own tackles", static () => Match.AddMatchEvent(MatchEventType.CompletedTackle, Own) },
-        { "own completed passes", static () => Match.AddMatchEvent(MatchEventType.CompletedPass, Own) },
-        { "the opponent's interceptions", static () => Match.AddMatchEvent(MatchEventType.Interception, Theirs) },
-        { "the opponent's touchdowns", static () => Match.AddMatchEvent(MatchEventType.Touchdown, Theirs) },
-        { "own field goals", static () => Match.AddMatchEvent(MatchEventType.FieldGoal, Own) },
+        { "own tackles", static () => Count(MatchEventType.CompletedTackle, Own) },
+        { "own completed passes", static () => Count(MatchEventType.CompletedPass, Own) },
+        { "the opponent's interceptions", static () => Count(MatchEventType.Interception, Theirs) },
+        { "the opponent's touchdowns", static () => Count(MatchEventType.Touchdown, Theirs) },
+        { "own field goals", static () => Count(MatchEventType.FieldGoal, Own) },
         { "own rush yards", static () => Match.Team1RushYards[Own.player!] += 40 },
         { "own points", static () => Game.Team1Score++ },
     };
+
+    /// <summary>Counts an event five times, as the observer may be uncertain about a few.</summary>
+    private static void Count(MatchEventType type, PlayerController player)
+    {
+        for (var time = 0; time < 5; time++) Match.AddMatchEvent(type, player);
+    }
 
     /// <summary>The computer plays for both teams. After half a minute, something is counted that hasn't happened.</summary>
     [Theory]

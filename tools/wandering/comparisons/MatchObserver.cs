@@ -148,14 +148,16 @@ internal sealed class MatchObserver : Component
     }
 
     /// <summary>
-    /// A carrier who falls near a diving opponent was tackled. A ball that leaves a standing player, or flies away fast, was thrown.
+    /// A carrier who falls near a diving opponent was tackled. A ball that leaves a standing player, or flies away fast, was thrown, unless
+    /// the player has kicked it.
     /// </summary>
     private void OnLost(PlayerController loser)
     {
         var hasFallen = !loser.IsAnimated;
         var isFast = MathF.Abs(ball!.rb.Velocity.X) > ThrowSpeed;
         if (hasFallen) OpponentsOf(loser).Tackles.Add(1, isCertain: !isFast && !IsDown(holderState) && IsNearTackler(loser));
-        (thrower, isCleanThrow) = (hasFallen && !isFast ? null : loser, !hasFallen);
+        var isThrown = holderState != PlayerState.Kicking && (!hasFallen || isFast);
+        (thrower, isCleanThrow) = (isThrown ? loser : null, !hasFallen);
     }
 
     private static bool IsDown(PlayerState state) => state is PlayerState.Tackling or PlayerState.Ragdoll;
