@@ -44,6 +44,20 @@ public sealed class StatisticsTests : MatchFixture
     }
 
     [Fact]
+    public void A_kick_that_interrupts_a_throw_is_no_pass()
+    {
+        BeginPlay();
+        GiveBall(Own(0));
+        Own(0).QuickThrow();
+        AdvanceTime(0.05);
+        Own(0).ChargingKick();
+        Own(0).Kick();
+        Assert.True(Until(static () => Ball.Owner is null, atMost: 1));
+        GiveBall(Own(1));
+        Assert.Empty(Events);
+    }
+
+    [Fact]
     public void Picking_up_a_ball_lost_by_an_opponent_counts_as_a_collected_ball()
     {
         BeginPlay();

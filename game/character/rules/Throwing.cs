@@ -241,7 +241,9 @@ internal sealed class Throwing(OVCharacterController character)
     {
         if (character.preventKicking || !character.IsAnimated || !character.IsHoldingKickable()) return;
         character.StopEngagement(stopOther: true, setIdling: false);
-        if (character.SetState(PlayerState.ChargingKick)) Timer = 0;
+        if (!character.SetState(PlayerState.ChargingKick)) return;
+        Timer = 0;
+        HeldBall?.EndFlight(); // a throw has begun already if the kick interrupts the swing of the arm
     }
 
     public void Kick()
