@@ -8,22 +8,27 @@ namespace Tools;
 /// <param name="team2">True for the second of two users at one machine.</param>
 public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
 {
-    private const double LongestDelay = 0.6; // accepted time from a press to its effect, in seconds of match time
+    // Accepted time from a press to its effect, in seconds of match time. A kicked ball takes the longest to leave the hands.
+    private const double LongestDelay = 0.6, LongestStart = 0.3; // LongestStart is for running
     private const double FlipTime = 0.5;     // real seconds after a jump in which another press makes a flip
     private const float VisibleSpeed = 1;    // smallest speed, or change of speed, that a user notices
 
     /// <summary>
-    /// Real seconds after the user's team has got or lost the ball in which a press may still be meant for the previous situation. The game
-    /// may ignore such a press.
+    /// Real seconds after a change in which a press may still be meant for the previous situation, so that the game may ignore it. Such
+    /// changes are that the user's team gets or loses the ball, and that the user gets control of another player.
     /// </summary>
     private const double ChangeTime = 0.35;
 
-    /// <summary>Distance from the middle of the field from which a player may be unable to run on, and a thrown ball may bounce back.</summary>
+    /// <summary>
+    /// Distance from the middle of the field from which a player may be unable to run on, and a thrown ball may bounce back.
+    /// </summary>
     private const float EndOfField = 16;
 
     /// <summary>The user's player at the end of a frame.</summary>
-    /// <param name="IsFree">False if the player falls, dives, throws or aims a kick, or if the user has just got control of it.</param>
-    private readonly record struct Moment(PlayerController Player, PlayerState State, bool IsFree, bool OnGround, bool HasBall);
+    /// <param name="IsFree">False if the player falls, dives, throws or aims a kick.</param>
+    /// <param name="IsNew">True if the user has just got control of the player, so that only direction keys count.</param>
+    private readonly record struct Moment(
+        PlayerController Player, PlayerState State, bool IsFree, bool IsNew, bool OnGround, bool HasBall);
 
     private sealed record Expectation(string Press, PlayerController Player, double Until, Func<bool> IsFulfilled);
 
@@ -34,7 +39,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
     private PlayerController? jumper;  // player who jumped when jump was last pressed
     private double carrierChangedAt, throwPressedAt, jumpedAt; // real time
     private double tacklePressedAt;                            // match time
-    private (Direction? Direction, double Time, float Speed) run; // held direction, with match time and speed when its check began
+    private (Direction? Direction, double Time, float Speed) run; // held direction, match time when its check began, least speed since
+    private (Direction? Direction, double Time) oldKey; // direction held when control last changed, with real time
 
     private static LevelController Match => LevelController.instance!;
     private Clock Clock => world.Clock;
@@ -51,10 +57,10 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         if (now is { } present && before is { } earlier && earlier.Player == present.Player)
         {
             ExpectThrow(earlier, present);
-            if (earlier.IsFree && !present.Player.controlSwitchPreventingAction) ExpectMoves(earlier, present);
+            if (earlier is { IsFree: true, IsNew: false } && !present.IsNew) ExpectMoves(earlier, present);
             CheckRun(present);
         }
-        else run = default;
+        else (run, oldKey) = (default, (HeldDirection, Clock.RealTime));
         if (Input["Tackle"].Pressed) tacklePressedAt = Clock.Time;
         foreach (var (action, expected) in expectations) Judge(action, expected, now);
         before = now;
@@ -68,8 +74,9 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         var owner = ball.Owner?.InTeam2 == team2 ? ball.Owner : null;
         if (owner != carrier) (carrier, carrierChangedAt) = (owner, Clock.RealTime);
         var isThrowing = player.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.ChargingKick or PlayerState.Kicking;
-        var isFree = player.running.CanMove && !isThrowing && !player.preparingDropKick && !player.controlSwitchPreventingAction;
-        return new(player, player.state, isFree, player.onGround, HasBall: owner == player && !player.preparingDropKick);
+        var isFree = player.running.CanMove && !isThrowing && !player.preparingDropKick;
+        var hasBall = owner == player && !player.preparingDropKick;
+        return new(player, player.state, isFree, player.controlSwitchPreventingAction, player.onGround, hasBall);
     }
 
     private void Judge(string action, Expectation expected, Moment? now)
@@ -104,7 +111,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         var isLong = earlier.State is PlayerState.ChargingThrow or PlayerState.Throwing;
         var direction = isLong ? player.forward : HeldDirection;
         Expect("Throw", earlier, () => Match.ball is not { } ball || ball.Owner != player
-            && (ball.Owner is not null || IsTowards(direction, ball.rb) || IsTowards(HeldDirection, ball.rb) || IsAtEnd(player, direction)));
+            && (ball.Owner is not null || IsAtEnd(player, direction)
+                || IsTowards(direction, ball.rb) || IsTowards(HeldDirection, ball.rb)));
     }
 
     private void ExpectMoves(Moment earlier, Moment present)
@@ -112,7 +120,7 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         var player = present.Player;
         if (Input["Jump"].Pressed)
         {
-            var isInJump = earlier is { State: PlayerState.Jumping, OnGround: false } && present is { State: PlayerState.Jumping, OnGround: false };
+            var isInJump = IsInJump(earlier) && IsInJump(present);
             if (earlier.OnGround && present.OnGround) Expect("Jump", earlier, () => !player.onGround);
             else if (isInJump && jumper == player && Clock.RealTime - jumpedAt < FlipTime)
                 Expect("Jump", earlier, () => player.state == PlayerState.Flipping);
@@ -127,8 +135,11 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         }
     }
 
+    private static bool IsInJump(Moment moment) => moment is { State: PlayerState.Jumping, OnGround: false };
+
     /// <summary>True if the body moves in a direction, or if there is no direction.</summary>
-    private static bool IsTowards(Direction? direction, RigidBody body) => direction is null || body.Velocity.X * direction.Value.Sign() > 0;
+    private static bool IsTowards(Direction? direction, RigidBody body) =>
+        direction is null || body.Velocity.X * direction.Value.Sign() > 0;
 
     private static bool IsAtEnd(PlayerController player, Direction? direction) => player.X * (direction?.Sign() ?? 0) > EndOfField;
 
@@ -140,13 +151,15 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
     {
         var direction = HeldDirection;
         var speed = now.Player.anchorRigidbody.Velocity.X * (direction?.Sign() ?? 0);
-        var canRun = now.IsFree && !now.Player.isEngagingCharacter && !IsAtEnd(now.Player, direction);
+        var isOldKey = direction == oldKey.Direction && Clock.RealTime - oldKey.Time < ChangeTime;
+        var canRun = now.IsFree && !isOldKey && !now.Player.isEngagingCharacter && !IsAtEnd(now.Player, direction);
         if (direction is null || direction != run.Direction || !canRun || speed > VisibleSpeed || speed - run.Speed > VisibleSpeed)
             run = (direction, Clock.Time, speed);
-        else if (Clock.Time - run.Time > LongestDelay)
+        else if (Clock.Time - run.Time > LongestStart)
         {
             faults.Enqueue($"{direction} {Describe(now)} has no effect");
             run = default;
         }
+        else run.Speed = MathF.Min(run.Speed, speed);
     }
 }
