@@ -1,6 +1,6 @@
 namespace Tools;
 
-/// <summary>Options that several commands share: the first scene, the settings of the next match, and the habit of simulated users.</summary>
+/// <summary>Options that several commands share: the first scene, settings of the next match, and habits of simulated users.</summary>
 public static class StartOptions
 {
     public static Option Scene(string help) => new("scene", "NAME", help);
@@ -44,15 +44,24 @@ public static class StartOptions
         {
             DevelopmentScenes.Register(world);
             if (!world.Scenes.IsRegistered(scene))
-            {
-                var names = string.Join(", ", world.Scenes.Names.Order());
-                throw new UsageException($"There is no scene \"{scene}\". There are: {names}.");
-            }
+                throw new UsageException($"There is no scene \"{scene}\". There are:\n{ListInGroups(world.Scenes.Names)}");
         }
         if (arguments.Text("scene") == SceneNames.Results)
             throw new UsageException($"{SceneNames.Results} needs a finished match. Use ending-won, ending-lost or ending-draw.");
         DirectMatch.Choose(arguments.Text("teams"), arguments.Text("level"), arguments.Text("type"));
         DirectMatch.ChooseConditions(arguments.Text("time"), arguments.Text("weather"), arguments.Integer("crowd"));
         DirectMatch.ChooseDifficulty(arguments.Integer("home-level"), arguments.Integer("away-level"));
+    }
+
+    /// <summary>
+    /// Lists names in paragraphs: one for each large group with the same first word, such as "drawn", and one for the rest.
+    /// </summary>
+    private static string ListInGroups(IEnumerable<string> names)
+    {
+        const int largeGroup = 5;
+        var groups = names.Order(StringComparer.Ordinal).GroupBy(static name => name.Split('-')[0])
+            .ToLookup(static group => group.Count() >= largeGroup);
+        var rest = groups[false].SelectMany(static group => group);
+        return string.Join("\n\n", groups[true].Prepend(rest).Select(static group => string.Join(", ", group)));
     }
 }
