@@ -26,17 +26,6 @@ public static class GameplayScene
     /// <summary>Builds a match without cameras, sound and interface.</summary>
     public static void BuildHeadless(Scene scene) => BuildField();
 
-    /// <summary>
-    /// Builds a match with cameras, but without sound and interface. Simulations use it to measure what the camera shows. The match starts
-    /// without the camera's sweep over the field.
-    /// </summary>
-    public static void BuildWithCameras(Scene scene)
-    {
-        var match = BuildField().Match;
-        match.levelSetting.useMatchStartMotion = false;
-        MatchCameras.Build(match);
-    }
-
     private static (LevelController Match, CurrentGame Game, SpecialController Specials, UIPlayerController Hub) BuildField()
     {
         var level = MatchConfig.Stadium;
