@@ -135,8 +135,8 @@ internal sealed class TextureStore
     }
 
     /// <summary>
-    /// Frees shared pages that are no longer needed and, if there are many layers, those that weren't drawn for long. Returns true if there
-    /// were any.
+    /// Frees shared pages that are no longer needed. If there are many layers, also frees pages that haven't been drawn for a long time.
+    /// Returns true if any page was freed.
     /// </summary>
     /// <param name="kept">Frames for which the pages of a closed screen or earlier scene are kept.</param>
     private bool FreeUnneeded(int kept = 0)

@@ -243,7 +243,9 @@ public sealed partial class LoadingManager
         Settings.SetRecord(opponentKey, opponent);
     }
 
-    /// <summary>Changes a team to its alternate kit if its jersey is too similar to the other team's.</summary>
+    /// <summary>
+    /// Changes a team to its alternate kit if both teams have the same jersey. <see cref="KitClash"/> later compares their colours.
+    /// </summary>
     public static void CompareJerseys(ref Team teamToAdjust, Team? teamToCompare) =>
         teamToAdjust.SetAlternateKitFromJerseyComparison(teamToCompare?.jersey);
 
