@@ -61,7 +61,8 @@ public sealed class ResultComparison : ServerComparison
     private static IEnumerable<string> Differences(GameType type, TeamMatchStats stats, MatchObserver seen)
     {
         var game = CurrentGame.Instance;
-        var (touchdown, fieldGoal) = type is GameType.Knockout or GameType.Tournament ? (1, 1) : (6, 3);
+        var countsScores = type is GameType.Knockout or GameType.Tournament;
+        var (touchdown, fieldGoal) = countsScores ? (1, 1) : (ScorePoints.Touchdown, ScorePoints.FieldGoal);
         (string, ObservedTeam, int, Func<Vector2, float>)[] teams =
         [
             ("own", seen.Team1, game.Team1Score, static pair => pair.X),
@@ -94,7 +95,7 @@ public sealed class ResultComparison : ServerComparison
         var (tackles, interceptions) = ((int)stats.Tackles.X, (int)stats.Interceptions.X);
         ReadOnlySpan<(string, int, int)> lines =
         [
-            ("points", pay.PointsCash, (6 * touchdowns + 3 * fieldGoals) * prices.PointCash),
+            ("points", pay.PointsCash, (ScorePoints.Touchdown * touchdowns + ScorePoints.FieldGoal * fieldGoals) * prices.PointCash),
             ("touchdowns", pay.TouchdownsCash, touchdowns * prices.TouchdownCash),
             ("field goals", pay.FieldGoalsCash, fieldGoals * prices.FieldGoalCash),
             ("tackles", pay.TacklesCash, Math.Min(tackles * prices.TackleCash, prices.MostForTackles)),
