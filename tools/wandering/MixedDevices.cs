@@ -54,7 +54,9 @@ internal sealed class MixedDevices(SimulatedSession session)
                 input.Push(InputEvent.PointerMove(new Vector2(-20, session.World.Screen.Y / 2)));
                 break;
             case 4:
-                session.LogAction("turns the mouse wheel");
+                if (PickControl() is not { } scrolled) return;
+                session.LogAction($"turns the mouse wheel over {scrolled.Object.Name}");
+                input.Push(InputEvent.PointerMove(MiddleOf(scrolled)));
                 input.Push(InputEvent.Wheel(new Vector2(0, Random.NextBool(0.5f) ? -1 : 1)));
                 break;
             case 5:
