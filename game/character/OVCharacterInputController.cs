@@ -157,7 +157,11 @@ public sealed partial class OVCharacterInputController : Component
         }
     }
 
-    private void Press(ControlButton button) => (earlyButton, earlyPressTime) = (StartsAction(button) ? null : button, Clock.RealTime);
+    private void Press(ControlButton button)
+    {
+        ApplyIgnoredKey();
+        (earlyButton, earlyPressTime) = (StartsAction(button) ? null : button, Clock.RealTime);
+    }
 
     private bool StartsAction(ControlButton button)
     {
@@ -196,6 +200,7 @@ public sealed partial class OVCharacterInputController : Component
         if (ofPlayer1 != isPlayer1) return;
         if (IsControlled && !characterController.chargingLongThrow)
         {
+            if (state == ButtonState.Down) ApplyIgnoredKey();
             throwButton = state;
             checkThrow = true;
         }
@@ -229,19 +234,22 @@ public sealed partial class OVCharacterInputController : Component
 
     /// <summary>
     /// Applies the direction keys that are held when the user gets control of the character. A key for the wrong direction was probably
-    /// meant for the previous character, so it counts only if the user still holds it after the time that people need to react.
+    /// meant for the previous character, so it counts only if the user still holds it after the time that people need to react, or when
+    /// pressing another button.
     /// </summary>
     public void BeginControl(Direction wrongDirection)
     {
         ignoredKey = wrongDirection;
         ApplyButtonStates();
-        RestartRoutine(ref ignoredKeyRoutine, Wait.RealSeconds(ReactionTime).Then(() =>
-        {
-            if (ignoredKey is null) return;
-            ignoredKey = null;
-            ApplyButtonStates();
-            if (isUserControlling) characterController.facing.OnUserSteered();
-        }));
+        RestartRoutine(ref ignoredKeyRoutine, Wait.RealSeconds(ReactionTime).Then(ApplyIgnoredKey));
+    }
+
+    private void ApplyIgnoredKey()
+    {
+        if (ignoredKey is null) return;
+        ignoredKey = null;
+        ApplyButtonStates(memory: 0);
+        if (isUserControlling) characterController.facing.OnUserSteered();
     }
 
     /// <summary>
