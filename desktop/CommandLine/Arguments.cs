@@ -55,6 +55,10 @@ public sealed class Arguments
     public int? Count(string option) => Integer(option) is not { } number ? null
         : number > 0 ? number : throw new UsageException($"--{option} needs a number above 0, not {number}.");
 
+    /// <summary>How many processes run in parallel: --jobs, or one per processor core.</summary>
+    /// <param name="most">Upper limit, such as the number of matches to simulate.</param>
+    public int Jobs(int most) => Math.Min(Count("jobs") ?? Environment.ProcessorCount, most);
+
     /// <summary>The option's value as a size in pixels, such as 1280x720; null if not given.</summary>
     public Vector2? Size(string option) => Text(option) is not { } text ? null
         : Numbers(text, "x") is [>= 16 and <= 8192 and var width, >= 16 and <= 8192 and var height] ? new Vector2(width, height)

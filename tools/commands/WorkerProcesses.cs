@@ -9,17 +9,6 @@ namespace Tools;
 /// </summary>
 internal static class WorkerProcesses
 {
-    /// <summary>Options of each command that runs jobs.</summary>
-    public static readonly IReadOnlyList<Option> Options =
-    [
-        new("jobs", "N", "number of processes that simulate at the same time; by default, one for each processor core"),
-        new("worker", "", "simulates only the numbers that are typed in, from 0 on; --jobs starts processes with this option"),
-    ];
-
-    /// <summary>How many processes run in parallel: --jobs, or one per processor core.</summary>
-    /// <param name="most">Upper limit, such as the number of matches to simulate.</param>
-    public static int Jobs(this Arguments arguments, int most) => Math.Min(arguments.Count("jobs") ?? Environment.ProcessorCount, most);
-
     /// <summary>Runs all jobs in new processes, and returns the results in the order of their numbers.</summary>
     /// <param name="words">Command line of the worker processes, which must call <see cref="ServeJobs"/>.</param>
     /// <param name="longest">Time limit per job; null for none.</param>

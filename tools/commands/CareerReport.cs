@@ -1,31 +1,12 @@
 namespace Tools;
 
-/// <summary>Plays the first ten matches of simulated newcomers, and prints their results.</summary>
-public sealed class CareersCommand : Command
+/// <summary>Prints the results of simulated newcomers in their first ten matches.</summary>
+public static class CareerReport
 {
     // A newcomer who loses two matches in a row, each by more touchdowns and field goals than this, would probably give up.
     private const int MostScoresBehind = 3;
 
-    public override string Name => "careers";
-    public override string Summary => "Plays the first ten matches of simulated newcomers, whose opponents follow from their results.";
-
-    public override IReadOnlyList<Option> Options { get; } =
-    [
-        new("users", "N", "number of newcomers; 16 by default"),
-        new("seed", "N", "seed of the first newcomer, 1 by default; each further one has the next number"),
-        StartOptions.Habit,
-        .. WorkerProcesses.Options,
-    ];
-
-    public override int Run(Arguments arguments)
-    {
-        var (users, seed, habit) = (arguments.Count("users") ?? 16, arguments.Integer("seed") ?? 1, StartOptions.ReadHabit(arguments));
-        if (arguments.Has("worker")) WorkerProcesses.ServeJobs(number => Career.Play(seed + number, habit));
-        else Write([.. WorkerProcesses.RunJobs<Career>([Name, "--worker", .. arguments.Words], users, arguments.Jobs(users))]);
-        return 0;
-    }
-
-    private static void Write(IReadOnlyList<Career> careers)
+    public static void Write(IReadOnlyList<Career> careers)
     {
         Console.WriteLine("First matches of simulated newcomers. Points: mean of the newcomers : mean of their opponents.");
         Console.WriteLine("Worst result: touchdowns and field goals by which a newcomer led at the end; negative if behind.");

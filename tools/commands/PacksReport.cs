@@ -1,21 +1,13 @@
 namespace Tools;
 
 /// <summary>Opens many packs, and prints whether their contents match the odds that the game states.</summary>
-public sealed class PacksCommand : Command
+public static class PacksReport
 {
-    public override string Name => "packs";
-    public override string Summary => "Opens many packs, and checks whether their contents match the odds that the game states.";
-
-    public override IReadOnlyList<Option> Options { get; } =
-    [
-        new("packs", "N", "number of packs of each kind; 1000 by default"),
-        new("seed", "N", "seed of the random numbers; 1 by default"),
-    ];
-
-    public override int Run(Arguments arguments)
+    /// <returns>True if the contents of all kinds of packs match the stated odds.</returns>
+    public static bool Write(int packs, int seed)
     {
         Console.WriteLine("Odds of the first card after the guaranteed ones, by kind and rarity: as the game states them, and as drawn.");
-        var results = PackOddsCheck.Run(arguments.Count("packs") ?? 1000, arguments.Integer("seed") ?? 1);
+        var results = PackOddsCheck.Run(packs, seed);
         foreach (var result in results)
         {
             Console.WriteLine($"{result.Pack}: {result.Packs} packs opened, {result.Broken} of them with wrong contents; target: 0");
@@ -25,6 +17,6 @@ public sealed class PacksCommand : Command
                 Console.WriteLine($"  {share.What,-16}{share.Promised,8:P1} stated odds{share.Drawn,8:P1} drawn{warning}");
             }
         }
-        return results.TrueForAll(static result => result.Fits) ? 0 : 1;
+        return results.TrueForAll(static result => result.Fits);
     }
 }
