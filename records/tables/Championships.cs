@@ -56,7 +56,7 @@ public sealed class ChampionshipBowl
     public int RewardCoins;
 }
 
-/// <summary>A group of stages within a championship.</summary>
+/// <summary>A group of stages within a championship. The game doesn't use it.</summary>
 public sealed class Conference
 {
     public int Id, ChampionshipId, Index;
@@ -64,7 +64,10 @@ public sealed class Conference
     public int Color;
 }
 
-/// <summary>A stage of a conference, and its position on the conference's map.</summary>
+/// <summary>
+/// A stage of a conference, and its position on the conference's map. The game doesn't use it: its championships have a
+/// <see cref="ChampionshipStage"/> for each stage.
+/// </summary>
 public sealed class Stage
 {
     public int Id, ConferenceId;
@@ -72,6 +75,7 @@ public sealed class Stage
     public float NormalizedX, NormalizedY;
 }
 
+/// <summary>The game doesn't use this record: its cups are <see cref="Tournament"/>s.</summary>
 public sealed class Cup
 {
     public int Id, Index;

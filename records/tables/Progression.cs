@@ -54,6 +54,7 @@ public sealed class TeamUpgradeCost
     public int Id, Level, Cash, Coins;
 }
 
+/// <summary>The game doesn't use this record.</summary>
 public sealed class StockTeam
 {
     public int Id, TeamId;

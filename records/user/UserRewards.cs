@@ -77,6 +77,7 @@ public sealed class UserFreeGifts
     public int FreeGiftLevel; // number of gifts claimed today
 }
 
+/// <summary>The game doesn't use this record.</summary>
 public sealed class UserReward
 {
     public int Id, Type, Tag, UserId, BundleId;

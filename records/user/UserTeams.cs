@@ -62,6 +62,7 @@ public sealed class UserKit
     public int Helmet, Jersey, Pants, Boots;
 }
 
+/// <summary>The game doesn't use this record: a team's row has its emblem.</summary>
 public sealed class UserEmblem
 {
     public int Id, UserId, EmblemId, Variant;

@@ -30,7 +30,8 @@ public class FollowTargetWithForce : Component
 }
 
 /// <summary>
-/// Pulls the object's rigid body towards a target in every n-th physics step only, which saves time if there are many such objects.
+/// Pulls the object's rigid body towards a target in every n-th physics step only, which saves time if there are many such objects. The
+/// game doesn't use it.
 /// </summary>
 public sealed class FollowTargetWithForce3D : FollowTargetWithForce
 {

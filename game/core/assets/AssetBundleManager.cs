@@ -11,7 +11,7 @@ public sealed class AssetBundleInfo(string UrlIn, int VersionIn)
     public string url = UrlIn;
 }
 
-/// <summary>Downloads bundles of files, each version once, and keeps them until they are unloaded.</summary>
+/// <summary>Downloads bundles of files, each version once, and keeps them until they are unloaded. The game doesn't use it.</summary>
 public static class AssetBundleManager
 {
     private const float DownloadTimeout = 300;

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace FumbleStar;
 
-/// <summary>A dictionary that is stored as two arrays, for formats that have no dictionaries.</summary>
+/// <summary>A dictionary that is stored as two arrays, for formats that have no dictionaries. The game doesn't use it.</summary>
 public abstract class SerializableDictionaryBase<TKey, TValue>(IEqualityComparer<TKey>? _comparer = null)
     : DrawableDictionary, IDictionary<TKey, TValue>
     where TKey : notnull

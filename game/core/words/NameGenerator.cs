@@ -1,5 +1,8 @@
 namespace Orvane.Data;
 
+/// <summary>
+/// Invents single words. The game doesn't use it: names of teams and coaches come from a <see cref="RandomNameGenerator"/>.
+/// </summary>
 public static class NameGenerator
 {
     /// <summary>Returns a random name of alternating vowels and consonants. An odd length is rounded up.</summary>

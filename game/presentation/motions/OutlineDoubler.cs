@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Adds a resized copy of each child sprite whose object is named "Outline".</summary>
+/// <summary>Adds a resized copy of each child sprite whose object is named "Outline". The game doesn't use it.</summary>
 public sealed class OutlineDoubler : Component
 {
     private const string OutlineName = "Outline", CopyName = "MarkerOutline";

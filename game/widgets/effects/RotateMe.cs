@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Slowly rotates an object about the middle of its visible parts, to show it from every side.</summary>
+/// <summary>Slowly rotates an object about the middle of its visible parts, to show it from every side. The game doesn't use it.</summary>
 public sealed class RotateMe : Component
 {
     private const float YawSpeed = 10, RollSpeed = 15; // degrees a second about the vertical axis, and about the line of sight

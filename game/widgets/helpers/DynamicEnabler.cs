@@ -2,6 +2,7 @@ namespace FumbleStar;
 
 /// <summary>
 /// Activates its children one per frame when it is first shown, so that a long list causes no stutter. Later, all appear at once.
+/// The game doesn't use it: <see cref="CardStrip"/> holds its long rows of cards.
 /// </summary>
 public sealed class DynamicEnabler : Component
 {

@@ -1,6 +1,6 @@
 namespace FumbleStar;
 
-/// <summary>Switches off all toggles in a list when the user scrolls it.</summary>
+/// <summary>Switches off all toggles in a list when the user scrolls it. The game doesn't use it.</summary>
 public sealed class HideToggles : Component
 {
     protected override void OnWake() => GetComponent<ScrollView>()?.Changed.Add(CloseToggles);
