@@ -255,7 +255,7 @@ public sealed partial class CurrentGame : Component
         if (!SuddenDeath) UpdateQuarter();
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, -1);
         displays?.ShowClock(DisplayedMatchTime * (1 - NormalizedMatchTime));
-        if (IsTimeUp) MatchTimeElapsed();
+        if (!SuddenDeath && ElapsedMatchTime >= MatchTime) MatchTimeElapsed();
     }
 
     private void UpdateQuarter()
@@ -266,9 +266,6 @@ public sealed partial class CurrentGame : Component
         displays?.ShowQuarter(quarter);
         CommentaryController.instance?.GameTime(MatchTime - ElapsedMatchTime, quarter);
     }
-
-    private bool IsTimeUp =>
-        !SuddenDeath && (GameType == GameType.Social ? CurrentSocialMatch.Instance.matchTimeRemaining <= 0 : ElapsedMatchTime >= MatchTime);
 
     private void MatchTimeElapsed()
     {
