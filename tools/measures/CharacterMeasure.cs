@@ -25,7 +25,7 @@ public sealed class CharacterMeasure(Player player)
             Field = new TrainingGround();
             Field.Match.StartPlay();
             Subject = Field.AddPlayer(x, team2, player);
-            Pass(0.1);
+            RunFor(0.1);
         }
 
         public Vector3 Place => Subject.anchorRigidbody.Position;
@@ -33,10 +33,10 @@ public sealed class CharacterMeasure(Player player)
 
         public void Dispose() => world.Dispose();
 
-        public void Pass(double seconds) => Until(() => false, seconds);
+        public void RunFor(double seconds) => RunUntil(() => false, seconds);
 
         /// <summary>Runs the simulation until the condition holds or the time is up, and returns the seconds that have passed.</summary>
-        public double Until(Func<bool> holds, double atMost = LongestWait)
+        public double RunUntil(Func<bool> holds, double atMost = LongestWait)
         {
             var passed = 0.0;
             for (; passed < atMost - 1e-6 && !holds(); passed += world.Clock.PhysicsStep) world.RunFrame(world.Clock.PhysicsStep);
@@ -47,7 +47,7 @@ public sealed class CharacterMeasure(Player player)
         public void RunUp()
         {
             Subject.Run(Direction.Right);
-            Pass(0.8);
+            RunFor(0.8);
         }
 
         public Ball GiveNewBall()
@@ -89,15 +89,15 @@ public sealed class CharacterMeasure(Player player)
         yield return new("topSpeed", top, "top speed in units a second; target: near 7");
         trial.Subject.StopRun();
         var from = trial.Place.X;
-        yield return new("stopTime", trial.Until(() => trial.Speed < 0.1f), "seconds from top speed to a stand");
+        yield return new("stopTime", trial.RunUntil(() => trial.Speed < 0.1f), "seconds from top speed to a stand");
         yield return new("stopWay", trial.Place.X - from, "distance from top speed to a stand");
-        trial.Pass(1);
+        trial.RunFor(1);
         trial.Subject.Run(Direction.Right);
-        yield return new("startTime", trial.Until(() => trial.Speed > 0.95f * top),
+        yield return new("startTime", trial.RunUntil(() => trial.Speed > 0.95f * top),
             "seconds from a stand to 95 % of the top speed; target: 0.35");
-        trial.Pass(0.3);
+        trial.RunFor(0.3);
         trial.Subject.Run(Direction.Left);
-        yield return new("turnTime", trial.Until(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top),
+        yield return new("turnTime", trial.RunUntil(() => trial.Subject.anchorRigidbody.Velocity.X < -0.95f * top),
             "seconds from top speed in one direction to top speed in the other");
     }
 
@@ -109,11 +109,11 @@ public sealed class CharacterMeasure(Player player)
         trial.RunUp();
         var from = trial.Place;
         trial.Subject.Jump();
-        var answer = trial.Until(() => trial.Place.Y > from.Y + 0.02f);
-        trial.Until(() => !trial.Subject.onGround);
+        var answer = trial.RunUntil(() => trial.Place.Y > from.Y + 0.02f);
+        trial.RunUntil(() => !trial.Subject.onGround);
         from.X = trial.Place.X;
         var highest = from.Y;
-        var time = trial.Until(() =>
+        var time = trial.RunUntil(() =>
         {
             highest = MathF.Max(highest, trial.Place.Y);
             return trial.Subject.onGround;
@@ -132,7 +132,7 @@ public sealed class CharacterMeasure(Player player)
         if (running) trial.RunUp();
         var from = trial.Place.X;
         trial.Subject.Tackle();
-        trial.Until(() => trial.Subject.isRagdolling);
+        trial.RunUntil(() => trial.Subject.isRagdolling);
         return trial.Place.X - from;
     }
 
@@ -150,7 +150,7 @@ public sealed class CharacterMeasure(Player player)
         var other = trial.Field.AddPlayer(trial.Place.X + distance, team2: true);
         other.preventEngagement = true;
         trial.Subject.Tackle();
-        trial.Until(() => other.isRagdolling, atMost: 1);
+        trial.RunUntil(() => other.isRagdolling, atMost: 1);
         return other.isRagdolling;
     }
 
@@ -158,16 +158,16 @@ public sealed class CharacterMeasure(Player player)
     {
         using var trial = new Trial(player, team2: true);
         var tackler = trial.Field.AddPlayer(-5, player: player);
-        trial.Pass(0.1);
+        trial.RunFor(0.1);
         tackler.Run(Direction.Right);
-        trial.Until(() => tackler.X > -2);
+        trial.RunUntil(() => tackler.X > -2);
         tackler.Tackle();
-        trial.Until(() => trial.Subject.isRagdolling);
+        trial.RunUntil(() => trial.Subject.isRagdolling);
         var from = trial.Place.X;
-        var lying = trial.Until(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        var lying = trial.RunUntil(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
         yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground; target: 0.8 to 1.6");
         yield return new("fallWay", MathF.Abs(trial.Place.X - from), "distance that a tackled player is thrown");
-        yield return new("recovery", lying + trial.Until(() => trial.Subject.IsAnimated),
+        yield return new("recovery", lying + trial.RunUntil(() => trial.Subject.IsAnimated),
             "seconds from a tackle until the tackled player can act again");
     }
 
@@ -175,7 +175,7 @@ public sealed class CharacterMeasure(Player player)
     {
         using var trial = new Trial(player);
         trial.Subject.Tackle();
-        return trial.Until(() => trial.Subject is { hasTackled: false, IsAnimated: true });
+        return trial.RunUntil(() => trial.Subject is { hasTackled: false, IsAnimated: true });
     }
 
     // --- Throwing ---
@@ -191,19 +191,19 @@ public sealed class CharacterMeasure(Player player)
         if (fromAir)
         {
             trial.Subject.Jump();
-            trial.Until(() => trial.Subject is { onGround: false, anchorRigidbody.Velocity.Y: < 1.4f });
+            trial.RunUntil(() => trial.Subject is { onGround: false, anchorRigidbody.Velocity.Y: < 1.4f });
         }
         if (seconds == 0) trial.Subject.QuickThrow();
         else
         {
             trial.Subject.ChargingThrow();
             trial.Subject.StartChargingLongThrow();
-            trial.Pass(seconds);
+            trial.RunFor(seconds);
             trial.Subject.Throw();
         }
-        trial.Until(() => ball.Owner is null);
+        trial.RunUntil(() => ball.Owner is null);
         var from = trial.Place.X;
-        trial.Until(() => ball.grounded);
+        trial.RunUntil(() => ball.grounded);
         return ball.rb.Position.X - from;
     }
 }

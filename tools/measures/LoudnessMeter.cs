@@ -26,7 +26,7 @@ public sealed class LoudnessMeter
         for (var i = 0; i + 1 < sound.Length; i += 2)
         {
             Peak = Math.Max(Peak, Math.Max(Math.Abs(sound[i]), Math.Abs(sound[i + 1])));
-            var (l, r) = (left.Pass(sound[i]), right.Pass(sound[i + 1]));
+            var (l, r) = (left.Process(sound[i]), right.Process(sound[i + 1]));
             power += l * l + r * r;
             if (++frames < Tenth) continue;
             powers.Add(power / Tenth);
@@ -74,7 +74,7 @@ public sealed class LoudnessMeter
     {
         private Filter head = Filter.HighShelf(1681.97, 4, 0.7072), ear = Filter.HighPass(38.14, 0.5003);
 
-        public double Pass(double sample) => ear.Pass(head.Pass(sample));
+        public double Process(double sample) => ear.Process(head.Process(sample));
     }
 
     private struct Filter
@@ -100,7 +100,7 @@ public sealed class LoudnessMeter
             return new Filter { b0 = 1, b1 = -2, b2 = 1, a1 = 2 * (k * k - 1) / whole, a2 = (1 - k / q + k * k) / whole };
         }
 
-        public double Pass(double x)
+        public double Process(double x)
         {
             var y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
             (x2, x1, y2, y1) = (x1, x, y1, y);

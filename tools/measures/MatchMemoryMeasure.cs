@@ -22,17 +22,17 @@ public sealed class MatchMemoryMeasure
         for (var match = 0; match < Matches; match++)
         {
             LoadingManager.Instance.LoadLeagueGame();
-            PassUntil(game, static () => LevelController.instance is { finishedSpawningPlayers: true });
+            RunUntil(game, static () => LevelController.instance is { finishedSpawningPlayers: true });
             game.RunFor(InMatch);
             LoadingManager.Instance.LoadMenu();
-            PassUntil(game, static () => MiniMenuController.instance is not null);
+            RunUntil(game, static () => MiniMenuController.instance is not null);
             game.RunFor(InMenu);
             measure.megabytes.Add(MeasuredGame.Megabytes);
         }
         return measure;
     }
 
-    private static void PassUntil(MeasuredGame game, Func<bool> holds)
+    private static void RunUntil(MeasuredGame game, Func<bool> holds)
     {
         var end = game.World.Clock.RealTime + LongestWait;
         while (!holds() || LoadingManager.Instance.loading)
