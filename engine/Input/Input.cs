@@ -33,7 +33,8 @@ public sealed partial class Input
     public readonly Listeners<int> OnPadLost = new();
 
     /// <summary>
-    /// Raised in each frame when all presses are known, before the physics steps. So a movement begins in the first picture after the press.
+    /// Raised in each frame when all presses are known, before the physics steps. So a movement begins in the first picture after the
+    /// press.
     /// </summary>
     public readonly Listeners OnActionsUpdated = new();
 

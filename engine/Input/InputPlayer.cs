@@ -30,8 +30,8 @@ public sealed class InputPlayer(IReadOnlyList<string?> padNames)
     public int? Pad { get; private set; }
 
     /// <summary>
-    /// True if the player pressed an on-screen button last, false for a key. Null if the player has pressed neither since two players began to
-    /// share the machine.
+    /// True if the player pressed an on-screen button last, false for a key. Null if the player has pressed neither since two players began
+    /// to share the machine.
     /// </summary>
     internal bool? UsesScreen { get; private set; }
 

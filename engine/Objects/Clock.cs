@@ -24,8 +24,8 @@ public sealed class Clock
     public const double LongestFrame = 0.1;
 
     /// <summary>
-    /// Greatest rounding error of a time in seconds. A frame that is exactly one physics step long must run that step, and a wait of three steps
-    /// must end after the third.
+    /// Greatest rounding error of a time in seconds. A frame that is exactly one physics step long must run that step, and a wait of three
+    /// steps must end after the third.
     /// </summary>
     internal const double RoundingError = 1e-6;
 

@@ -42,8 +42,8 @@ public readonly struct Wait
     public static Wait PhysicsStep => new(Until.PhysicsStep);
 
     /// <summary>
-    /// Like <see cref="Seconds"/>, but ends between two physics steps instead of two frames. For the timing of movements, which must not depend
-    /// on the frame rate.
+    /// Like <see cref="Seconds"/>, but ends between two physics steps instead of two frames. For the timing of movements, which must not
+    /// depend on the frame rate.
     /// </summary>
     public static Wait PhysicsSeconds(float seconds) => new(Until.PhysicsStep, seconds);
 

@@ -121,7 +121,9 @@ public sealed class PointerTests : InterfaceFixture
         Assert.Equal(clicked, TakeClicks());
     }
 
-    /// <summary>An arrow key first shows from where it moves. The selection also appears again when the mouse leaves the other button.</summary>
+    /// <summary>
+    /// An arrow key first shows from where it moves. The selection also appears again when the mouse leaves the other button.
+    /// </summary>
     [Fact]
     public void The_selected_button_looks_selected_only_while_the_mouse_highlights_no_other()
     {

@@ -164,7 +164,8 @@ public sealed class CharacterMeasure(Player player)
         tackler.Tackle();
         trial.RunUntil(() => trial.Subject.isRagdolling);
         var from = trial.Place.X;
-        var lying = trial.RunUntil(() => trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
+        var lying = trial.RunUntil(() =>
+            trial.Subject.ragdollHelper.currentRagdollState == RagdollHelper.CharacterRagdollState.Transitioning);
         yield return new("lyingTime", lying, "seconds for which a tackled player lies on the ground; target: 0.8 to 1.6");
         yield return new("fallWay", MathF.Abs(trial.Place.X - from), "distance that a tackled player is thrown");
         yield return new("recovery", lying + trial.RunUntil(() => trial.Subject.IsAnimated),

@@ -78,7 +78,8 @@ internal sealed class MixedDevices(SimulatedSession session)
     {
         var seen = mouse.VisibleControls();
         if (seen.Count == 0) return null;
-        if (session.World.Interface.Selected?.GetComponent<Control>() is not { } selected || Random.NextBool(0.3f)) return Random.Pick(seen);
+        if (session.World.Interface.Selected?.GetComponent<Control>() is not { } selected || Random.NextBool(0.3f))
+            return Random.Pick(seen);
         return Random.Pick([.. seen.OrderBy(control => Vector2.Distance(MiddleOf(control), MiddleOf(selected))).Take(NearControls)]);
     }
 

@@ -37,8 +37,8 @@ public sealed class LinearFillMeter
 internal static class Swing
 {
     /// <summary>
-    /// Moves a value back and forth between two bounds. The rate changes its sign at each bound. The value doesn't stop there for a frame, as it
-    /// would then be easier to stop it there with long frames.
+    /// Moves a value back and forth between two bounds. The rate changes its sign at each bound. The value doesn't stop there for a frame,
+    /// as it would then be easier to stop it there with long frames.
     /// </summary>
     public static (float Value, float Rate) Step(float value, float rate, float low, float high, float seconds)
     {
