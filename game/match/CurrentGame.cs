@@ -64,11 +64,11 @@ public sealed partial class CurrentGame : Component
         && !DataManager.Instance.OfflineMode;
 
     /// <summary>
-    /// True if the user can still be paid for another coin. The server pays for a limited number of coins in each match. Coins that lie on
-    /// the field count, too. Matches without rewards have no limit.
+    /// True if the user can still be paid for another coin. The server pays for a limited number of coins in each match, and for none after
+    /// its end. Coins that lie on the field count, too. Matches without rewards have no limit.
     /// </summary>
-    internal bool PaysAnotherCoin => !CountsForServer || ItemCollection.Instance.gameplayConfiguration is not { } rules
-        || coinsFound + World.FindComponents<PickupItemController>().Count < rules.MostCoinsFound;
+    internal bool PaysAnotherCoin => !CountsForServer || !MatchEnded && (ItemCollection.Instance.gameplayConfiguration is not { } rules
+        || coinsFound + World.FindComponents<PickupItemController>().Count < rules.MostCoinsFound);
 
     private bool HasClock => GameType is not (GameType.Knockout or GameType.Tournament or GameType.MiniGame);
 
@@ -312,6 +312,7 @@ public sealed partial class CurrentGame : Component
     public void EndCurrentMatch(int winningTeam)
     {
         if (MatchEnded) return;
+        World.FindComponents<PickupItemController>().ForEach(static coin => coin.CollectEarly()); // later coins would not be paid
         MatchEnded = true;
         MatchTimerActive = false;
         Match.gameState = GameState.gameEnd; // MatchEnding raises OnGameStateChanged later

@@ -253,6 +253,28 @@ public sealed class BirdTests : MatchFixture
         void Hit() => World.FindComponent<FlyingBirdController>()!.BallHit();
     }
 
+    /// <summary>The result is sent at the end of the match. A coin that the user gets later would show "+1", but never be paid.</summary>
+    [Fact]
+    public void The_user_gets_the_coins_on_the_field_before_the_result_is_sent_and_none_later()
+    {
+        BeginPlay(GameType.League);
+        Birds.AddTo("harbour");
+        AdvanceTime(0.1);
+        var bird = World.FindComponent<FlyingBirdController>()!;
+        var events = new List<string>();
+        void OnCoin(int type, int quantity) => events.Add("coin");
+        void OnEnd(int winner, TeamMatchStats stats) => events.Add("result");
+        DataManager.OnCoinPickup.Add(OnCoin);
+        DataManager.OnCurrentMatchEnded.Add(OnEnd);
+        bird.BallHit();
+        Game.EndWithPresentScore();
+        bird.BallHit();
+        AdvanceTime(5);
+        DataManager.OnCoinPickup.Remove(OnCoin);
+        DataManager.OnCurrentMatchEnded.Remove(OnEnd);
+        Assert.Equal(["coin", "result"], events);
+    }
+
     private List<PickupItemController> Coins => World.FindComponents<PickupItemController>();
 
     /// <summary>A kicker who could not get past a coin would block the match for ever.</summary>

@@ -99,16 +99,23 @@ public sealed class PickupItemController : Component
         if (autoCollectionTarget is not null && body is not null) body.Kinematic = true;
     }
 
+    /// <summary>Collects the item for the first user now, if it would soon fly to the user's character by itself.</summary>
+    public void CollectEarly()
+    {
+        if (EnableAutoCollect && LevelController.instance?.controllingPlayer1 is { } collector) CollectOnce(collector);
+    }
+
     private void FlyToTarget()
     {
         var offset = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
         if (offset.Length() > CollectDistance) Transform.Position += offset * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
-        else
-        {
-            var collector = autoCollectionTarget;
-            (autoCollectionTarget, EnableAutoCollect) = (null, false);
-            Collect(collector);
-        }
+        else CollectOnce(autoCollectionTarget);
+    }
+
+    private void CollectOnce(PlayerController collector)
+    {
+        (autoCollectionTarget, EnableAutoCollect) = (null, false);
+        Collect(collector);
     }
 
     // --- The end ---
