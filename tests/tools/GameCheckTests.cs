@@ -176,7 +176,7 @@ public sealed class MenuCheckTests : GameWithServerFixture
         AssertReports("two pages", new HomePageCheck(World), 4, () =>
             World.FindComponent<SlidePanel>()!.GetComponent<ScrollView>()!.NormalizedPosition = new Vector2(0.4f, 0));
         AssertReports("doesn't show", new BalanceCheck(), 4, static () => User.Currency!.Cash += 100);
-        AssertReports("can't be used", new SelectionCheck(World), 6, () =>
+        AssertReports("can't be used", new SelectionCheck(World), 7, () =>
             World.Interface.Selected!.GetComponent<Control>()!.Interactable = false);
         AssertReports("show the same text", new DuplicatePopupCheck(), 1, static () =>
         {

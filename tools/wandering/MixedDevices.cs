@@ -62,6 +62,7 @@ internal sealed class MixedDevices(SimulatedSession session)
             case 5:
                 if (PickControl() is not { } dragged) return;
                 session.LogAction($"drags {dragged.Object.Name}");
+                session.OnPress(dragged); // a short drag counts as a click
                 var way = new Vector2(Random.Range(-0.3f, 0.3f) * session.World.Screen.X, 0);
                 mouse.Drag(MiddleOf(dragged), MiddleOf(dragged) + way);
                 break;

@@ -68,10 +68,11 @@ public sealed class HighlightCheck(World world)
         SimulatedInput.BoundsOf(control.RectTransform).Center, SimulatedInput.BoundsOf(mark.RectTransform).Center));
 
     private static bool IsVisible(Image image) =>
-        image.Color.A > 0 && image.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 } && SimulatedInput.IsInView(image);
+        image.Color.A > 0 && image.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 };
 
     private bool IsUncovered(Control control) =>
-        world.Interface.TopmostAt(SimulatedInput.BoundsOf(control.RectTransform).Center)?.Transform.IsWithin(control.Transform) == true;
+        SimulatedInput.IsInView(control)
+        && world.Interface.TopmostAt(SimulatedInput.BoundsOf(control.RectTransform).Center)?.Transform.IsWithin(control.Transform) == true;
 
     /// <summary>Returns the item in the middle of each carousel, with its position.</summary>
     private List<(Control Control, Vector2 Position)> FindMiddleItems() =>
@@ -169,6 +170,10 @@ public sealed class HighlightCheck(World world)
             All.Add([(CurrentUser.Instance.GetUserTeam(id)?.userTeam ?? ItemCollection.Instance.OfflineTeams.ById(id)!).SecondName]);
 
         private void OnChampionshipStarted(int id) => All.Add([ItemCollection.Instance.Championships.ById(id)!.Name]);
-        private void OnSold(ProductInfo product) => All.Add([product.Name, PriceRow.FormatAmount(product.Price)]);
+
+        private void OnSold(ProductInfo product)
+        {
+            if (product.Price > 0) All.Add([product.Name, PriceRow.FormatAmount(product.Price)]); // the default button may take free gifts
+        }
     }
 }

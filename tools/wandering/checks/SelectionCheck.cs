@@ -3,12 +3,12 @@ namespace Tools;
 /// <summary>For users of a keyboard or controller, the selected control must be visible and usable.</summary>
 public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
 {
-    private const double LongestAnimation = 4; // seconds for which a screen may count up numbers before its buttons work
+    private const double LongestPause = 5; // seconds for which a screen may disable its buttons, as while another team picks in a draft
 
     // "last" is the control that was selected at the last check. "known" was visible when it was selected, but may have been scrolled away
     // since.
     private SceneObject? last, known;
-    private double since;
+    private double lastUse; // time at which the selected control was last usable, or became selected
 
     protected override string? Check(double now)
     {
@@ -19,11 +19,12 @@ public sealed class SelectionCheck(World world) : GameCheck(patience: 1.5)
         if (world.Interface.Selected is not { } selected) return null; // nothing is selected yet; the next key press selects a control
         if (selected != last)
         {
-            (last, since) = (selected, now);
+            (last, lastUse) = (selected, now);
             return null; // the selection has just moved, and the control may become usable soon
         }
         if (selected.GetComponent<Control>() is not { IsUsable: true } control)
-            return now - since > LongestAnimation ? $"{selected.Path} is selected, and can't be used" : null;
+            return now - lastUse > LongestPause ? $"{selected.Path} is selected, and can't be used" : null;
+        lastUse = now;
         if (!SimulatedInput.IsInView(control)) return selected == known ? null : $"{selected.Path} is selected, and out of sight";
         known = selected;
         return MenuPopupManager.instance?.TopPopup is { IsClosing: false } popup && !control.Transform.IsWithin(popup.Transform)
