@@ -14,6 +14,9 @@ public sealed class OVCharacterMarker : Component
     /// <summary>Height of a standing character's middle above the ground. At this height, the circle has its original size.</summary>
     private const float StandingHeight = 0.88f;
 
+    /// <summary>Size of the arrow with its label. Two users' markers that are nearer to each other would overlap.</summary>
+    private static readonly Vector2 arrowSize = new(0.75f, 0.95f);
+
     // --- How it looks ---
 
     /// <summary>Makes the marker pulse whenever it appears.</summary>
@@ -80,6 +83,7 @@ public sealed class OVCharacterMarker : Component
         if (shown != active && shown && pulseOnActivation) RestartRoutine(ref pulse, Pulse());
         active = shown;
         if (!overrideDisplayOff) CheckForCatch();
+        AvoidOtherMarker();
         KeepCircleOnGround();
     }
 
@@ -97,6 +101,22 @@ public sealed class OVCharacterMarker : Component
     {
         markerImage.Object.SetActive(shown);
         playerText.Object.SetActive(shown);
+    }
+
+    /// <summary>
+    /// Raises the second user's marker while it would overlap the first user's. The height depends only on the distance between both
+    /// characters, so that the marker moves up and down smoothly when they pass each other.
+    /// </summary>
+    private void AvoidOtherMarker()
+    {
+        var overlap = 0f;
+        if (active && playerController.InTeam2
+            && LevelController.instance?.ControlledCharacter(team2: false)?.characterMarker is { active: true } other)
+        {
+            var distance = Vector3.Abs(Transform.Parent!.Position - other.Transform.Position);
+            overlap = Math.Clamp(2 - distance.X / arrowSize.X, 0, 1) * Math.Clamp(2 - distance.Y / arrowSize.Y, 0, 1);
+        }
+        Transform.LocalPosition = new Vector3(0, overlap * arrowSize.Y, 0);
     }
 
     private void KeepCircleOnGround()

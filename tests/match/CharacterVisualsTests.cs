@@ -162,6 +162,21 @@ public sealed class CharacterVisualsTests : CharacterFixture
         Assert.Equal(shown, marker.circleImage.Object.ActiveSelf);
     }
 
+    /// <summary>The second user's marker hid the first user's while their players fought for the ball.</summary>
+    [Theory]
+    [InlineData(0.2f, true)]
+    [InlineData(3, false)]
+    public void The_second_users_marker_is_raised_only_if_both_would_overlap(float distance, bool raised)
+    {
+        var opponent = Add(player.X + distance, team2: true);
+        (Field.Match.controllingPlayer1, Field.Match.controllingPlayer2) = (player, opponent);
+        (player.isUserControlling, opponent.isUserControlling) = (true, true);
+        AdvanceTime(0.1);
+        var (first, second) = (player.characterMarker!, opponent.characterMarker!);
+        Assert.Equal(raised, second.markerImage.Position.Y > first.playerText.Transform.Position.Y);
+        Assert.Equal(second.ground.Position.Y, second.circleImage.Transform.Position.Y, 0.1f);
+    }
+
     [Fact]
     public void A_player_who_catches_the_ball_flashes_and_gets_a_ball_icon()
     {
