@@ -57,6 +57,21 @@ public sealed class TargetMarkerTests : MatchFixture
         Assert.Equal(left, came);
     }
 
+    /// <summary>A marker of full size covered players who were still half visible.</summary>
+    [Fact]
+    public void The_marker_grows_while_its_target_leaves_the_screen()
+    {
+        var marker = BeginWithMarker();
+        var sizes = new[] { 8.1f, 8.2f, 9, 20 }.Select(x =>
+        {
+            marker.target = new SceneObject("Target").At(x, 0);
+            AdvanceTime(0.1);
+            return marker.GetComponentInChildren<Image>()!.Transform.WorldScale.X / marker.Transform.WorldScale.X;
+        }).ToList();
+        Assert.True(sizes[0] < sizes[1] && sizes[1] < sizes[2]);
+        Assert.Equal([1, 1], sizes[2..]);
+    }
+
     [Fact]
     public void The_markers_of_two_users_do_not_cover_each_other()
     {

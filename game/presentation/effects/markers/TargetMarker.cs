@@ -30,6 +30,12 @@ public sealed class TargetMarker : Component
     /// <summary>Height of an icon, in canvas units.</summary>
     private const float IconHeight = 90;
 
+    /// <summary>
+    /// Distance of the target from the edge of the screen at which the icon has its full size, in canvas units. Nearer to the edge, the icon
+    /// is smaller, because a part of the target is still visible.
+    /// </summary>
+    private const float FullSizeDistance = 50;
+
     private SceneObject sign = null!;
     private Image image = null!;
     private bool offScreen;
@@ -89,5 +95,7 @@ public sealed class TargetMarker : Component
         var direction = target - place;
         var angle = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset;
         image.Transform.LocalRotation = offScreen ? Angles.AroundZ(angle) : Quaternion.Identity;
+        var nearest = Vector2.Clamp(target, new Vector2(screen.X, screen.Y), new Vector2(screen.Right, screen.Top));
+        sign.Transform.LocalScale = new Vector3(offScreen ? MathF.Min(1, Vector2.Distance(target, nearest) / FullSizeDistance) : 1);
     }
 }
