@@ -58,18 +58,21 @@ public sealed class TargetMarkerTests : MatchFixture
     }
 
     /// <summary>A marker of full size covered players who were still half visible.</summary>
-    [Fact]
-    public void The_marker_grows_while_its_target_leaves_the_screen()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_marker_grows_while_its_target_leaves_the_screen_unless_it_was_shown_before(bool shownBefore)
     {
         var marker = BeginWithMarker();
+        if (shownBefore) marker.iconOnScreen = marker.iconOffScreen;
         var sizes = new[] { 8.1f, 8.2f, 9, 20 }.Select(x =>
         {
             marker.target = new SceneObject("Target").At(x, 0);
             AdvanceTime(0.1);
             return marker.GetComponentInChildren<Image>()!.Transform.WorldScale.X / marker.Transform.WorldScale.X;
         }).ToList();
-        Assert.True(sizes[0] < sizes[1] && sizes[1] < sizes[2]);
-        Assert.Equal([1, 1], sizes[2..]);
+        Assert.Equal(!shownBefore, sizes[0] < sizes[1] && sizes[1] < sizes[2]);
+        Assert.All(shownBefore ? sizes : sizes[2..], static size => Assert.Equal(1, size));
     }
 
     [Fact]

@@ -31,8 +31,8 @@ public sealed class TargetMarker : Component
     private const float IconHeight = 90;
 
     /// <summary>
-    /// Distance of the target from the edge of the screen at which the icon has its full size, in canvas units. Nearer to the edge, the icon
-    /// is smaller, because a part of the target is still visible.
+    /// Distance of the target from the edge of the screen at which the icon has its full size, in canvas units. Nearer to the edge, the
+    /// icon is smaller, because a part of the target is still visible. Markers with iconOnScreen always have their full size.
     /// </summary>
     private const float FullSizeDistance = 50;
 
@@ -96,6 +96,7 @@ public sealed class TargetMarker : Component
         var angle = MathF.Atan2(direction.Y, direction.X) * Angles.ToDegrees - 90 + angleOffset;
         image.Transform.LocalRotation = offScreen ? Angles.AroundZ(angle) : Quaternion.Identity;
         var nearest = Vector2.Clamp(target, new Vector2(screen.X, screen.Y), new Vector2(screen.Right, screen.Top));
-        sign.Transform.LocalScale = new Vector3(offScreen ? MathF.Min(1, Vector2.Distance(target, nearest) / FullSizeDistance) : 1);
+        var size = iconOnScreen is null ? MathF.Min(1, Vector2.Distance(target, nearest) / FullSizeDistance) : 1;
+        sign.Transform.LocalScale = new Vector3(size);
     }
 }
