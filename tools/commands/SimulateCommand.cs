@@ -56,7 +56,7 @@ public sealed class SimulateCommand : Command
         """;
 
     private static string Describe<T>() => string.Join('\n', typeof(T).GetFields()
-        .Select(static field => $"  {field.Name,-16}{field.GetCustomAttribute<DescriptionAttribute>()!.Description}"));
+        .Select(static field => $"  {field.Name,-18}{field.GetCustomAttribute<DescriptionAttribute>()!.Description}"));
 
     public override int Run(Arguments arguments)
     {
