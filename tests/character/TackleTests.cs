@@ -182,8 +182,9 @@ public sealed class TackleTests : CharacterFixture
         }
     }
 
+    /// <summary>Computer players press a direction again in each frame.</summary>
     [Fact]
-    public void Runners_hop_over_a_lying_opponent()
+    public void Runners_hop_over_a_lying_opponent_while_a_direction_is_pressed_again()
     {
         OwnSettings(Tackler).hopChance = 1;
         var lying = Field.AddPlayer(0, team2: true);
@@ -191,5 +192,11 @@ public sealed class TackleTests : CharacterFixture
         AdvanceTime(1);
         Tackler.Run(Direction.Right);
         Assert.True(Until(() => Tackler.state == PlayerState.Hop, atMost: 1.5) < 1.5);
+        Until(() =>
+        {
+            Tackler.Run(Direction.Right);
+            return !Tackler.onGround;
+        });
+        Assert.Equal(PlayerState.Hop, Tackler.state);
     }
 }

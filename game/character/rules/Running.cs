@@ -3,7 +3,7 @@ namespace Orvane.Character;
 /// <summary>Accelerates a character along the field while one of its two direction buttons is pressed. Otherwise, slows it down.</summary>
 internal sealed class Running(OVCharacterController character)
 {
-    /// <summary>Seconds from the start of a jump within which the character leaves the ground.</summary>
+    /// <summary>Seconds from the start of a jump or hop within which the character leaves the ground.</summary>
     private const float TakeOffTime = 0.15f;
 
     public ButtonState Forward, Backward;
@@ -56,20 +56,18 @@ internal sealed class Running(OVCharacterController character)
     }
 
     /// <summary>
-    /// True in the air, at the start of a jump and during a throw, when direction buttons don't change the character's state.
+    /// True in the air, at the start of a jump or hop, and during a throw, when direction buttons don't change the character's state.
     /// </summary>
     private bool IsJumpingOrThrowing =>
         !character.onGround
         || character.throwing.IsArmSwinging
-        || character.state == PlayerState.Jumping && character.stateTimer < TakeOffTime;
+        || character.state is PlayerState.Jumping or PlayerState.Hop && character.stateTimer < TakeOffTime;
 
     /// <summary>Starts to run if a direction button is pressed, unless a jump, a throw or another action prevents it.</summary>
     public void Start()
     {
-        if (AllowedDirection is not { } direction || character.preventRunning || !character.onGround) return;
-        if (!CanMove || character.isEngagingCharacter) return;
-        if (character.state is PlayerState.Running or PlayerState.Jumping) return;
-        if (character.isChargingThrow || character.throwing.IsArmSwinging) return;
+        if (AllowedDirection is not { } direction || character.preventRunning || !CanMove || character.isEngagingCharacter) return;
+        if (character.state == PlayerState.Running || character.isChargingThrow || IsJumpingOrThrowing) return;
         if (!character.SetState(PlayerState.Running)) return;
         SetRunning();
         OVCharacterController.OnCharacterStartedRunning.Invoke(character, direction);
