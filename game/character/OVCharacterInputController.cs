@@ -123,7 +123,7 @@ public sealed partial class OVCharacterInputController : Component
     private void UIPlayerController_OnButtonChangeDirection(bool ofPlayer1, Direction direction, ButtonState state)
     {
         if (ofPlayer1 != isPlayer1) return;
-        ignoredKey = null;
+        if (state == ButtonState.Up) ApplyIgnoredKey();
         RunButtonChange(direction, state);
         if (IsControlled) characterController.facing.OnUserSteered();
     }
@@ -235,7 +235,7 @@ public sealed partial class OVCharacterInputController : Component
     /// <summary>
     /// Applies the direction keys that are held when the user gets control of the character. A key for the wrong direction was probably
     /// meant for the previous character, so it counts only if the user still holds it after the time that people need to react, or when
-    /// pressing another button.
+    /// pressing another button or releasing the opposite key.
     /// </summary>
     public void BeginControl(Direction wrongDirection)
     {

@@ -421,6 +421,18 @@ public sealed class CharacterControlTests : CharacterFixture
     }
 
     [Fact]
+    public void A_key_held_since_before_a_change_of_control_counts_when_the_opposite_key_is_released()
+    {
+        Press("Left");
+        Press("Right");
+        Frames(2);
+        Player.inputController.BeginControl(wrongDirection: Direction.Left);
+        Release("Right");
+        Frames(30);
+        Assert.True(Player.anchorRigidbody.Velocity.X < -1);
+    }
+
+    [Fact]
     public void A_held_run_key_works_again_after_a_fall()
     {
         Press("Right");
