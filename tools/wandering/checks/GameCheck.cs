@@ -15,7 +15,7 @@ public abstract class GameCheck(double patience = 0)
     /// <summary>
     /// Returns the message of <see cref="Check"/> if the rule has been broken for at least as long as the patience allows; otherwise null.
     /// </summary>
-    public string? FindFault(double now)
+    public virtual string? FindFault(double now)
     {
         var wrong = Check(now);
         wrongSince = wrong is null ? double.PositiveInfinity : Math.Min(wrongSince, now);

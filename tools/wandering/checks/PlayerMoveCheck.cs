@@ -34,7 +34,7 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
 
     private readonly Dictionary<string, Expectation> expectations = []; // by input action; a new press replaces the previous one
     private readonly Queue<string> faults = [];
-    private Moment? before;            // null if play was stopped in the previous frame
+    private Moment? before;            // result of Observe in the previous frame
     private PlayerController? carrier; // player of the user's team who has the ball
     private PlayerController? jumper;  // player who jumped when jump was last pressed
     private double carrierChangedAt, throwPressedAt, jumpedAt; // real time
@@ -66,17 +66,17 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         before = now;
     }
 
-    /// <summary>Returns the user's player; null if there is none, or if play is stopped.</summary>
+    /// <summary>Returns the user's player; null if there is none, or if play is stopped or a kick still uses the buttons.</summary>
     private Moment? Observe()
     {
         if (LevelController.instance is not { gameState: GameState.playing, miniGameMode: false, ball: { } ball } match) return null;
-        if (Clock.Paused || !match.HasUser(team2) || match.ControlledCharacter(team2).OrNull() is not { } player) return null;
+        if (Clock.Paused || match.kickOffController?.kickMeter.kicker is not null) return null;
+        if (!match.HasUser(team2) || match.ControlledCharacter(team2).OrNull() is not { } player) return null;
         var owner = ball.Owner?.InTeam2 == team2 ? ball.Owner : null;
         if (owner != carrier) (carrier, carrierChangedAt) = (owner, Clock.RealTime);
         var isThrowing = player.state is PlayerState.Throwing or PlayerState.QuickThrow or PlayerState.ChargingKick or PlayerState.Kicking;
-        var isFree = player.running.CanMove && !isThrowing && !player.preparingDropKick;
-        var hasBall = owner == player && !player.preparingDropKick;
-        return new(player, player.state, isFree, player.controlSwitchPreventingAction, player.onGround, hasBall);
+        var isFree = player.running.CanMove && !isThrowing;
+        return new(player, player.state, isFree, player.controlSwitchPreventingAction, player.onGround, HasBall: owner == player);
     }
 
     private void Judge(string action, Expectation expected, Moment? now)

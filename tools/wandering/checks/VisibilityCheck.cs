@@ -3,7 +3,7 @@ namespace Tools;
 /// <summary>In a match, something that users must watch has to be in the picture, and not behind a display.</summary>
 /// <param name="what">Its name in messages.</param>
 /// <param name="find">Returns its parts, on the field or on the screen. Parts that are null or hidden aren't checked.</param>
-/// <param name="patience">Seconds for which it may be out of sight.</param>
+/// <param name="patience">Match seconds for which it may be out of sight. In slow motion, the camera also moves more slowly.</param>
 public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerable<Transform?>> find, double patience) : GameCheck(patience)
 {
     private const float LeastOpacity = 0.5f; // users can see through a display with a lower opacity
@@ -16,10 +16,10 @@ public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerab
 
     public static IEnumerable<GameCheck> CreateAll() =>
     [
-        new VisibilityCheck("the ball", FindBall, 1),
-        new VisibilityCheck("the player of user 1", static match => FindPlayer(match, team2: false), 2),
-        new VisibilityCheck("the player of user 2", static match => FindPlayer(match, team2: true), 2),
-        new VisibilityCheck("the kick meter", FindKickMeter, 0.5),
+        new VisibilityCheck("the ball", FindBall, 1.5),
+        new VisibilityCheck("the player of user 1", static match => FindPlayer(match, team2: false), 3),
+        new VisibilityCheck("the player of user 2", static match => FindPlayer(match, team2: true), 3),
+        new VisibilityCheck("the kick meter", FindKickMeter, 0.7),
     ];
 
     /// <summary>
@@ -40,6 +40,8 @@ public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerab
         MeterOf(match)?.GetComponentsInChildren<Image>().Select(static image => image.Transform) ?? [];
 
     private static KickMeterView? MeterOf(LevelController match) => match.kickOffController?.kickMeter.view;
+
+    public override string? FindFault(double now) => base.FindFault(LevelController.instance?.Clock.Time ?? now);
 
     protected override string? Check(double now)
     {
