@@ -57,6 +57,7 @@ internal sealed class MatchBot(SimulatedSession session, UserHabits habits)
     private void Decide(WinningTeam better)
     {
         session.LogAction($"the match ends at once: {better} wins");
+        if (session.World.FindComponent<MatchObserver>() is { } observer) observer.SawAll = false;
         InstantMatchEnd.End(better);
         winner = null;
         session.RunFor(1);

@@ -42,7 +42,6 @@ internal sealed class MatchObserver : Component
     private Vector3 position, velocity;        // position and velocity of the ball in the last step
     private float holderX, throwX, clock;
     private bool isCleanThrow;                 // false once the ball may have touched something
-    private GameState phase;
 
     public ObservedTeam Team1 { get; private set; } = new();
     public ObservedTeam Team2 { get; private set; } = new();
@@ -59,12 +58,13 @@ internal sealed class MatchObserver : Component
     public bool IsOver { get; private set; }
 
     /// <summary>False if a part of the match was simulated, or ended by a developer's shortcut, so that nobody could see it.</summary>
-    public bool SawAll { get; private set; } = true;
+    public bool SawAll { get; set; } = true;
 
     protected override void OnWake()
     {
         match = LevelController.instance!;
         Subscribe(GameplayController.OnGameStateChanged, OnPhaseChanged);
+        Subscribe(GameplayController.OnBallCaught, Observe); // the catcher may be tackled in the same physics step
     }
 
     private ObservedTeam TeamOf(PlayerController character) => character.InTeam2 ? Team2 : Team1;
@@ -87,18 +87,22 @@ internal sealed class MatchObserver : Component
         else (scored.rb.Position.X > 0 ? Team1 : Team2).FieldGoals.Add(1, isCertain: true);
     }
 
-    private void Observe()
+    private void Observe() => Observe(match.ball.OrNull()?.Owner);
+
+    private void Observe(PlayerController? owner)
     {
         if (match.gameState == GameState.gameEnd)
         {
             if (!IsOver) OnEnded();
             return;
         }
-        phase = match.gameState;
         WatchClock();
-        if (match.ball != ball) (ball, holder, thrower) = (match.ball, null, null);
+        if (match.ball != ball)
+        {
+            MarkTacklePossible();
+            (ball, holder, thrower) = (match.ball, null, null);
+        }
         if (ball is null) return;
-        var owner = ball.Owner;
         if (owner != holder)
         {
             if (holder is not null) OnLost(holder);
@@ -121,11 +125,16 @@ internal sealed class MatchObserver : Component
     private void OnEnded()
     {
         IsOver = true;
-        SawAll &= phase is GameState.playing or GameState.celebrating;
-        // The carrier may have been tackled, or the ball caught, just before or after the end.
-        if (holder is not null) OpponentsOf(holder).Tackles.Add(1, isCertain: false);
+        SawAll &= CurrentGame.Instance.ElapsedMatchTime <= clock + LongestStep;
+        MarkTacklePossible();
         isCleanThrow = false;
-        if (holder is null && ball.OrNull()?.Owner is { } catcher) OnCaught(catcher);
+        if (holder is null && ball.OrNull()?.Owner is { } catcher) OnCaught(catcher); // perhaps just after the end
+    }
+
+    /// <summary>Called when the ball can't be watched any more. Its carrier may have been tackled since the last physics step.</summary>
+    private void MarkTacklePossible()
+    {
+        if (holder is not null) OpponentsOf(holder).Tackles.Add(1, isCertain: false);
     }
 
     /// <summary>Begins to count anew in a rematch, and notices play that was simulated while the game was minimised.</summary>
