@@ -23,6 +23,7 @@ public sealed class OpponentComparison : ServerComparison
             var (first, second) = match.NameOf(team2: true);
             var plays = ScreenTexts.Normalize($"{first} {second}");
             if (named is not null && named != plays) Report($"{named} was named as the next opponent, but {plays} plays");
+            nextInLeague = null; // each match changes the opponent of the next one
         }
     }
 
