@@ -81,6 +81,7 @@ internal sealed class MatchObserver : Component
     /// <summary>Counts a score when its celebration begins: a touchdown if a player has the ball, else a field goal.</summary>
     private void OnPhaseChanged(GameState state)
     {
+        if (state == GameState.playing) thrower = null; // a kick-off is no pass
         if (state != GameState.celebrating || match.ball is not { } scored) return;
         Observe();
         if (scored.Owner is { } scorer) TeamOf(scorer).Touchdowns.Add(1, isCertain: true);
@@ -99,8 +100,10 @@ internal sealed class MatchObserver : Component
         WatchClock();
         if (match.ball != ball)
         {
-            MarkTacklePossible();
-            (ball, holder, thrower) = (match.ball, null, null);
+            // During play, a special move has replaced the ball. Its carrier may have thrown it since the last physics step.
+            if (match.gameState == GameState.playing) MarkTacklePossible();
+            (thrower, isCleanThrow) = (holder ?? thrower, false);
+            (ball, holder) = (match.ball, null);
         }
         if (ball is null) return;
         if (owner != holder)

@@ -10,9 +10,11 @@ public sealed class NewsComparison : ServerComparison
 {
     private const int Patience = 3; // unread news is reported as a fault after this many visits to the home screen without any news
 
-    /// <summary>Kinds of news that are shown as text. Others show money or a pack instead.</summary>
-    private static readonly NewsType[] textTypes =
-        [NewsType.FriendChallenged, NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
+    /// <summary>
+    /// Kinds of news that are always shown as text. Others show money or a pack, or may expire, such as an invitation whose sender has left
+    /// the league.
+    /// </summary>
+    private static readonly NewsType[] textTypes = [NewsType.AchievementReached, NewsType.LeagueResult, NewsType.LeaguePromotion];
 
     /// <summary>News in a popup or banner.</summary>
     /// <param name="Day">The day on which it was first shown. It may stay on the screen for days.</param>
@@ -25,8 +27,9 @@ public sealed class NewsComparison : ServerComparison
     private readonly HashSet<SceneObject> leftBanners = [];         // banners that were visible when the user opened another screen
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
     private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
-    private readonly Dictionary<int, UserNotification> unread = []; // news that has arrived but was not shown yet, by id
-    private readonly HashSet<int> read = [];                        // ids of news that was shown, or reported as never shown
+    private readonly Dictionary<int, UserNotification> unread = []; // news that did not count as read at the last visit, by id
+    private readonly HashSet<int> read = [];                        // ids of news that counts as read
+    private int shownUnread;                                        // number of unread news that the screen has shown, in any order
     private Dictionary<SceneObject, ShownNews> visibleNews = [];    // news that was on the screen at the last check
     private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
     private int shownCount, userId;
@@ -39,6 +42,7 @@ public sealed class NewsComparison : ServerComparison
         signedIn = false;
         unread.Clear();
         read.Clear();
+        shownUnread = 0;
         closedNews.RemoveWhere(news => wasSetBack || promotions.Contains(news.Words));
     }
 
@@ -63,12 +67,7 @@ public sealed class NewsComparison : ServerComparison
             leftBanners.UnionWith(visibleNews.Keys.Where(panel => panel.Transform.IsWithin(menu.Banners.Transform)));
         foreach (var (panel, news) in before)
             if (!visibleNews.ContainsKey(panel) && !leftBanners.Remove(panel)) RecordClosed(news);
-        var begun = visibleNews.Keys.Count(panel => !before.ContainsKey(panel));
-        foreach (var news in unread.Keys.Order().Take(begun).ToArray())
-        {
-            read.Add(news);
-            unread.Remove(news);
-        }
+        shownUnread = Math.Min(unread.Count, shownUnread + visibleNews.Keys.Count(panel => !before.ContainsKey(panel)));
     }
 
     private void Receive()
@@ -132,14 +131,13 @@ public sealed class NewsComparison : ServerComparison
             var visits = waits[news.Id] = waits.GetValueOrDefault(news.Id) + 1;
             if (visits == Patience) Report($"{news.Type} {news.Data} waits, and is never shown");
         }
-        foreach (var news in unread.Values)
+        foreach (var news in unread.Values.ToArray())
         {
-            if (file.Notifications.Exists(kept => kept.Id == news.Id || IsNewerInvitation(kept, news))) continue;
-            if (read.Add(news.Id)) Report($"{news.Type} {news.Data} counts as read, but was never shown");
+            if (file.Notifications.Exists(kept => kept.Id == news.Id)) continue;
+            read.Add(news.Id);
+            unread.Remove(news.Id);
+            if (shownUnread > 0) shownUnread--;
+            else Report($"{news.Type} {news.Data} counts as read, but was never shown");
         }
     }
-
-    /// <summary>True for an invitation that has replaced an earlier one. The server keeps only the latest invitation.</summary>
-    private static bool IsNewerInvitation(UserNotification news, UserNotification before) =>
-        (news.Type, before.Type) == (NewsType.FriendChallenged, NewsType.FriendChallenged);
 }
