@@ -23,17 +23,27 @@ public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerab
     ];
 
     /// <summary>
-    /// Returns the ball. Returns nothing while the camera follows something else, as in the tutorial, or after a kick in a kicking game.
+    /// Returns the ball. Returns nothing if the users' players are far away, while the camera follows something else, as in the tutorial, or
+    /// after a kick in a kicking game.
     /// </summary>
     private static IEnumerable<Transform?> FindBall(LevelController match) =>
-        match.followPoint?.overrideTarget.OrNull() is not null
+        match.followPoint?.overrideTarget.OrNull() is not null || IsSpreadOut(match)
         || match is { miniGameMode: true, kickOffController.kickMeter.kickOffTaken: true } ? [] : [match.ball?.rb.Transform];
 
     private static IEnumerable<Transform?> FindPlayer(LevelController match, bool team2)
     {
-        if (match is not { gameState: GameState.playing, ball: { } ball } || match.ControlledCharacter(team2) is not { } player) return [];
-        float[] places = [player.X, ball.rb.Position.X, match.ControlledCharacter(!team2)?.X ?? player.X];
-        return places.Max() - places.Min() > LargestDistance ? [] : [player.playerBody.Transform, player.characterMarker?.markerImage];
+        if (match is not { gameState: GameState.playing, miniGameMode: false } || IsSpreadOut(match)) return [];
+        var player = match.ControlledCharacter(team2);
+        return [player?.playerBody.Transform, player?.characterMarker?.markerImage];
+    }
+
+    /// <summary>True if, during play, ball and users' players are too far apart to be in the same picture.</summary>
+    private static bool IsSpreadOut(LevelController match)
+    {
+        if (match is not { gameState: GameState.playing, ball: { } ball }) return false;
+        var x = ball.rb.Position.X;
+        float[] places = [x, match.controllingPlayer1?.X ?? x, match.controllingPlayer2?.X ?? x];
+        return places.Max() - places.Min() > LargestDistance;
     }
 
     private static IEnumerable<Transform?> FindKickMeter(LevelController match) =>
