@@ -60,6 +60,22 @@ public sealed class KitScreenTests : GameWithServerFixture
         }
     }
 
+    /// <summary>After a purchase, the cards are in another order.</summary>
+    [Fact]
+    public void A_closed_popup_returns_the_focus_to_a_card_in_sight_if_the_row_has_moved()
+    {
+        var row = screen.GetComponentInChildren<ScrollView>()!;
+        row.NormalizedPosition = default;
+        Frames(0.1);
+        screen.GetComponentsInChildren<ItemCardController>().MinBy(static card => card.Transform.Position.X)!.Button.Select();
+        MenuPopupManager.instance!.Open<SettingsPopup>();
+        Frames(0.5);
+        row.NormalizedPosition = new(0.06f, 0); // a little more than a card
+        MenuPopupManager.CancelTopPopup();
+        Frames(0.5);
+        Assert.True(SimulatedInput.IsInView(World.Interface.Selected!.GetComponent<Control>()!));
+    }
+
     [Fact]
     public void Turning_to_whole_kits_by_key_selects_one_in_sight_whichever_is_worn()
     {

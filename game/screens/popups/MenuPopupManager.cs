@@ -100,14 +100,16 @@ public sealed class MenuPopupManager : Component
     }
 
     /// <summary>
-    /// Returns the focus to the control that had it before a popup or a prize. If that is gone, disabled or covered, the topmost screen
-    /// gets the focus.
+    /// Returns the focus to the control that had it before a popup or a prize. If that is gone, disabled, covered or scrolled out of sight,
+    /// the topmost screen gets the focus. A list may have moved its cards meanwhile, for example after a purchase.
     /// </summary>
     internal void RestoreFocus(SceneObject? before)
     {
         var front = TopPopup;
         var isUsable = before.OrNull() is { ActiveInHierarchy: true } && before!.GetComponent<Control>() is not { IsUsable: false };
-        if (isUsable && (front is null || before!.Transform.IsWithin(front.Transform))) World.Interface.Select(before);
+        var isInSight = before.OrNull()?.GetComponentInParent<ScrollView>() is not { FollowsKeys: true } list
+            || list.Viewport.WorldBounds().Contains(((RectTransform)before!.Transform).WorldBounds().Center);
+        if (isUsable && isInSight && (front is null || before!.Transform.IsWithin(front.Transform))) World.Interface.Select(before);
         else (front?.GetComponentInChildren<ScreenView>() ?? MiniMenuController.instance?.TopScreen)?.Select();
     }
 
