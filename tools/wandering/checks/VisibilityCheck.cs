@@ -23,8 +23,8 @@ public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerab
     ];
 
     /// <summary>
-    /// Returns the ball. Returns nothing if the users' players are far away, while the camera follows something else, as in the tutorial, or
-    /// after a kick in a kicking game.
+    /// Returns the ball. Returns nothing if the users' players are far away, while the camera follows something else, as in the tutorial,
+    /// or after a kick in a kicking game.
     /// </summary>
     private static IEnumerable<Transform?> FindBall(LevelController match) =>
         match.followPoint?.overrideTarget.OrNull() is not null || IsSpreadOut(match)
