@@ -99,7 +99,7 @@ public sealed class VisibilityCheckTests : MatchFixture
 
     public static TheoryData<string, bool, Action> Faults => new()
     {
-        { "the ball is outside", true, static () => Ball.rb.Position = new Vector3(0, 30, 0) },
+        { "the ball is outside", true, static () => (Ball.rb.Kinematic, Ball.rb.Position) = (true, new Vector3(0, 30, 0)) },
         { "the player of user 1 is outside", true, static () => Match.cameraFollow!.cam.Transform.LocalPosition = new Vector3(30, 0, 0) },
         { "the player of user 2 is behind Dark", true, Cover },
         { "the kick meter is behind Dark", false, Cover },

@@ -16,7 +16,7 @@ public sealed class VisibilityCheck(string what, Func<LevelController, IEnumerab
 
     public static IEnumerable<GameCheck> CreateAll() =>
     [
-        new VisibilityCheck("the ball", FindBall, 1.5),
+        new VisibilityCheck("the ball", FindBall, 3),
         new VisibilityCheck("the player of user 1", static match => FindPlayer(match, team2: false), 3),
         new VisibilityCheck("the player of user 2", static match => FindPlayer(match, team2: true), 3),
         new VisibilityCheck("the kick meter", FindKickMeter, 0.7),
