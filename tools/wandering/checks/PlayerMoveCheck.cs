@@ -106,7 +106,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
             expectations.Remove("Throw"); // the second press of a kick, which begins when the button is released again
         }
         if (!Input["Throw"].Released || !earlier.HasBall || !present.HasBall) return;
-        if (throwPressedAt < carrierChangedAt || Clock.RealTime - carrierChangedAt < ChangeTime) return;
+        // A press before the user controls the player with the ball is meant to tackle.
+        if (throwPressedAt <= Math.Max(carrierChangedAt, oldKey.Time) || Clock.RealTime - carrierChangedAt < ChangeTime) return;
         var player = present.Player;
         var isLong = earlier.State is PlayerState.ChargingThrow or PlayerState.Throwing;
         var direction = isLong ? player.forward : HeldDirection;
