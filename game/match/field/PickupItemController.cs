@@ -105,11 +105,13 @@ public sealed class PickupItemController : Component
         if (EnableAutoCollect && LevelController.instance?.controllingPlayer1 is { } collector) CollectOnce(collector);
     }
 
+    /// <summary>Closes in on the target. Adds the target's own movement, as the item would otherwise never reach a running player.</summary>
     private void FlyToTarget()
     {
-        var offset = autoCollectionTarget!.anchorRigidbody.Position - Transform.Position;
-        if (offset.Length() > CollectDistance) Transform.Position += offset * MathF.Min(1, Clock.Delta * AutoCollectSpeed);
-        else CollectOnce(autoCollectionTarget);
+        var target = autoCollectionTarget!.anchorRigidbody;
+        var offset = target.Position - Transform.Position;
+        if (offset.Length() <= CollectDistance) CollectOnce(autoCollectionTarget);
+        else Transform.Position += offset * MathF.Min(1, Clock.Delta * AutoCollectSpeed) + target.Velocity * Clock.Delta;
     }
 
     private void CollectOnce(PlayerController collector)
