@@ -31,10 +31,8 @@ public sealed class CareerComparisonTests : GameWithServerFixture, IServerRecord
         { "2 medals were given for 4 Touchdowns, but 1 are due", static user => user.Achievements[0].Level++ },
     };
 
-    /// <summary>The user wins two matches by two touchdowns each. After the second, the server's data are changed.</summary>
-    [Theory]
-    [MemberData(nameof(Forgeries))]
-    public void A_career_that_differs_from_the_sum_of_the_matches_is_reported(string words, Action<User> forgery)
+    /// <summary>Opens the menu, and compares for the first time.</summary>
+    private CareerComparison Start()
     {
         World.Scenes.Load(SceneNames.Menu);
         Frames(3);
@@ -42,6 +40,15 @@ public sealed class CareerComparisonTests : GameWithServerFixture, IServerRecord
         var comparison = new CareerComparison();
         comparison.BeginSession(World, this, reports.Add);
         comparison.OnHomeScreen();
+        return comparison;
+    }
+
+    /// <summary>The user wins two matches by two touchdowns each. After the second, the server's data are changed.</summary>
+    [Theory]
+    [MemberData(nameof(Forgeries))]
+    public void A_career_that_differs_from_the_sum_of_the_matches_is_reported(string words, Action<User> forgery)
+    {
+        var comparison = Start();
         Win(comparison);
         comparison.OnHomeScreen();
         Assert.Empty(reports);
@@ -52,13 +59,35 @@ public sealed class CareerComparisonTests : GameWithServerFixture, IServerRecord
         else Assert.Contains(reports, report => report.StartsWith(words));
     }
 
-    /// <summary>Wins a league match by two touchdowns and nine tackles.</summary>
-    private void Win(CareerComparison comparison)
+    /// <summary>The server counts a conceded match as a defeat, even if the user closes the game before the menu has loaded.</summary>
+    [Fact]
+    public void A_match_conceded_just_before_the_game_closes_may_count_as_a_defeat()
+    {
+        var comparison = Start();
+        var match = BeginMatch(comparison);
+        DataManager.Instance.CurrentGame_OnCurrentMatchAborted();
+        comparison.OnClose(cut: false);
+        match.Object.Destroy();
+        Frames(2);
+        comparison.BeginSession(World, this, reports.Add);
+        comparison.OnHomeScreen();
+        Assert.Equal(1, Server.Find(CurrentUser.Instance.user!.Id)!.Stats!.LeagueLosses);
+        Assert.Empty(reports);
+    }
+
+    private static LevelController BeginMatch(CareerComparison comparison)
     {
         var match = new SceneObject("Match").AddComponent<LevelController>(static match => match.Enabled = false);
         (match.GameType, match.gameState) = (GameType.League, GameState.playing);
         DataManager.Instance.CurrentGame_OnCurrentMatchStarted((int)GameType.League, 1);
         comparison.OnTick();
+        return match;
+    }
+
+    /// <summary>Wins a league match by two touchdowns and nine tackles.</summary>
+    private void Win(CareerComparison comparison)
+    {
+        var match = BeginMatch(comparison);
         for (var i = 0; i < 11; i++)
         {
             var type = i < 2 ? MatchEventType.Touchdown : MatchEventType.CompletedTackle;

@@ -47,7 +47,11 @@ public sealed class CareerComparison : ServerComparison
 
     public override void OnClose(bool cut)
     {
-        if (IsMatchOver && running is not null) Record(running);
+        if (running is not null)
+        {
+            if (IsMatchOver) Record(running);
+            else leftEarly++;
+        }
         if (cut) before = null;
     }
 
