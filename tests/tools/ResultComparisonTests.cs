@@ -73,6 +73,22 @@ public sealed class ResultComparisonTests : MatchFixture
         Assert.Empty(reports);
     }
 
+    [Fact]
+    public void An_opponent_who_catches_the_ball_dropped_for_a_drop_kick_intercepts_no_pass()
+    {
+        BeginPlay();
+        var comparison = Start<ResultComparison>();
+        GiveBall(Own);
+        var dropKick = SpecialAbility.StartSpotKick(Own);
+        Run(comparison, 0.2);
+        Ball.LeaveOwner();
+        Run(comparison, 0.1);
+        dropKick.Cancel(); // nobody can catch the ball before
+        GiveBall(Theirs);
+        Run(comparison, 0.3);
+        Assert.Empty(reports);
+    }
+
     /// <summary>The user picks up a coin and scores a touchdown, for which 8 cash is due.</summary>
     [Theory]
     [InlineData(1, 8, "")]

@@ -161,14 +161,14 @@ internal sealed class MatchObserver : Component
 
     /// <summary>
     /// A carrier who falls near a diving opponent was tackled. A ball that leaves a standing player, or flies away fast, was thrown, unless
-    /// the player has kicked it.
+    /// the player has kicked it, or has dropped it for a drop kick (Init).
     /// </summary>
     private void OnLost(PlayerController loser)
     {
         var hasFallen = !loser.IsAnimated;
         var isFast = MathF.Abs(ball!.rb.Velocity.X) > ThrowSpeed;
         if (hasFallen) OpponentsOf(loser).Tackles.Add(1, isCertain: !isFast && !IsDown(holderState) && IsNearTackler(loser));
-        var isThrown = holderState != PlayerState.Kicking && (!hasFallen || isFast);
+        var isThrown = holderState is not (PlayerState.Kicking or PlayerState.Init) && (!hasFallen || isFast);
         (thrower, isCleanThrow) = (isThrown ? loser : null, !hasFallen);
     }
 
