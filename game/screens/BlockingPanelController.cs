@@ -1,16 +1,18 @@
 namespace FumbleStar;
 
 /// <summary>
-/// Darkens the screen and blocks pointers while the game reconnects to the server. Ends when the user is signed in again, when that fails,
-/// or after 15 seconds.
+/// Darkens the screen and blocks pointers while the game reconnects to the server. If that takes long, shows the status of the connection,
+/// and offers to go on offline. Ends when the user is signed in again, when the connection fails, or after 30 seconds.
 /// </summary>
 public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 {
-    private const float Timeout = 15; // real seconds until the panel disappears even without an answer
+    // Real seconds until the status is shown, as the server usually answers sooner; and until the panel disappears even without an answer.
+    private const float StatusDelay = 1, Timeout = 30;
 
     public SceneObject? panel; // covers the screen; created when it is first needed
 
-    private Routine? timeoutRoutine;
+    private SceneObject? status;
+    private Routine? waiting;
 
     protected override void OnCreated()
     {
@@ -24,7 +26,16 @@ public sealed class BlockingPanelController : Singleton<BlockingPanelController>
     {
         panel = panel.OrNull() ?? Create();
         panel.SetActive(true);
-        RestartRoutine(ref timeoutRoutine, Wait.RealSeconds(Timeout).Then(HidePanel));
+        status.OrNull()?.Destroy();
+        RestartRoutine(ref waiting, WaitForServer());
+    }
+
+    private IEnumerator<Wait> WaitForServer()
+    {
+        yield return Wait.RealSeconds(StatusDelay);
+        status = ServerWaitPanel.AddTo(panel!.Transform, static () => DataManager.Instance.GoOffline(true));
+        yield return Wait.RealSeconds(Timeout - StatusDelay);
+        HidePanel();
     }
 
     private static SceneObject Create()
@@ -37,7 +48,8 @@ public sealed class BlockingPanelController : Singleton<BlockingPanelController>
 
     public void HidePanel()
     {
-        timeoutRoutine?.Stop();
+        waiting?.Stop();
+        status.OrNull()?.Destroy();
         panel.OrNull()?.SetActive(false);
     }
 

@@ -9,9 +9,21 @@ internal sealed class FocusTrap : Component, ICancelTarget
     /// <summary>Called when the user presses the back key. By default, nothing happens.</summary>
     public Action Cancelled = static () => { };
 
+    /// <summary>
+    /// True to take the focus again from screens and popups that open below. Only for an object in front of everything else.
+    /// </summary>
+    public bool KeepsFocus;
+
     private SceneObject? previousFocus;
 
-    protected override void OnEnable()
+    protected override void OnEnable() => TakeFocus();
+
+    protected override void OnFrame()
+    {
+        if (KeepsFocus && World.Interface.Selected?.Transform.IsWithin(Transform) == false) TakeFocus();
+    }
+
+    private void TakeFocus()
     {
         previousFocus = World.Interface.Selected;
         World.Interface.Select(Object);

@@ -198,7 +198,7 @@ public sealed class DataManagerTests : IDisposable
         [
             () => manager.Handle_OnConnectionFailed(this, new DataEventArgs()),
             () => manager.GoOffline(true),
-            () => { for (var i = 0; i < 200; i++) world.RunFrame(0.1); },
+            () => { for (var i = 0; i < 310; i++) world.RunFrame(0.1); },
         ];
         foreach (var ends in endings)
         {
