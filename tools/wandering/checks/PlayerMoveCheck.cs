@@ -102,7 +102,7 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
     {
         if (Input["Throw"].Pressed)
         {
-            throwPressedAt = Clock.RealTime;
+            throwPressedAt = earlier.State == PlayerState.QuickThrow ? double.NegativeInfinity : Clock.RealTime; // one throw at a time
             expectations.Remove("Throw"); // the second press of a kick, which begins when the button is released again
         }
         if (!Input["Throw"].Released || !earlier.HasBall || !present.HasBall) return;
