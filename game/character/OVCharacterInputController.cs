@@ -124,6 +124,7 @@ public sealed partial class OVCharacterInputController : Component
     {
         if (ofPlayer1 != isPlayer1) return;
         if (state == ButtonState.Up) ApplyIgnoredKey();
+        else if (direction == ignoredKey) ignoredKey = null; // pressed for this character
         RunButtonChange(direction, state);
         if (IsControlled) characterController.facing.OnUserSteered();
     }
