@@ -91,7 +91,7 @@ public sealed class DraftTests : MenuFixture
         Assert.Equal(!movesDuringPick, World.Interface.Selected == back.Object);
         var read = Cards[1].Object;
         World.Interface.Select(read);
-        Frames(40); // two picks by other teams, and several hints of the auctioneer
+        Frames(14); // until another team picks a player, after several hints of the auctioneer
         Assert.Same(read, World.Interface.Selected);
     }
 

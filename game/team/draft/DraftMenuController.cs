@@ -181,7 +181,11 @@ public sealed class DraftMenuController : ScreenView
         // pick, moves it back to the button, or after the user's last pick to the back arrow.
         else if (!simulatingDraftPick && selectedCard is not null && focus == selectedCard.Object)
         {
-            if (PicksLeft == 0) BackArrow?.Select();
+            if (PicksLeft == 0)
+            {
+                BackArrow?.Select();
+                selectedCard = null; // so that the arrow gets the focus only once
+            }
             else if (selectedCard.IsFree) selectedCard.DraftButton.Select();
         }
     }
