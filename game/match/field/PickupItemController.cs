@@ -105,7 +105,9 @@ public sealed class PickupItemController : Component
         if (EnableAutoCollect && LevelController.instance?.controllingPlayer1 is { } collector) CollectOnce(collector);
     }
 
-    /// <summary>Closes in on the target. Adds the target's own movement, as the item would otherwise never reach a running player.</summary>
+    /// <summary>
+    /// Closes in on the target. Adds the target's own movement, as the item would otherwise never reach a running player.
+    /// </summary>
     private void FlyToTarget()
     {
         var target = autoCollectionTarget!.anchorRigidbody;

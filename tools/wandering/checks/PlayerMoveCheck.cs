@@ -122,7 +122,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         if (Input["Jump"].Pressed)
         {
             var isInJump = IsInJump(earlier) && IsInJump(present);
-            if (earlier.OnGround && present.OnGround) Expect("Jump", earlier, () => !player.onGround || player.isEngagingCharacter); // an opponent holds it
+            if (earlier.OnGround && present.OnGround)
+                Expect("Jump", earlier, () => !player.onGround || player.isEngagingCharacter); // an opponent may hold the player
             else if (isInJump && jumper == player && Clock.RealTime - jumpedAt < FlipTime)
                 Expect("Jump", earlier, () => player.state == PlayerState.Flipping);
             (jumper, jumpedAt) = (player, Clock.RealTime);
