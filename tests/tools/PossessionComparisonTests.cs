@@ -243,24 +243,26 @@ public sealed class PossessionComparisonTests : GameWithServerFixture, IServerRe
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_banner_shown_twice_is_reported_unless_the_user_left_it_for_another_screen(bool isLeft)
+    [InlineData(0, true)]
+    [InlineData(0.05, false)] // shorter than the time between two checks
+    [InlineData(1, false)]
+    public void A_banner_shown_twice_is_reported_unless_the_user_left_it_for_another_screen(double secondsAway, bool isFault)
     {
         var comparison = StartComparison<NewsComparison>();
         Run(comparison, 0.1);
         var banners = World.FindComponent<MenuBanners>()!;
         ShowBanner();
         Run(comparison, 1);
-        if (isLeft)
+        if (secondsAway > 0)
         {
             MiniMenuController.instance!.Open<ProfileView>();
-            Run(comparison, 1);
+            if (secondsAway < 0.1) World.RunFrame(secondsAway);
+            else Run(comparison, secondsAway);
             MiniMenuController.instance.GoBack(); // the banner appears again
         }
         else ShowBanner();
         Run(comparison, 10);
-        Assert.Equal(isLeft ? 0 : 1, reports.Count);
+        Assert.Equal(isFault ? 1 : 0, reports.Count);
 
         void ShowBanner() => banners.Show("reminder/reminder", static (_, _) => Stay(), static () => { });
 

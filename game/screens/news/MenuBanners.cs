@@ -18,6 +18,9 @@ public sealed class MenuBanners : InterfaceComponent
     /// <summary>True if no banner is visible or waiting.</summary>
     internal bool AllSeen => showing is null or { Done: true };
 
+    /// <summary>The last banner that closed early, as the user opened another screen. A new copy of it appears later.</summary>
+    internal SceneObject? Interrupted { get; private set; }
+
     internal static MenuBanners Create() => Canvas.Create("Banners", CanvasStack.Banners).Object.AddComponent<MenuBanners>();
 
     /// <param name="drawing">Path of the banner in the layout files, such as "reminder/reminder".</param>
@@ -51,6 +54,7 @@ public sealed class MenuBanners : InterfaceComponent
             }
             else // the user has opened another screen, so the banner appears again later
             {
+                Interrupted = banner.Object;
                 filling.Stop();
                 panel.Hide();
             }

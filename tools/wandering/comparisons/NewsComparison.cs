@@ -24,7 +24,6 @@ public sealed class NewsComparison : ServerComparison
     private sealed record ShownNews(int User, DateTime Day, long Season, string Words);
 
     private readonly HashSet<ShownNews> closedNews = [];            // closed news; reminders and invitations may come again on another day
-    private readonly HashSet<SceneObject> leftBanners = [];         // banners that were visible when the user opened another screen
     private readonly HashSet<string> promotions = [];               // texts of promotions, which come again in each session until their end
     private readonly Dictionary<int, int> waits = [];               // visits to the home screen that showed no news, by id of waiting news
     private readonly Dictionary<int, UserNotification> unread = []; // news that did not count as read at the last visit, by id
@@ -34,7 +33,7 @@ public sealed class NewsComparison : ServerComparison
     private UserNotificationManager? menu;                          // the current scene's manager, which shows the news
     private int shownCount, userId;
     private bool signedIn; // whether the user has signed in during this session
-    private bool wasSetBack; // true once the clock was set back; server days then begin at another hour, so daily news can come twice a day
+    private bool wasSetBack; // true once the clock was set back; server days then begin at any time, so news may come twice on one day
     private DateTimeOffset lastTick;
 
     protected override void OnBegin()
@@ -43,18 +42,14 @@ public sealed class NewsComparison : ServerComparison
         unread.Clear();
         read.Clear();
         shownUnread = 0;
-        closedNews.RemoveWhere(news => wasSetBack || promotions.Contains(news.Words));
+        closedNews.RemoveWhere(news => promotions.Contains(news.Words));
     }
 
     public override void OnTick()
     {
         if (!ReferenceEquals(menu, UserNotificationManager.instance))
             (menu, visibleNews, shownCount) = (UserNotificationManager.instance, [], 0);
-        if (World.Clock.Now < lastTick)
-        {
-            wasSetBack = true;
-            closedNews.Clear(); // after the clock was set back, the same news may come again
-        }
+        wasSetBack |= World.Clock.Now < lastTick;
         lastTick = World.Clock.Now;
         if (menu is null) return;
         if (!signedIn && CurrentUser.Instance.user is { } user) SignIn(user);
@@ -63,10 +58,8 @@ public sealed class NewsComparison : ServerComparison
         visibleNews = NewsPanels().ToDictionary(static panel => panel, panel => ReadPanel(panel, before.GetValueOrDefault(panel)));
         var offers = visibleNews.Where(static news => news.Key.GetComponent<BundleOfferViewController>() is not null);
         promotions.UnionWith(offers.Select(static news => news.Value.Words));
-        if (MiniMenuController.instance is { showingMenuAlias: not MiniMenuController.Home })
-            leftBanners.UnionWith(visibleNews.Keys.Where(panel => panel.Transform.IsWithin(menu.Banners.Transform)));
         foreach (var (panel, news) in before)
-            if (!visibleNews.ContainsKey(panel) && !leftBanners.Remove(panel)) RecordClosed(news);
+            if (!visibleNews.ContainsKey(panel) && !ReferenceEquals(panel, menu.Banners.Interrupted)) RecordClosed(news);
         shownUnread = Math.Min(unread.Count, shownUnread + visibleNews.Keys.Count(panel => !before.ContainsKey(panel)));
     }
 
@@ -119,7 +112,7 @@ public sealed class NewsComparison : ServerComparison
     private void RecordClosed(ShownNews news)
     {
         waits.Clear(); // restarts the counts of visits without news, as this news was shown
-        if (!closedNews.Add(news)) Report($"shown twice: {news.Words}");
+        if (!closedNews.Add(news) && !wasSetBack) Report($"shown twice: {news.Words}");
     }
 
     public override void OnHomeScreen()
