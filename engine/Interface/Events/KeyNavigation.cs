@@ -140,6 +140,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             return;
         }
         var isSeen = current is not null && IsSeen(current);
+        var lookedChosen = current is { LooksChosen: true }; // read first, as a screen may mark the control when its selection is shown
         var (wasHidden, wasAway) = RevealSelection(current);
         if (current is null || !mayClick) return;
         if (!isSeen || wasAway)
@@ -148,7 +149,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
             return;
         }
         // If the default button of a screen wasn't highlighted, this press doesn't pay for anything.
-        if (wasHidden && HighlightedByMouse != current && !current.LooksChosen) events.Presses.MarkAsAccident();
+        if (wasHidden && HighlightedByMouse != current && !lookedChosen) events.Presses.MarkAsAccident();
         pressed = current;
         if (current.IsUsable) current.HeldByKey = true;
         lastRect = current.RectTransform.WorldBounds(); // stored now, as the click may destroy the control
