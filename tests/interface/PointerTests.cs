@@ -105,6 +105,19 @@ public sealed class PointerTests : InterfaceFixture
         Assert.Equal("yes", TakeClicks());
     }
 
+    [Fact]
+    public void After_a_click_on_a_disabled_button_Enter_selects_another_one_and_then_clicks_it()
+    {
+        var (sold, other) = (Button(Canvas.Transform, "sold", 100, 100, 200, 100), Button(Canvas.Transform, "other", 500, 100, 200, 100));
+        sold.Interactable = false;
+        Click(sold);
+        Do(InputEvent.PointerMove(default));
+        Tap(Key.Enter);
+        Assert.Equal(("", ControlState.Selected), (TakeClicks(), other.State));
+        Tap(Key.Enter);
+        Assert.Equal("other", TakeClicks());
+    }
+
     /// <summary>The animation of a pressed button makes it smaller for a moment. A quick click near the edge ends at that time.</summary>
     [Theory]
     [InlineData(0, false, "button")]

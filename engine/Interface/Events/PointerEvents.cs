@@ -97,8 +97,9 @@ internal sealed class PointerEvents(World world, EventSystem events)
         pointer.Pressed = EventDispatcher.FindHandler<IPressable>(pointer.Over) ?? pointer.ClickTarget;
         pointer.ClickCount = events.Presses.Count;
 
-        // A press beside all controls clears the selection, which also ends the editing of a text field.
-        events.Select(EventDispatcher.FindHandler<ISelectionTarget>(pointer.Over), byPointer: true);
+        // A press on a disabled control or beside all controls clears the selection, which also ends the editing of a text field.
+        var target = EventDispatcher.FindHandler<ISelectionTarget>(pointer.Over);
+        events.Select(target?.GetComponent<Control>() is { IsUsable: false } ? null : target, byPointer: true);
         EventDispatcher.Send(pointer.Pressed, pointer, static (IPressable target, Pointer p) => target.OnPointerDown(p));
     }
 
