@@ -18,7 +18,10 @@ internal sealed class Reminders : Component
     {
         Subscribe(DataManager.OnUserLeagueUpdated, RemindOfSeason);
         Subscribe(DataManager.OnDailyDealsUpdated, RemindOfPack);
+        Subscribe(DataManager.OnUserDailyGiftUpdated, CancelIfPackTaken);
     }
+
+    private const string PackTitle = "A FREE PACK";
 
     private (int League, long End) remindedSeason; // season that already has its reminder
     private long remindedDeals; // GeneratedAt of the daily deals for whose end a reminder is scheduled already
@@ -47,7 +50,13 @@ internal sealed class Reminders : Component
         if (ItemCollection.Instance.DailyDeals is not [{ RemainingTime: > 0 and var seconds } deal, ..]) return;
         if (remindedDeals == deal.GeneratedAt) return;
         remindedDeals = deal.GeneratedAt;
-        MobileNotifications.instance?.ScheduleNotification("A FREE PACK", "It lies in the store.\nSo does the shopkeeper, at this hour.",
+        MobileNotifications.instance?.ScheduleNotification(PackTitle, "It lies in the store.\nSo does the shopkeeper, at this hour.",
             Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
+    }
+
+    /// <summary>Cancels today's reminder if the user has taken the free pack before seeing it.</summary>
+    private static void CancelIfPackTaken()
+    {
+        if (CurrentUser.Instance.user?.userDailyGift is { FreePackAvailable: false }) MobileNotifications.instance?.CancelDue(PackTitle);
     }
 }

@@ -12,7 +12,10 @@ public sealed class MenuBanners : InterfaceComponent
 
     public float displayTime = 4; // real seconds for the last banner of a series; the others are shown for half as long
 
-    private readonly Queue<(string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Fill, Action OnSeen)> queue = new();
+    private sealed record Banner(
+        string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Fill, Action OnSeen, Func<bool>? IsOutdated);
+
+    private readonly Queue<Banner> queue = new();
     private Routine? showing;
 
     /// <summary>True if no banner is visible or waiting.</summary>
@@ -27,9 +30,12 @@ public sealed class MenuBanners : InterfaceComponent
     /// <param name="fill">
     /// Fills the banner. The banner closes when this routine ends. The second argument is the time in seconds for which it should run.
     /// </param>
-    public void Show(string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen)
+    /// <param name="onSeen">Called when the user has seen the banner, or when it is dropped.</param>
+    /// <param name="isOutdated">Called when it is the banner's turn. If it returns true, the banner is dropped.</param>
+    public void Show(
+        string drawing, Func<DrawnPart, float, IEnumerator<Wait>> fill, Action onSeen, Func<bool>? isOutdated = null)
     {
-        queue.Enqueue((drawing, fill, onSeen));
+        queue.Enqueue(new Banner(drawing, fill, onSeen, isOutdated));
         StartUnlessRunning(ref showing, ShowAll());
     }
 
@@ -40,7 +46,13 @@ public sealed class MenuBanners : InterfaceComponent
         while (queue.Count > 0)
         {
             yield return Wait.For(static () => IsPageOpen && UserNotificationManager.instance is { IsIdle: true });
-            var (drawing, fill, onSeen) = queue.Peek();
+            var (drawing, fill, onSeen, isOutdated) = queue.Peek();
+            if (isOutdated?.Invoke() == true)
+            {
+                queue.Dequeue();
+                onSeen();
+                continue;
+            }
             var banner = Widgets.DrawnPart(Transform, drawing);
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, besideClub.X, besideClub.Y).CatchesPointers = false;
             var panel = banner.Object.GetOrAddAnimator("banner").Object
