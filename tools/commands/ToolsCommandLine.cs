@@ -5,8 +5,9 @@ public static class ToolsCommandLine
 {
     public static readonly Command[] Commands =
     [
-        new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(), new SimulateCommand(), new WanderCommand(),
-        new KicksCommand(), new ListenCommand(), new ServerCommand(), new TryServerCommand(),
+        new BenchCommand(), new MeasureCommand(), new CheckContentCommand(), new SheetCommand(),
+        new SimulateCommand(), new CareersCommand(), new KicksCommand(), new ProgressCommand(), new PacksCommand(), new WanderCommand(),
+        new ListenCommand(), new ServerCommand(), new TryServerCommand(),
     ];
 
     public static CommandLine Create() => new(new ToolsPlayCommand(), Commands);

@@ -3,17 +3,30 @@ using Server;
 namespace Tools;
 
 /// <summary>Simulates a user's progress day by day and prints it, to judge rewards and prices.</summary>
-public static class ProgressReport
+public sealed class ProgressCommand : Command
 {
     private static readonly int[] ReportedDays = [1, 2, 3, 7, 30, 90, 180];
 
-    public static void Write(int days, int matchesADay, int seed)
+    public override string Name => "progress";
+    public override string Summary => "Simulates what a user wins, buys and finds in a month, to judge rewards and prices.";
+
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        new("days", "N", "number of days; 30 by default"),
+        new("matches-a-day", "N", "matches on each day; 8 by default"),
+        new("seed", "N", "seed of the random results and decisions; 1 by default"),
+    ];
+
+    public override string Notes => "No match is really played: results are random, but distributed like measured ones.";
+
+    public override int Run(Arguments arguments)
     {
+        var (days, matchesADay) = (arguments.Count("days") ?? 30, arguments.Count("matches-a-day") ?? 8);
         using var folder = new TemporaryFolder();
         // Every simulation begins at noon, so that the result doesn't depend on the time of day at which it is started.
         var wall = new WallClock(DateTime.Today.AddHours(12));
         using var server = new GameServer(folder.Path, timeProvider: wall);
-        var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)seed));
+        var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)(arguments.Integer("seed") ?? 1)));
         Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
         Console.WriteLine("The last column counts the matches after which the user had something new: "
             + "an item, a level or a higher league.");
@@ -33,5 +46,6 @@ public static class ProgressReport
         report.Add("cash", (float)life.CashFromMatches / life.Matches, "cash earned per match, on average", "near 100");
         report.Add("wait", life.LongestWait, "longest series of matches without anything new, among the first 40", "2 at most");
         report.Finish();
+        return 0;
     }
 }

@@ -1,12 +1,34 @@
 namespace Tools;
 
-/// <summary>Prints the results of simulated newcomers in their first ten matches.</summary>
-public static class CareerReport
+/// <summary>Simulates the first ten matches of new users, and prints how often they win.</summary>
+public sealed class CareersCommand : Command
 {
     // A newcomer who loses two matches in a row, each by more touchdowns and field goals than this, would probably give up.
     private const int MostScoresBehind = 3;
 
-    public static void Write(IReadOnlyList<Career> careers)
+    public override string Name => "careers";
+    public override string Summary => "Plays the first ten matches of new users, and prints how often they win.";
+
+    public override IReadOnlyList<Option> Options { get; } =
+    [
+        new("users", "N", "number of new users; 16 by default"),
+        StartOptions.Habit,
+        new("seed", "N", "seed of the first user, 1 by default; each further user has the next number"),
+        new("jobs", "N", "number of users at the same time; by default, one for each processor core"),
+        new("worker", "", "simulates only the users whose numbers are typed in, from 0 on; --jobs starts processes with this option"),
+    ];
+
+    public override string Notes => "As in the game, the opponents follow from the results so far.";
+
+    public override int Run(Arguments arguments)
+    {
+        var (seed, habit, users) = (arguments.Integer("seed") ?? 1, StartOptions.HabitOf(arguments), arguments.Count("users") ?? 16);
+        if (arguments.Has("worker")) WorkerProcesses.ServeJobs(number => Career.Play(seed + number, habit));
+        else Write([.. WorkerProcesses.RunJobs<Career>([Name, "--worker", .. arguments.Words], users, arguments.Jobs(users))]);
+        return 0;
+    }
+
+    private static void Write(IReadOnlyList<Career> careers)
     {
         Console.WriteLine("First matches of simulated newcomers. Points: mean of the newcomers : mean of their opponents.");
         Console.WriteLine("Worst result: touchdowns and field goals by which a newcomer led at the end; negative if behind.");
