@@ -127,11 +127,8 @@ internal sealed class Running(OVCharacterController character)
 
     private void RunTowards(Direction direction)
     {
-        if (character.isEngagingCharacter)
-        {
-            if (direction != character.engagement.Direction) character.StopEngagement(stopOther: true, setIdling: true);
-            if (character.isEngagingCharacter) return;
-        }
+        character.engagement.StopIfRunningAway(direction);
+        if (character.isEngagingCharacter) return;
         if (IsRunning && direction != Direction && !character.receiveRunning) AnimateTurn();
         Direction = direction;
         if (character.onGround && (!IsRunning || character.state == PlayerState.Idling))
