@@ -34,7 +34,7 @@ public static class GameplayScene
         var controller = new SceneObject("Level").AddComponent<LevelController>(match =>
         {
             match.levelSetting = LevelTuning.For(level);
-            match.levelSetting.ApplyMatchConfig(level);
+            LevelTuning.BeforeMatch?.Invoke(match.levelSetting);
             match.spawnPos =
             [
                 CharacterTemplate.Standing(12),

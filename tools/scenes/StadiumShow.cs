@@ -12,7 +12,7 @@ public static class StadiumShow
     {
         DirectMatch.Save();
         var settings = new LevelSettings();
-        settings.ApplyMatchConfig(MatchConfig.Stadium);
+        DirectMatch.ApplyChoices(settings);
         DefaultView.AddCamera(new SceneObject("Camera")).Object.AddComponent<CameraPan>(show => show.Fill = settings.crowdFillPercentage);
         var weather = new SceneObject("Weather").AddComponent<WeatherController>(weather => weather.setOnStart = true);
         if (settings.levelWeatherSettings is [var ordered]) weather.weatherCondition = ordered.levelWeatherCondition;

@@ -12,6 +12,9 @@ public static class DirectMatch
     private static string? team1, team2, level;
     private static GameType type = GameType.Offline;
     private static Level.LevelConditions? time;
+    private static WeatherCondition? weather;
+    private static int? crowd;
+    private static (int? Home, int? Away) difficulty;
 
     /// <summary>Registers the scenes that start a match, each kicking game and the tutorial.</summary>
     public static void Register(World world)
@@ -42,13 +45,34 @@ public static class DirectMatch
     public static void ChooseConditions(string? time, string? weather, int? crowd)
     {
         DirectMatch.time = ParseName<Level.LevelConditions>(time, "time of day");
-        MatchConfig.Weather = ParseName<WeatherCondition>(weather, "weather");
+        DirectMatch.weather = ParseName<WeatherCondition>(weather, "weather");
         if (crowd is < 0 or > 100) throw new UsageException($"The crowd must be 0 to 100 percent, not {crowd}.");
-        MatchConfig.Crowd = crowd;
+        DirectMatch.crowd = crowd;
+        LevelTuning.BeforeMatch = ApplyChoices;
     }
 
     /// <summary>Chooses a fixed difficulty level from 0 to 4 for each team's computer players. Null for the default.</summary>
-    public static void ChooseDifficulty(int? home, int? away) => MatchConfig.Difficulty = (RequireKnown(home), RequireKnown(away));
+    public static void ChooseDifficulty(int? home, int? away)
+    {
+        difficulty = (RequireKnown(home), RequireKnown(away));
+        LevelTuning.BeforeMatch = ApplyChoices;
+    }
+
+    /// <summary>Replaces the usual weather, crowd and difficulty by the chosen ones. Also applies to matches that the menu has started.</summary>
+    internal static void ApplyChoices(LevelSettings settings)
+    {
+        settings.crowdFillPercentage = crowd ?? settings.crowdFillPercentage;
+        if (weather is { } wanted && MatchConfig.Stadium is { } stadium)
+        {
+            settings.enableWeatherEffects = true;
+            settings.levelWeatherSettings =
+                [new LevelSettings.LevelWeatherSetting { levelShortCode = stadium.ShortCode, levelWeatherCondition = wanted }];
+        }
+        if (difficulty is (null, null)) return;
+        if (difficulty.Home is { } home) GameSettings.Instance.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, home);
+        if (difficulty.Away is { } away) GameSettings.Instance.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, away);
+        ItemCollection.Instance.AdaptiveDifficulty = new() { Enabled = false }; // keeps the levels when the score changes
+    }
 
     private static int? RequireKnown(int? difficulty) =>
         difficulty is null or >= 0 and <= 4 ? difficulty
@@ -68,7 +92,7 @@ public static class DirectMatch
     public static void Play()
     {
         Save();
-        LoadingManager.Instance.LoadMatch();
+        Load();
     }
 
     /// <param name="game">Short code of the game.</param>
@@ -76,7 +100,7 @@ public static class DirectMatch
     {
         Save();
         Save(ItemCollection.Instance.MiniGames.ByShortCode(game)!, KickingGames.TemplateOf(game));
-        LoadingManager.Instance.LoadMatch();
+        Load();
     }
 
     public static void PlayTutorial()
@@ -84,14 +108,30 @@ public static class DirectMatch
         Save();
         Save(NewUserTutorialController.Game, NewUserTutorialController.Template);
         GameSettings.Instance.SetRecord(FS2Settings.GAMEPLAY_LEVEL_KEY, NewUserTutorialController.Stadium);
-        LoadingManager.Instance.LoadMatch();
+        Load();
+    }
+
+    /// <summary>Starts the match that is saved in <see cref="GameSettings"/>, without the scene in which the teams meet.</summary>
+    public static void Load()
+    {
+        var loader = LoadingManager.Instance;
+        if (loader.loading) return;
+        loader.loading = true;
+        loader.StartRoutine(Wait.For(World.Current.Scenes.Load(SceneNames.Match)).Then(LoadStadium));
+    }
+
+    private static void LoadStadium()
+    {
+        var loader = LoadingManager.Instance;
+        loader.loading = true;
+        loader.StartRoutine(Wait.For(World.Current.Scenes.Load(MatchConfig.StadiumScene, additive: true)).Then(() => loader.loading = false));
     }
 
     private static void BuildWatched(Scene scene)
     {
         Save();
         GameplayScene.Build(scene).spectateMode = true;
-        LoadingManager.Instance.LoadLevelAdditive(MatchConfig.StadiumScene);
+        LoadStadium();
     }
 
     /// <summary>Saves the chosen match in the game's settings, from which the scene of the match reads it.</summary>
@@ -100,7 +140,6 @@ public static class DirectMatch
         var items = ItemCollection.Instance;
         var stadium = (items.Levels.ByShortCode(level ?? "") ?? items.Levels[0]).Copy();
         stadium.Conditions = time ?? stadium.Conditions;
-        MatchConfig.ApplyDifficulty();
         LoadingManager.Announce("FRIENDLY MATCH", stadium.FirstName, stadium.EmblemName);
         Save(type,
             items.OfflineTeams.ByShortCode(team1 ?? "") ?? items.OfflineTeams[0],

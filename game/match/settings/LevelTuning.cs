@@ -11,6 +11,9 @@ public static class LevelTuning
     /// <summary>Settings of the running match, or the defaults if there is none.</summary>
     public static LevelSettings Current => LevelController.instance?.levelSetting ?? defaults;
 
+    /// <summary>Called with the settings of each match before it begins, so that developers' tools can change them.</summary>
+    public static Action<LevelSettings>? BeforeMatch { get; set; }
+
     /// <summary>Returns a new copy of the settings, which the match may change.</summary>
     public static LevelSettings For(Level? level)
     {
@@ -19,15 +22,5 @@ public static class LevelTuning
         if (level is not null && Resources.Exists($"settings/levels/{level.ShortCode}.json"))
             Resources.ReadSettings($"settings/levels/{level.ShortCode}", settings);
         return settings;
-    }
-
-    /// <summary>Applies the crowd and weather that developers' tools have chosen, if any.</summary>
-    public static void ApplyMatchConfig(this LevelSettings settings, Level? level)
-    {
-        settings.crowdFillPercentage = MatchConfig.Crowd ?? settings.crowdFillPercentage;
-        if (MatchConfig.Weather is not { } wanted || level is null) return;
-        settings.enableWeatherEffects = true;
-        settings.levelWeatherSettings =
-            [new LevelSettings.LevelWeatherSetting { levelShortCode = level.ShortCode, levelWeatherCondition = wanted }];
     }
 }

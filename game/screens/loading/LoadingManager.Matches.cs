@@ -215,7 +215,6 @@ public sealed partial class LoadingManager
         Settings.SetInt(FS2Settings.FRIENDLY_DIFFICULTY_LEVEL_KEY, TeammateLevel);
         if (opponent is { } level) Settings.SetInt(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY, level);
         else Settings.Ints.Remove(FS2Settings.ENEMY_DIFFICULTY_LEVEL_KEY);
-        MatchConfig.ApplyDifficulty();
     }
 
     private void SetStadium(Level level)
