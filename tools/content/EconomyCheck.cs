@@ -11,8 +11,17 @@ public static class EconomyCheck
         ["DealPool"] = typeof(DealRow), ["Rival"] = typeof(Rival),
     };
 
+    /// <summary>What goals of challenges can require: the conditions that the server passes to <see cref="Challenges.Count"/>.</summary>
+    private static readonly Goal.Condition[] CountedForChallenges =
+    [
+        Goal.Condition.Touchdowns, Goal.Condition.FieldGoals, Goal.Condition.RushYards, Goal.Condition.PassYards,
+        Goal.Condition.Tackles, Goal.Condition.Interceptions, Goal.Condition.KOWins, Goal.Condition.LeagueWins,
+        Goal.Condition.TrainPlayers, Goal.Condition.UpgradeTeamLevel, Goal.Condition.GainXP, Goal.Condition.UnlockPlayer,
+        Goal.Condition.PlayLeagueGames, Goal.Condition.WinTournament,
+    ];
+
     public static IEnumerable<string> All(Catalogue catalogue) =>
-        UnknownColumns().Concat(BrokenLinks(catalogue)).Concat(MissingRanks(catalogue));
+        UnknownColumns().Concat(BrokenLinks(catalogue)).Concat(MissingRanks(catalogue)).Concat(ImpossibleChallenges(catalogue));
 
     private static IEnumerable<string> UnknownColumns() =>
         from file in ContentCheck.FilesIn("economy", "*.txt")
@@ -62,6 +71,17 @@ public static class EconomyCheck
             ? catalogue.Chests.Any(chest => chest.ShortCode == item.ItemShortCode)
             : catalogue.FindItem(item.Kind, item.ItemShortCode) is not null;
     }
+
+    /// <summary>Finds challenges without exactly three goals, for which the screen has room, and goals that can't be reached.</summary>
+    private static IEnumerable<string> ImpossibleChallenges(Catalogue catalogue) =>
+        from challenge in catalogue.Challenges
+        let goals = catalogue.ChallengeGoals.Where(goal => goal.GoalBundleId == challenge.Id).ToArray()
+        from problem in goals
+            .Where(goal => !CountedForChallenges.Contains((Goal.Condition)goal.GoalCondition))
+            .Select(goal => $"the server doesn't count {(Goal.Condition)goal.GoalCondition} for challenges. "
+                + $"It counts {string.Join(", ", CountedForChallenges.Select(condition => $"{condition} ({(int)condition})"))}.")
+            .Concat(goals.Length == 3 ? [] : [$"it has {goals.Length} goals instead of 3."])
+        select $"{challenge.ShortCode}: {problem}";
 
     /// <summary>Finds leagues, except the first, in which a final rank has no reward, or more than one.</summary>
     private static IEnumerable<string> MissingRanks(Catalogue catalogue) =>
