@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine;
 using FumbleStar;
+using Orvane.Data;
 using Server;
 
 namespace Tests;
@@ -78,6 +79,14 @@ public abstract class GameWithServerFixture : IDisposable
             }
             Frames(1 / 30.0);
         }
+    }
+
+    /// <summary>Sets the user's money, so that tests don't depend on the prices in content/. Needs a development server.</summary>
+    protected void SetMoney(int cash, int coins)
+    {
+        var money = CurrentUser.Instance.user!.Currency!;
+        DataManager.Instance.CurrentUser_OnUserBalanceChange(cash - money.Cash, coins - money.Coins);
+        Frames(0.3);
     }
 
     /// <summary>Opens a screen of the menu and waits one second.</summary>

@@ -63,7 +63,7 @@ public sealed class KitInventoryTests : IDisposable
         var items = ItemCollection.Instance;
         var eggs = items.OfflineTeams.ByShortCode("runny-eggs")!;
         var (helmet, user) = (items.Helmets.ById(eggs.Helmet)!, new User { Unlocked = new Unlocks() });
-        Assert.Equal("150", new KitInventory(user).LockOf(helmet)!.Value.Words);
+        Assert.Equal($"{helmet.UnlockCash}", new KitInventory(user).LockOf(helmet)!.Value.Words);
         // The team wears another helmet now.
         CurrentUser.Instance.userTeams = [new UserTeam { TeamIndex = eggs.Id, userTeam = new Team { Id = eggs.Id, Helmet = 1 } }];
         var wardrobe = new KitInventory(user);
