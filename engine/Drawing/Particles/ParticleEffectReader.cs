@@ -41,8 +41,9 @@ internal sealed class ParticleEffectReader
     {
         var pictures = layer.GetProperty("pictures").EnumerateArray().Select(name => name.GetString()!).Where(name => name != GivenPicture)
             .Select(name => Resources.Sprite("Effects", name)).OfType<Sprite>().ToArray();
+        var known = new HashSet<string> { "name", "pictures" };
         var tint = Find("tint");
-        return new ParticleLayer
+        var read = new ParticleLayer
         {
             Name = layer.GetProperty("name").GetString()!,
             Pictures = pictures,
@@ -80,8 +81,16 @@ internal sealed class ParticleEffectReader
             ColorOverLife = tint is { } run && IsGradient(run) ? ReadGradient(run) : null,
             Order = (int)Number("order", 1),
         };
+        foreach (var key in layer.EnumerateObject().Where(key => !known.Contains(key.Name)))
+            throw new FormatException($"The layer \"{read.Name}\" has no setting \"{key.Name}\".");
+        return read;
 
-        JsonElement? Find(string key) => layer.TryGetProperty(key, out var value) ? value : null;
+        JsonElement? Find(string key)
+        {
+            known.Add(key);
+            return layer.TryGetProperty(key, out var value) ? value : null;
+        }
+
         float Number(string key, float usual = 0) => Find(key)?.GetSingle() ?? usual;
         bool Flag(string key) => Find(key)?.GetBoolean() ?? false;
         IEnumerable<JsonElement> List(string key) => Find(key)?.EnumerateArray() ?? Enumerable.Empty<JsonElement>();
