@@ -32,9 +32,9 @@ static int Build()
         new ContentBuild().Run();
         return 0;
     }
-    catch (AggregateException faults)
+    catch (Exception error)
     {
-        foreach (var fault in faults.Flatten().InnerExceptions)
+        foreach (var fault in error is AggregateException several ? several.Flatten().InnerExceptions : [error])
             Console.Error.WriteLine($"content : error : {(fault is InvalidDataException ? fault.Message : fault)}");
         return 1;
     }

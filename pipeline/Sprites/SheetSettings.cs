@@ -10,9 +10,18 @@ public sealed record AtlasSettings(
     string[][]? Together = null,
     Dictionary<string, Dictionary<string, string>>? Also = null)
 {
-    public static Dictionary<string, AtlasSettings> Read(string file) =>
-        JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
-        ?? throw new InvalidDataException($"'{file}' is empty.");
+    public static Dictionary<string, AtlasSettings> Read(string file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, AtlasSettings>>(File.ReadAllText(file), Json)
+                ?? throw new InvalidDataException($"{Path.GetFileName(file)} is empty.");
+        }
+        catch (JsonException fault)
+        {
+            throw new InvalidDataException($"{Path.GetFileName(file)}: {fault.Message}", fault);
+        }
+    }
 
     /// <summary>
     /// Settings for an atlas with the shapes that only one screen uses. Shapes named "wide-…" are large and smooth, so they are stored at
