@@ -21,7 +21,8 @@ public static class EconomyCheck
     ];
 
     public static IEnumerable<string> All(Catalogue catalogue) =>
-        UnknownColumns().Concat(BrokenLinks(catalogue)).Concat(MissingRanks(catalogue)).Concat(ImpossibleChallenges(catalogue));
+        UnknownColumns().Concat(BrokenLinks(catalogue)).Concat(MissingRanks(catalogue)).Concat(ImpossibleChallenges(catalogue))
+            .Concat(UnevenMedals(catalogue));
 
     private static IEnumerable<string> UnknownColumns() =>
         from file in ContentCheck.FilesIn("economy", "*.txt")
@@ -30,10 +31,10 @@ public static class EconomyCheck
         from problem in ContentCheck.UnknownColumns(table, record, Resources.Text($"JSONData/{table}")!)
         select problem;
 
-    /// <summary>Finds references to missing bundles, items, teams, stadiums, leagues and pictures of medals.</summary>
+    /// <summary>Finds references to missing bundles, items, teams, stadiums, leagues and pictures.</summary>
     private static IEnumerable<string> BrokenLinks(Catalogue catalogue)
     {
-        var leagues = catalogue.Leagues.Select(league => league.ShortCode);
+        var (leagues, sprites) = (catalogue.Leagues.Select(league => league.ShortCode), SpriteManager.Instance);
         (string Owner, string Name, bool Found)[] links =
         [
             .. from league in catalogue.Leagues
@@ -53,14 +54,24 @@ public static class EconomyCheck
             .. from cup in catalogue.Cups
                from name in new[] { cup.Level1, cup.Level2, cup.Level3, cup.Level4 }
                select (cup.ShortCode, name, catalogue.Levels.ByShortCode(name) is not null),
+            .. from cup in catalogue.Cups
+               from name in new[] { $"Emblems-{cup.Emblem}", $"Emblems-{cup.Trophy}" }
+               select (cup.ShortCode, $"Badges/{name}", sprites.GetEmblemSprite(name) is not null),
+            .. from championship in catalogue.Championships
+               let name = championship.ShortCode
+               select (name, $"Championship/{name}", sprites.GetChampionshipSprite(name) is not null),
             .. from prize in catalogue.ChampionshipRewards
                let found = catalogue.FindItem(prize.RewardKind, prize.RewardId) is not null
                select ($"Prize of championship {prize.ChampionshipId}", $"{prize.RewardKind} {prize.RewardId}", found),
             .. from rival in catalogue.Rivals select (rival.DisplayName, rival.Team, catalogue.Teams.ByShortCode(rival.Team) is not null),
             .. from rival in catalogue.Rivals select (rival.DisplayName, rival.League, leagues.Contains(rival.League)),
+            .. from rival in catalogue.Rivals select (rival.DisplayName, rival.Flag, sprites.GetFlagSprite(rival.Flag) is not null),
             .. from medal in catalogue.Achievements
                let name = $"medal-{(Goal.Condition)medal.GoalCondition}"
-               select (medal.Description, name, SpriteManager.Instance.GetEmblemSprite(name) is not null),
+               select (medal.Description, name, sprites.GetEmblemSprite(name) is not null),
+            .. from offer in catalogue.Offers
+               let name = $"art/offers/{Path.GetFileNameWithoutExtension(offer.ImageURL)}.svg"
+               select (offer.Desc, name, File.Exists(Path.Combine(Resources.ContentFolder, name))),
             .. from product in catalogue.OfferProducts
                let name = product.BundleShortCode
                select ($"Promotion {product.BundleOfferId}", name, catalogue.Bundle(name) is not null),
@@ -82,6 +93,13 @@ public static class EconomyCheck
                 + $"It counts {string.Join(", ", CountedForChallenges.Select(condition => $"{condition} ({(int)condition})"))}.")
             .Concat(goals.Length == 3 ? [] : [$"it has {goals.Length} goals instead of 3."])
         select $"{challenge.ShortCode}: {problem}";
+
+    /// <summary>Finds medals that don't have one reward for each target. The server could not count them.</summary>
+    private static IEnumerable<string> UnevenMedals(Catalogue catalogue) =>
+        from medal in catalogue.Achievements
+        let lists = new[] { medal.TargetList, medal.RewardList }.Select(static list => list.Split(',')).ToArray()
+        where lists[0].Length != lists[1].Length || !lists.SelectMany(static list => list).All(static word => int.TryParse(word, out _))
+        select $"{medal.Description}: TargetList and RewardList need the same number of whole numbers.";
 
     /// <summary>Finds leagues, except the first, in which a final rank has no reward, or more than one.</summary>
     private static IEnumerable<string> MissingRanks(Catalogue catalogue) =>

@@ -58,7 +58,9 @@ public static class DirectMatch
         LevelTuning.BeforeMatch = ApplyChoices;
     }
 
-    /// <summary>Replaces the usual weather, crowd and difficulty by the chosen ones. Also applies to matches that the menu has started.</summary>
+    /// <summary>
+    /// Replaces the usual weather, crowd and difficulty by the chosen ones. This also applies to matches that the menu has started.
+    /// </summary>
     internal static void ApplyChoices(LevelSettings settings)
     {
         settings.crowdFillPercentage = crowd ?? settings.crowdFillPercentage;
@@ -124,7 +126,8 @@ public static class DirectMatch
     {
         var loader = LoadingManager.Instance;
         loader.loading = true;
-        loader.StartRoutine(Wait.For(World.Current.Scenes.Load(MatchConfig.StadiumScene, additive: true)).Then(() => loader.loading = false));
+        var loaded = Wait.For(World.Current.Scenes.Load(MatchConfig.StadiumScene, additive: true));
+        loader.StartRoutine(loaded.Then(() => loader.loading = false));
     }
 
     private static void BuildWatched(Scene scene)
