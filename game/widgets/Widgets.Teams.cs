@@ -68,12 +68,6 @@ public sealed class TeamEmblem : InterfaceComponent
 
 public static class TeamColors
 {
-    private const int BrightPlate = 170; // brightness from 0 to 255 above which a plate needs dark text
-
-    /// <summary>Colour for small text on a plate of this colour.</summary>
-    public static Color TextColorOn(Color plate) =>
-        plate.GetBrightness() > BrightPlate ? Color.Lerp(plate, Palette.Ink, 0.6f) : TextColorOnDark(plate);
-
     /// <summary>Light shade of a team's colour, for text on a dark panel.</summary>
     public static Color TextColorOnDark(Color color) => Color.Lerp(color, Color.White, 0.75f);
 

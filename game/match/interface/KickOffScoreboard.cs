@@ -44,12 +44,12 @@ public sealed class KickOffScoreboard : Component
     {
         var plate = Widgets.TeamPlate(place, side == "left").Sized(400, 128).Placed(plateAt, 14);
         Widgets.Picture(plate.Transform, $"score-well-{side}").Sized(106, 96).Placed(wellAt, 7);
-        var coach = Text(plate.Transform, 16, Palette.Text).Sized(150, 28).Placed(textAt + 36, 82);
+        var coach = plate.Write("", 16).Sized(150, 28).Placed(textAt + 36, 82);
         coach.Horizontal = HorizontalAlignment.Left;
         return new TeamHalf
         {
             Plate = plate,
-            FirstName = Text(plate.Transform, 19, Palette.Text).Sized(184, 24).Placed(textAt, 12),
+            FirstName = plate.Write("", 19).Sized(184, 24).Placed(textAt, 12),
             SecondName = plate.Write("", 36).Sized(184, 48).Placed(textAt, 34),
             Flag = Widgets.Icon(plate.Transform, "icon-star", 30).Placed(textAt, 81),
             Coach = coach,
@@ -97,7 +97,6 @@ public sealed class KickOffScoreboard : Component
     private static void Show(TeamHalf half, Team? team, (string First, string Second) name, string? coach, string? flag)
     {
         half.Plate.Color = TeamColors.Of(team);
-        half.FirstName.Color = half.Coach.Color = TeamColors.TextColorOn(half.Plate.Color);
         half.Emblem.Show(team);
         (half.FirstName.Text, half.SecondName.Text) = name;
         half.Coach.Text = coach ?? "";
