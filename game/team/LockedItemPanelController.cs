@@ -83,8 +83,6 @@ public sealed class LockedItemPanelController : PopupView
         var way = Page["unlock-cost"];
         way.Text("condition").Text = condition.Words;
         way.Text("count").Text = $"{progress} / {goal}";
-        // The number is dark on the filled part of the bar, and light on the empty part.
-        way.Text("count").Color = progress * 2 > goal ? Palette.Ink : Palette.Text;
         way.Text("goal").Text = $"{goal}";
         way.Bar("progress").FillAmount = (float)progress / goal;
     }
