@@ -27,6 +27,8 @@ public static partial class Widgets
 /// <summary>A plate for text in a team's colour.</summary>
 public sealed class TeamPlate : InterfaceComponent
 {
+    private const float SmallestText = 12; // capital height in canvas units below which texts end in three dots
+
     private readonly List<Label> labels = [];
 
     internal Image Face = null!;
@@ -45,7 +47,8 @@ public sealed class TeamPlate : InterfaceComponent
     public Label Write(string text, float size)
     {
         var label = Widgets.Caption(Transform, text, size);
-        (label.TextStyle, label.SmallestSize, label.Horizontal) = (OutlineStyle, size / 2, HorizontalAlignment.Center);
+        (label.TextStyle, label.Horizontal) = (OutlineStyle, HorizontalAlignment.Center);
+        label.SmallestSize = MathF.Max(SmallestText, size / 2);
         labels.Add(label);
         return label;
     }
