@@ -10,14 +10,13 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
     public new static string Form => "kit";
 
     private int piecesOwned;
-    private bool isFree;
 
     /// <summary>Shows a kit from the store.</summary>
     /// <param name="has">Returns true for pieces that the user has. The others are dimmed.</param>
     public void Show(Kit kit, Func<Item, bool> has)
     {
         ShowPieces(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots, has);
-        (Name, isFree) = (kit.Name, false);
+        Name = kit.Name;
         Card.Text("pieces").Text = $"{piecesOwned} / {Pieces}";
         Mark("pieces", piecesOwned < Pieces);
         Mark("free", false);
@@ -30,15 +29,14 @@ public sealed class KitCardController : ItemCardController, IDrawnCard
     public void ShowSlot(int slot, UserKit? kit)
     {
         ShowPieces(kit?.Helmet ?? 0, kit?.Jersey ?? 0, kit?.Pants ?? 0, kit?.Boots ?? 0);
-        (Name, isFree) = (kit is null ? "Custom Kit Slot" : $"Custom Kit {slot + 1}", kit is null);
+        Name = kit is null ? "Custom Kit Slot" : $"Custom Kit {slot + 1}";
         Mark("pieces", false);
-        Mark("free", isFree);
+        Mark("free", kit is null);
         HideChoice();
         Lock = null;
     }
 
     protected override string? Condition => null;
-    protected override Color NameColor => isFree ? Palette.QuietText : base.NameColor;
 
     private void ShowPieces(int helmet, int jersey, int pants, int boots, Func<Item, bool>? has = null)
     {
