@@ -98,7 +98,7 @@ public class ItemCardController : InterfaceComponent, IDrawnCard
     /// <summary>Text in place of the name while the item is locked; null keeps the name.</summary>
     protected virtual string? Condition => locked?.Brief;
 
-    protected virtual Color NameColor => IsLocked ? Palette.QuietText : IsGolden ? Palette.Ink : Palette.Text;
+    protected virtual Color NameColor => IsGolden ? Palette.Ink : Palette.Text;
 
     // --- Pictures ---
 
