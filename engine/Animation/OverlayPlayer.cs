@@ -45,11 +45,12 @@ internal sealed class OverlayPlayer(OverlayLayer layer, Animator animator) : Lay
     private bool CanPlay(Overlay overlay) =>
         (overlay.From is null || overlay.From.Contains(Animator.CurrentState.Name)) && Holds(overlay.If);
 
-    private static void Begin(OverlayState state)
+    private void Begin(OverlayState state)
     {
         state.IsWanted = true;
         // A triggered overlay starts from its beginning. Any other one continues from its current position if it is still fading out.
         if (state.Share == 0 || state.Overlay.On is not null) state.Playback.Begin(state.Overlay.State, 0);
+        if (layer.Blend == 0) state.Share = 1; // otherwise, the first frame would not show the overlay
     }
 
     public override void BlendInto(Pose pose, float behind)
