@@ -5,10 +5,13 @@ namespace FumbleStar;
 /// </summary>
 internal sealed class RevealLights : InterfaceComponent
 {
-    // Real seconds. The white flash lasts for FlashTime, and fades out in FlashFadeTime. The background darkens in DimTime, and brightens
+    // Real seconds. The white flash appears in FlashTime, and fades out in FlashFadeTime. The background darkens in DimTime, and brightens
     // again in FlareTime.
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f;
-    private const float DimAlpha = 0.6f, SoftFlashAlpha = 0.35f;
+    private const float DimAlpha = 0.6f;
+
+    /// <summary>Opacity of the white flash, and of the one for users who have switched flashes off. Full white would hurt the eyes.</summary>
+    private const float FlashAlpha = 0.75f, SoftFlashAlpha = 0.35f;
 
     private Image? rays;
     private ScrollingBackground bars = null!;
@@ -66,8 +69,8 @@ internal sealed class RevealLights : InterfaceComponent
     {
         bars.ResetSpeed();
         var flashes = ToggleSettings.IsOn(ToggleSettings.Flashes);
-        if (flashes) flash.Color = Color.White;
-        else World.Tweens.Fade(flash, SoftFlashAlpha, FlashFadeTime).OnRealTime();
-        World.Tweens.Fade(flash, 0, FlashFadeTime).After(flashes ? FlashTime : FlashFadeTime).OnRealTime();
+        var (alpha, riseTime) = flashes ? (FlashAlpha, FlashTime) : (SoftFlashAlpha, FlashFadeTime);
+        World.Tweens.Fade(flash, alpha, riseTime).OnRealTime();
+        World.Tweens.Fade(flash, 0, FlashFadeTime).After(riseTime).OnRealTime();
     }
 }
