@@ -14,9 +14,13 @@ internal sealed class KickingCamera : Component
     /// </summary>
     private const float NearViewShare = 0.8f, FullViewDistance = 6;
 
+    /// <summary>Smoothing time in seconds for turning. Without it, the picture would jerk when the ball returns to the kicker.</summary>
+    private const float TurningLag = 0.3f;
+
     private MiniGameController game = null!;
     private Transform target = null!; // point that the ball may hit next
-    private CameraController cameraController = null!;
+    private CameraController cameraController = null!; // moves this object to the point that the camera should look at
+    private SmoothedVector lookAt;
 
     private static LevelController Match => LevelController.instance!;
 
@@ -32,6 +36,7 @@ internal sealed class KickingCamera : Component
     {
         this.game = game;
         target = new SceneObject("Goal", game.Transform).Transform;
+        lookAt.Jump(Transform.Position);
         // Narrow screens get a larger vertical field of view, so that the same width is visible.
         var height = MathF.Tan(DefaultView.FieldOfView / 2 * Angles.ToRadians) * MathF.Max(1, UsualAspect / camera.Aspect);
         var whole = camera.FieldOfView = 2 * MathF.Atan(height) * Angles.ToDegrees;
@@ -40,7 +45,7 @@ internal sealed class KickingCamera : Component
             (cameraController.cam, cameraController.camTarget) = (camera, Transform);
             (cameraController.minFOV, cameraController.maxFOV) = (whole * NearViewShare, whole);
             (cameraController.minDistFOV, cameraController.maxDistFOV) = (1, FullViewDistance);
-            (cameraController.lerpSpeedFOV, cameraController.lerpSpeedRotation, cameraController.rotationThreshold) = (0.04f, 0.04f, 0.6f);
+            (cameraController.lerpSpeedFOV, cameraController.lerpSpeedRotation, cameraController.rotationThreshold) = (0.04f, 0.055f, 0.6f);
         });
     }
 
@@ -53,5 +58,12 @@ internal sealed class KickingCamera : Component
         var isLastKickOver = game.BallsLeft == 0 && !ball.inKick;
         var followed = isLastKickOver && Match.Player1Characters is [var kicker, ..] ? kicker.Transform : ball.rb.Transform;
         if (cameraController.targetsArray is not [var seen, _] || seen != followed) cameraController.targetsArray = [followed, target];
+    }
+
+    protected override void OnLateFrame()
+    {
+        lookAt.Follow(Transform.Position, TurningLag, Clock.Delta);
+        var view = cameraController.cam.Transform;
+        view.Rotation = Angles.LookRotation(lookAt.Value - view.Position);
     }
 }
