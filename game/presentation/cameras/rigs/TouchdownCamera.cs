@@ -21,6 +21,7 @@ public sealed class TouchdownCamera : Component
 
     protected override void OnEnable()
     {
+        timer = 0;
         if (behaviour == TouchdownCamBehaviour.SingleAngle && randomAngle) SetRandomCamera();
     }
 
