@@ -11,6 +11,9 @@ internal sealed class CameraSmoothing(CameraFollow camera)
     private Pose previousPose;
     private SmoothedVector place, angles, view;
 
+    /// <summary>Velocity of the lens, in units per match second.</summary>
+    public Vector3 Speed => place.Speed;
+
     private Pose CurrentPose
     {
         get

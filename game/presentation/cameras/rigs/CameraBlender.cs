@@ -62,7 +62,7 @@ public sealed class CameraBlender : Component
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
         var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
-        var speedDifference = (live?.Speed ?? default) - best.Speed;
+        var speedDifference = (live?.Speed ?? opening?.Speed ?? default) - best.Speed;
         // OnLateFrame then calls Follow, which already advances the offset by this frame. So the offset starts one frame earlier.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
         angleOffset.Shift(new Vector3(
