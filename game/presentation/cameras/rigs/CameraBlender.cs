@@ -59,9 +59,16 @@ public sealed class CameraBlender : Component
     /// </summary>
     private void BlendTo(VirtualCamera best)
     {
+        if (best.lookAt.OrNull() is not null)
+        {
+            // The camera may still be turning away from its last target, such as an earlier scorer at the other end of the field.
+            best.Cut();
+            best.Move(Clock.Delta, cam.Aspect);
+        }
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
-        var (newAngles, oldAngles) = (best.AnglesFrom(before.Position), before.EulerAngles);
+        var place = before.Position + positionOffset.Value; // differs from the current virtual camera if an earlier blend isn't over
+        var (newAngles, oldAngles) = (best.AnglesFrom(place), live?.AnglesFrom(place) ?? before.EulerAngles);
         var speedDifference = (live?.Speed ?? opening?.Speed ?? default) - best.Speed;
         // OnLateFrame then calls Follow, which already advances the offset by this frame. So the offset starts one frame earlier.
         positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
