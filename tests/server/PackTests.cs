@@ -44,8 +44,8 @@ public sealed class PackTests : IDisposable
         var context = database.OpenUser();
         context.Stats.UserLevel = context.Catalogue.UserLevels.Max(static level => level.Level);
         context.Collection.GiveAll();
-        // Other players join after a number of matches, and no pack holds their cards.
         var players = context.Collection.AvailableItems(Kind.Player).ToList();
+        Assert.Contains(players, static player => player.UnlockGames > 0); // joined after a number of matches
         var highest = context.Catalogue.PlayerLevels.Max(static step => step.Level);
         foreach (var player in players) context.Squad.Find(player.Id)!.TrainingLevel = highest;
         var last = players.Find(static player => player.Rarity == 1)!;
