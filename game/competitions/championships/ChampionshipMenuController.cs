@@ -259,7 +259,7 @@ public sealed class ChampionshipMenuController : ScreenView
 
     private void ForfeitChampionship()
     {
-        ModalPanel.Ask("GIVE UP?", $"{championship!.Name} begins anew another day, and what you paid is gone.").Yes(() =>
+        ModalPanel.Ask("GIVE UP?", $"{championship!.Name} begins anew next time, and what you paid is gone.").Yes(() =>
             Request.Send(static () => DataManager.Instance.ChampionshipController_QuitChampionship(),
                 static () => ActiveRun is null, static () =>
                 {
