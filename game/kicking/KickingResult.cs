@@ -76,7 +76,7 @@ public sealed class KickingResult : ScreenView
 
     private string GetComment(bool isBest) => game switch
     {
-        { Points: var points, Game.MaxScore: var all } when points >= all => "All of it. There is nothing left to kick at.",
+        { Points: var points, Game.MaxScore: var all } when points >= all => "All of it. The grass would like a rest.",
         { IsReplay: true } when isBest => $"Better than {game.Best}! It pays nothing. We all saw it.",
         { Best: > 0 } when !isBest && game.Best - game.Points is > 0 and <= NearMiss =>
             $"{game.Best - game.Points} short of your best. One more ball ...",

@@ -50,7 +50,7 @@ internal sealed class Reminders : Component
         if (ItemCollection.Instance.DailyDeals is not [{ RemainingTime: > 0 and var seconds } deal, ..]) return;
         if (remindedDeals == deal.GeneratedAt) return;
         remindedDeals = deal.GeneratedAt;
-        MobileNotifications.instance?.ScheduleNotification(PackTitle, "It lies in the store.\nSo does the shopkeeper, at this hour.",
+        MobileNotifications.instance?.ScheduleNotification(PackTitle, "It lies in the store.\nSo does the shopkeeper, most days.",
             Clock.Now.AddSeconds(seconds).UtcDateTime, rescheduleOnShow: false);
     }
 
