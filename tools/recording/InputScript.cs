@@ -17,7 +17,7 @@ public sealed class InputScript
           3.5   drag 50% 80% 50% 20% 0.4    drags from one point to another within 0.4 seconds
           4     move 10 10                  moves the mouse without a click
           4     wheel -3                    turns the mouse wheel down by 3 notches
-          4     touch 1 down 100 200        puts finger 1 on a point; "touch 1 move" and "touch 1 up" follow
+          4     touch 1 down 100 200        puts finger 1 on a point; "touch 1 move X Y" and "touch 1 up X Y" follow
           5     type Hello!                 types letters into a text field
         Empty lines and everything after "#" are skipped. Keys are called A, 7, Left, Space, Enter, LeftShift, F5, PadSouth ...
         """;
@@ -92,7 +92,7 @@ public sealed class InputScript
                 break;
             default:
                 throw new FormatException("Unknown command. There are: press, release, tap, hold KEY; push KEY AMOUNT; "
-                    + "click, move X Y; drag X Y X Y SECONDS; touch FINGER down X Y; wheel NOTCHES; type TEXT.");
+                    + "click, move X Y; drag X Y X Y SECONDS; touch FINGER down|move|up X Y; wheel NOTCHES; type TEXT.");
         }
     }
 
