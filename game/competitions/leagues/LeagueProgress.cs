@@ -22,12 +22,7 @@ internal static class LeagueProgress
         var reached = points >= needs;
         mark.ReplaceContents($"league-browser/league-detail/way/reward-{(reached ? 1 : 3)}").Text("needs").Text = $"{needs:N0}+";
         if (reached || ItemCollection.Instance.Bundles.ByShortCode(bundle)?.BundleItems is not [var item, ..]) return;
-        mark.Picture("money").Sprite = Widgets.Sprite(item.Kind switch
-        {
-            Kind.Cash => "icon-cash",
-            Kind.Chest => "chest-bronze-closed",
-            _ => "icon-coin",
-        });
+        mark.Picture("money").Sprite = item.Pack?.GetSmallPicture() ?? Widgets.Sprite(item.Kind == Kind.Cash ? "icon-cash" : "icon-coin");
         mark.Picture("money").KeepAspect = true;
         mark.Text("amount").Text = item.Quantity.ToAbbreviatedString(0);
     }
