@@ -32,7 +32,7 @@ public sealed class HomeHints : Component
             CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsUncovered);
         while (CurrentUser.Instance.user is { NewUserStage: < User.IntroductionDone } user)
         {
-            if (user is { NewUserStage: >= User.PacksExplained, Stats.LeagueGames: > FirstMatches })
+            if (user.NewUserStage >= User.PacksExplained && HasPlayedOn(user))
             {
                 yield return Wait.For(StartRoutine(ShowRemainingHints(user)));
                 yield break;
@@ -50,6 +50,12 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
+    /// True if the user has played on instead of following the hints: several league matches, or enough matches of any kind for a new level.
+    /// </summary>
+    internal static bool HasPlayedOn(User user) =>
+        user.Stats is { } stats && (stats.LeagueGames > FirstMatches || stats.XP >= stats.NextLevelXP);
+
+    /// <summary>
     /// Shows the remaining hints to users who have played on instead of following them. Saves the introduction as done before the first
     /// hint, because news and rewards are held back during the introduction.
     /// </summary>
@@ -65,12 +71,12 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>Requests the first pack until there is an answer. The server gives the pack only once, but repeats the answer.</summary>
-    private IEnumerator<Wait> RequestFirstPack()
+    internal static IEnumerator<Wait> RequestFirstPack()
     {
         while (true)
         {
             DataManager.Instance.ClaimStarterPack();
-            var question = World.Web.LatestPost;
+            var question = World.Current.Web.LatestPost;
             yield return Wait.For(() => question is null or { Done: true });
             yield return Wait.RealSeconds(HintDelay);
             if (question is not { Error: not null } and not { Text: AuthenticationResult.Needed }) yield break;
@@ -112,9 +118,30 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>Saves how far the introduction has come. A press may already have saved a later stage, which is kept.</summary>
-    private static void SaveStage(int stage)
+    internal static void SaveStage(int stage)
     {
         if (CurrentUser.Instance.user is { } user && user.NewUserStage < stage)
             DataManager.Instance.UserNotificationManager_OnNewUserStageUpdated(user.NewUserStage = stage);
     }
+}
+
+/// <summary>
+/// Ends the introduction for new users who have played on, and stay on other pages than the one with the hints. Otherwise they would get no
+/// news, and their level would never rise.
+/// </summary>
+internal sealed class IntroductionEnd : Component
+{
+    protected override void OnStart() => StartRoutine(EndWhenDue());
+
+    private IEnumerator<Wait> EndWhenDue()
+    {
+        yield return Wait.For(IsDue);
+        if (CurrentUser.Instance.user is { NewUserStage: User.FirstMatchBegun })
+            yield return Wait.For(StartRoutine(HomeHints.RequestFirstPack()));
+        HomeHints.SaveStage(User.IntroductionDone);
+    }
+
+    private bool IsDue() =>
+        CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun and < User.IntroductionDone } user
+        && HomeHints.HasPlayedOn(user) && UserNotificationManager.IsMenuSettled && World.FindComponent<HomeHints>() is null;
 }
