@@ -106,7 +106,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
         var open = catalogue.Levels.Where(level => Has(Kind.Level, level) && level.EntryFeeCash * 4 <= Money.Cash + 40).ToList();
         var level = chance.NextBool(0.6f) ? open.MaxBy(level => level.DisplayIndex)! : chance.Pick(open);
         client.SendEvent(EventID.ArcadeStart, level.Id);
-        Play(GameType.Knockout, level.Id, level.AILevel);
+        Play(GameType.Knockout, level.Id, Math.Min(Cups.Hardest, level.AILevel + client.One<Stats>("UserStats").Form / 2));
     }
 
     private void PlayCup()
