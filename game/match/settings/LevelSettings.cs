@@ -46,7 +46,7 @@ public sealed partial class LevelSettings
     public int defaultKnockoutStartDifficultyLevel = 4;               // opponent's difficulty level, unless another setting gives one
     public int defaultFriendlyDifficultyLevel = 4;                    // difficulty level of the user's computer teammates
     // Newcomers meet easier opponents, depending on their lead: the number of league matches won minus those lost.
-    public int newcomersMatches = 1;                                  // league matches after which a user is no longer a newcomer
+    public int newcomersMatches = 1;                                  // matches after which a user is no longer a newcomer
     public int newcomersFoothold = 1;                                 // wins minus losses from which opponents aren't extra easy any more
     public int newcomersClimb = 1;                                    // difficulty levels for each win of the lead above newcomersFoothold
     public int newcomersSpeedUp;                                      // speed points that extra easy opponents get for each win of the lead
