@@ -12,9 +12,14 @@ internal static class DuplicateAnimation
     private const float StartDelay = 0.3f, FlightTime = 0.25f, FlightPace = 0.07f, FillTime = 0.5f;
     private const int MostCards = 6; // greatest number of cards that fly to the bar
 
-    /// <param name="stage">Component that runs the animation. The animation ends if this component is destroyed.</param>
-    public static IEnumerator<Wait> Show(Component stage, DrawnPart page, Prize prize) =>
-        prize.Converted == 0 ? FillBar(stage, page["gain"], prize) : TurnIntoCash(page["swapped"], prize);
+    /// <summary>Starts the animation. It ends early if the page is destroyed, or if the panel of the progress bar is hidden.</summary>
+    public static void Start(DrawnPart page, Prize prize)
+    {
+        var (progress, isSold) = (page["gain"], prize.Converted > 0);
+        progress.Object.SetActive(!isSold);
+        var stage = (isSold ? page : progress).Object.GetOrAddComponent<CanvasGroup>();
+        stage.StartRoutine(isSold ? TurnIntoCash(page["swapped"], prize) : FillBar(stage, progress, prize));
+    }
 
     private static IEnumerator<Wait> TurnIntoCash(DrawnPart panel, Prize prize)
     {
@@ -34,10 +39,12 @@ internal static class DuplicateAnimation
         var needed = Math.Max(1, step?.Quantity ?? now);
         foreach (var fill in (ReadOnlySpan<Image>)[old, added])
             (fill.Style, fill.FillAmount) = (ImageStyle.FilledHorizontal, MathF.Min(1, (float)before / needed));
+        old.Enabled = true;
         panel.Text("level").Text = $"LEVEL {level}";
-        panel.Text("more").Text = "";
+        panel.Text("more").Text = step is null ? "AS GOOD AS IT GETS"
+            : now >= needed ? $"READY FOR LEVEL {step.Level}!"
+            : $"{needed - now} MORE FOR LEVEL {step.Level}";
         Count(before);
-        panel.Object.SetActive(true);
         var moves = panel.Object.GetOrAddAnimator("training");
         moves.SetTrigger("Normal");
         yield return Wait.RealSeconds(StartDelay);
@@ -51,9 +58,6 @@ internal static class DuplicateAnimation
             Count((int)MathF.Round(cards));
         }).Ease(Curve.Out).OnRealTime();
         yield return Wait.RealSeconds(FillTime);
-        panel.Text("more").Text = step is null ? "AS GOOD AS IT GETS"
-            : now >= needed ? $"READY FOR LEVEL {step.Level}!"
-            : $"{needed - now} MORE FOR LEVEL {step.Level}";
         if (now < needed || step is null)
         {
             old.FillAmount = added.FillAmount;
@@ -73,8 +77,14 @@ internal static class DuplicateAnimation
             var card = Widgets.Icon(panel.Box, "Store/icon-cards", 110).Pinned(Anchors.Center, -620, 0);
             var bar = new Vector2(panel.Box.Size.X * (MathF.Min(1, (float)before / needed) - 0.5f) * 0.86f, 15);
             stage.World.Tweens.Scale(card.Transform, 0.5f, FlightTime).OnRealTime();
-            yield return Wait.For(stage.World.Tweens.MoveAnchored(card.RectTransform, bar, FlightTime).Ease(Curve.In).OnRealTime());
-            card.Object.Destroy();
+            try
+            {
+                yield return Wait.For(stage.World.Tweens.MoveAnchored(card.RectTransform, bar, FlightTime).Ease(Curve.In).OnRealTime());
+            }
+            finally
+            {
+                card.Object.Destroy();
+            }
             AudioManager.instance?.PlayNote("prizeMark", number);
         }
     }
