@@ -103,7 +103,8 @@ public sealed class UserNotificationManager : Component
     /// </summary>
     internal static bool IsMenuSettled =>
         MiniMenuController.IsUncovered
-        && World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
+        && (World.Current.Interface.SecondsSincePress > EventSystem.PressEffectTime
+            || MenuPopupManager.instance is { HasOutlastedPresses: true })
         && !World.Current.Input.IsTyping
         && !IsOtherNewsShown;
 
