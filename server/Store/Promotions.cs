@@ -16,7 +16,13 @@ public sealed class Promotions(RequestContext context)
     private long End => context.Time.Now + context.Time.SecondsUntilEndOf(context.Time.Day - DaysGone + DaysRunning - 1);
     private BundleOffer Current => context.Catalogue.Offers[Number % context.Catalogue.Offers.Length];
 
-    public IEnumerable<BundleOffer> Running => DaysGone >= DaysRunning ? []
+    private bool IsOpen => DaysGone < DaysRunning;
+
+    private IEnumerable<BundleOfferProduct> CurrentProducts =>
+        context.Catalogue.OfferProducts.Where(product => product.BundleOfferId == Current.Id);
+
+    /// <summary>The running promotion. None if the user already had all its items, such as boots, before buying it.</summary>
+    public IEnumerable<BundleOffer> Running => !IsOpen || !CurrentProducts.Any(IsUseful) ? []
         : [new BundleOffer
         {
             Id = Current.Id, ImageURL = Current.ImageURL, StoreImageURL = Current.StoreImageURL, Desc = Current.Desc,
@@ -24,7 +30,7 @@ public sealed class Promotions(RequestContext context)
         }];
 
     public IEnumerable<BundleOfferProduct> Products => Running
-        .SelectMany(offer => context.Catalogue.OfferProducts.Where(product => product.BundleOfferId == offer.Id))
+        .SelectMany(_ => CurrentProducts)
         .Select(product =>
         {
             var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
@@ -34,10 +40,20 @@ public sealed class Promotions(RequestContext context)
 
     public void SendOffers() => context.SendTables("BundleOffer", "BundleOfferProduct");
 
-    public bool Sells(Bundle bundle) => !HasBought(bundle) && Products.Any(product => product.BundleShortCode == bundle.ShortCode);
+    public bool Sells(Bundle bundle) =>
+        IsOpen && !HasBought(bundle) && CurrentProducts.Any(product => product.BundleShortCode == bundle.ShortCode);
 
     public void RecordPurchase(Bundle bundle) =>
         context.PromotionPurchases.Add(new PromotionPurchase { Promotion = Number, BundleId = bundle.Id });
+
+    /// <summary>False if the product has items, apart from packs and money, and the user already had them all.</summary>
+    private bool IsUseful(BundleOfferProduct product)
+    {
+        var bundle = context.Catalogue.Bundle(product.BundleShortCode)!;
+        var items = context.Catalogue.ItemsIn(bundle).Where(static entry => entry.ItemShortCode != "" && entry.Kind != Kind.Chest).ToList();
+        return items.Count == 0 || HasBought(bundle)
+            || items.Exists(entry => context.Collection.Lacks(entry.Kind, context.Catalogue.FindItem(entry.Kind, entry.ItemShortCode)!));
+    }
 
     private bool HasBought(Bundle bundle) =>
         context.PromotionPurchases.Any(purchase => purchase.Promotion == Number && purchase.BundleId == bundle.Id);
