@@ -57,10 +57,21 @@ public sealed class DailyDeals(RequestContext context)
         deal.Quantity = context.Random.Range(row.QuantityMin, row.QuantityMax + 1);
         deal.Cost = row.CostEach * deal.Quantity;
         if (row.Kind == Kind.Player)
-            deal.ItemId = context.Collection.Draw(Kind.Player, row.Rarity)?.Id ?? context.Owned(Kind.Player).First().ItemId;
+            deal.ItemId = DrawPlayer(row.Rarity);
         else if (row.CostPercent > 0)
             return DrawKit(deal, row.Kind, row.CostPercent);
         return deal;
+    }
+
+    /// <summary>Picks a player for whom there is no other deal today. Few players may be left, so it gives up after some attempts.</summary>
+    private int DrawPlayer(int rarity)
+    {
+        const int mostAttempts = 10;
+        for (var attempt = 1; ; attempt++)
+        {
+            var player = context.Collection.Draw(Kind.Player, rarity)?.Id ?? context.Owned(Kind.Player).First().ItemId;
+            if (attempt == mostAttempts || !context.Deals.Any(deal => deal.Kind == Kind.Player && deal.ItemId == player)) return player;
+        }
     }
 
     private DailyDeal DrawKit(DailyDeal deal, Kind kind, int percent)
