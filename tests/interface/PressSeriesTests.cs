@@ -55,13 +55,21 @@ public sealed class PressSeriesTests : InterfaceFixture
     }
 
     /// <summary>Otherwise, the menu seems to hang. But the user may not have read the price.</summary>
+    /// <param name="missed">Number of presses that hit nothing, before the next control appears.</param>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void The_next_control_reacts_after_a_second_of_quick_presses_but_takes_no_payment(bool byKey)
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(false, 2)]
+    [InlineData(true, 2)]
+    public void The_next_control_reacts_after_a_second_of_quick_presses_but_takes_no_payment(bool byKey, int missed)
     {
-        open.Clicked.Add(OpenPrice);
-        for (var press = 0; press < 5; press++) Press(byKey, after: 0.3);
+        elsewhere.Object.SetActive(false);
+        open.Clicked.Add(() => open.Object.SetActive(false));
+        for (var press = 0; press < missed + 5; press++)
+        {
+            if (press == missed + 1) OpenPrice();
+            Press(byKey, after: 0.3);
+        }
         Assert.Equal("open pay?", Clicks);
     }
 

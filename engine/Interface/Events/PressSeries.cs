@@ -12,8 +12,8 @@ internal sealed class PressSeries(World world)
     private const double ReactionTime = 0.3; // seconds until a user can react to a control that has just appeared
     private const double ReadingTime = 0.75; // seconds until a user can have read what has appeared under the pointer or focus
 
-    // Seconds after a press during which quick further presses can't click other controls. The time is longer if the press has hit no
-    // control, as during a match. Otherwise, a user who still presses keys when the match ends might start another one.
+    // Seconds after a press during which quick further presses can't click other controls. The time is longer if no control was hit lately,
+    // as during a match. Otherwise, a user who still presses keys when the match ends might start another one.
     private const double LongestBlock = 1, LongestBlockAfterMatch = 4;
 
     private const float PlaceRadius = 0.04f; // largest distance between presses at the same place, as a share of the screen's height
@@ -22,6 +22,7 @@ internal sealed class PressSeries(World world)
     private SceneObject? target; // the only control that presses of this series can click; null for none
     private double firstTime; // real time of the series' first press or, once that was released, of its release
     private double blockEnd; // real time from which the series can click other controls
+    private double hitTime = double.NegativeInfinity; // real time of the last press that could click a control
     private bool hasMovedFocus, beganDeliberately = true, beganBesideControls;
 
     /// <summary>Real time of the last press or release.</summary>
@@ -58,7 +59,9 @@ internal sealed class PressSeries(World world)
         if (isSamePlace && pause < Pause) Continue(hit);
         else Begin(hit, isSamePlace, pause);
         // Presses that are blocked don't prolong the time until other controls can be clicked.
-        if (hit is null || Count == 1 || IsTarget(hit)) blockEnd = Now + (target is null ? LongestBlockAfterMatch : LongestBlock);
+        if (target is not null) hitTime = Now;
+        if (hit is null || Count == 1 || IsTarget(hit))
+            blockEnd = Now + (Now - hitTime < LongestBlock ? LongestBlock : LongestBlockAfterMatch);
         Release();
         return target is not null;
     }
