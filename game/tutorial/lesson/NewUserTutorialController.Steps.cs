@@ -18,7 +18,7 @@ public sealed partial class NewUserTutorialController
     private const float KickerPlace = 12, MatePlace = 13.8f;
 
     /// <summary>
-    /// GuardPlace: X of the guard in front of the end zone. GuardRoom: least distance to the user's player at which the guard is added.
+    /// GuardPlace: X of the guard in front of the end zone. GuardRoom: least distance to the ball carrier at which the guard is added.
     /// WarningDistance: distance at which the coach warns the user.
     /// </summary>
     private const float GuardPlace = 11, GuardRoom = 5, WarningDistance = 5;
@@ -243,7 +243,7 @@ public sealed partial class NewUserTutorialController
     /// </summary>
     private IEnumerator<Wait> MeetGuard()
     {
-        if (Match.controllingPlayer1!.X > GuardPlace - GuardRoom) yield break;
+        if (Ball?.Owner is not { } carrier || carrier.X > GuardPlace - GuardRoom) yield break;
         Match.team2 ??= ItemCollection.Instance.OfflineTeams[^1].CopyWithItems();
         var guard = Match.AddCharacter(team2: true, GuardPlace);
         guard.preventAttachmentCollection = true;
