@@ -105,7 +105,7 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
     /// </summary>
     private bool SelectByArrows(Control control)
     {
-        if (device == Device.Keyboard && world.Input.IsTyping && world.Interface.Selected != control.Object)
+        while (device == Device.Keyboard && world.Input.IsTyping && world.Interface.Selected != control.Object)
             Tap(Key.Tab); // leaves the text field, in which arrow keys only move the caret
         var tried = new Dictionary<(SceneObject?, int), int>();
         for (var steps = 0; world.Interface.Selected != control.Object; steps++)

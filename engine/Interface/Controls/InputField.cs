@@ -215,13 +215,21 @@ public sealed class InputField : Control, IClickable, IDraggable
                 Submitted.Invoke(edit.Text);
                 EndEditing();
                 break;
-            case Key.Tab: EndEditing(); break;
+            case Key.Tab: EditNextField(); break;
             case Key.Escape:
                 // Escape restores the old text of a single line. Several lines are kept, because the user could lose too much work.
                 if (!HasLines) edit.Set(textBefore);
                 EndEditing();
                 break;
         }
+    }
+
+    /// <summary>Ends editing this field, and begins with the next one on the screen if there is one.</summary>
+    private void EditNextField()
+    {
+        var fields = World.Interface.Controls.OfType<InputField>().Where(static control => control.IsUsable).ToList();
+        EndEditing();
+        fields.ElementAtOrDefault(fields.IndexOf(this) + 1)?.BeginEditing();
     }
 
     private void Copy()
