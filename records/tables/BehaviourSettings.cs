@@ -55,7 +55,8 @@ public sealed class BehaviourSettings : IVersioned
     public bool AccuratePassing;
     public float MaxLongPassChargeTime = 4, MinDistanceToGoalForLongPass = 8;
 
-    // While aiming a long pass: chance to step aside from an opponent, and the greatest distance to that opponent.
+    // While aiming a long pass: chance to step aside from an opponent, and the greatest distance to that opponent. If an opponent is nearer
+    // than that, a carrier doesn't stop to look for a pass.
     public float ChargingPassEvadeChance = 0.8f, ChargingPassEvadeDistance = 4;
 
     // While aiming a long pass, the carrier throws at once if an opponent is nearer than ChargingPassForceReleaseDistance, or if the ball
