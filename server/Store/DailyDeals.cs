@@ -63,7 +63,7 @@ public sealed class DailyDeals(RequestContext context)
         return deal;
     }
 
-    /// <summary>Picks a player for whom there is no other deal today. Few players may be left, so it gives up after some attempts.</summary>
+    /// <summary>Picks a player for whom there is no other deal today, if ten random draws find one.</summary>
     private int DrawPlayer(int rarity)
     {
         const int mostAttempts = 10;

@@ -50,7 +50,8 @@ public sealed class HomeHints : Component
     }
 
     /// <summary>
-    /// True if the user has played on instead of following the hints: several league matches, or enough matches of any kind for a new level.
+    /// True if the user has played on instead of following the hints: several league matches, or enough matches of any kind for the next
+    /// level.
     /// </summary>
     internal static bool HasPlayedOn(User user) =>
         user.Stats is { } stats && (stats.LeagueGames > FirstMatches || stats.XP >= stats.NextLevelXP);

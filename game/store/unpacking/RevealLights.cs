@@ -10,7 +10,7 @@ internal sealed class RevealLights : InterfaceComponent
     private const float FlashTime = 0.1f, FlashFadeTime = 0.3f, DimTime = 0.15f, FlareTime = 0.35f;
     private const float DimAlpha = 0.6f;
 
-    /// <summary>Opacity of the white flash, and of the one for users who have switched flashes off. Full white would hurt the eyes.</summary>
+    /// <summary>Opacity of the white flash, and of the one for users who have switched flashes off. Full white would dazzle.</summary>
     private const float FlashAlpha = 0.75f, SoftFlashAlpha = 0.35f;
 
     private Image? rays;
