@@ -70,7 +70,7 @@ public static partial class Widgets
     }
 
     /// <summary>A bar that fills: set its <see cref="Image.FillAmount"/>.</summary>
-    /// <param name="color">"gold", "green", "blue" or "red".</param>
+    /// <param name="color">"gold", "green" or "blue".</param>
     public static Image Progress(Transform parent, string color = "green", float amount = 0)
     {
         var track = Picture(parent, "progress-track");
