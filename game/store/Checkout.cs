@@ -23,7 +23,7 @@ public sealed class Checkout : Component
     /// <summary>Raised when the server has confirmed a purchase.</summary>
     public readonly Listeners<ProductInfo> OnSold = new();
 
-    private readonly List<ProductInfo> taps = [];
+    private readonly List<(ProductInfo Sale, bool IsDeliberate)> taps = [];
     private float timer;
     private double readyTime; // real time until which presses are ignored
     private ProductInfo? paying;
@@ -37,17 +37,18 @@ public sealed class Checkout : Component
         if (UnseenRewards.Unlocked.Any) UserNotificationManager.instance?.RunWhenIdle(UnlockEffectController.ShowMissed);
     }
 
-    /// <summary>Buys a product after a press on its price. Several presses in quick succession buy nothing.</summary>
+    /// <summary>Buys a product after a press on its price. Accidental presses, and several in quick succession, buy nothing.</summary>
     public void Buy(ProductInfo sale)
     {
-        if (paying is null && Clock.RealTime >= readyTime) taps.Add(sale);
+        // Judges the press now. On slow machines, it would no longer count as an accident at the end of TapWindow.
+        if (paying is null && Clock.RealTime >= readyTime) taps.Add((sale, World.Interface.IsPressDeliberate));
     }
 
     protected override void OnFrame()
     {
         timer += Clock.RealDelta;
         if (timer <= TapWindow) return;
-        var only = taps.Count == 1 ? taps[0] : null;
+        var only = taps is [var tap] && (tap.IsDeliberate || tap.Sale.Price == 0) ? tap.Sale : null;
         timer = 0;
         taps.Clear();
         if (only is null) return;
