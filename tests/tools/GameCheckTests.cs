@@ -322,6 +322,27 @@ public sealed class MenuCheckTests : GameWithServerFixture
         else Assert.Contains(words, message);
     }
 
+    [Theory]
+    [InlineData(1, null)] // the item that comes to the middle
+    [InlineData(0, "has chosen")]
+    public void While_a_carousel_moves_only_the_choice_of_the_leaving_item_is_reported(int chosen, string? words)
+    {
+        var page = Canvas.Create("All", 30_000).Transform;
+        Widgets.Shade(page);
+        var (teams, row) = (ItemCollection.Instance.OfflineTeams, Widgets.DrawnPart(page, "arcade")["levels"].Carousel("machineRolls"));
+        row.AssignContent(4, (place, i) => {
+            Widgets.Text(place, teams[i].SecondName, 40);
+            return Widgets.Box(place, "ring").Object;
+        });
+        row.onItemSelected.Add(() => DataManager.OnTeamSelectionRequest.Invoke(teams[chosen].Id));
+        row.Button.Select();
+        Frames(1);
+        row.GoTo(1);
+        Frames(0.1);
+        var message = new HighlightCheck(World).PressAndCheck(Key.Enter, Frames);
+        Assert.Equal(words is not null, message?.Contains(words!) == true);
+    }
+
     /// <summary>Tests the check without a menu, because a menu scrolls back to the selected control.</summary>
     [Theory]
     [InlineData(0, null)]

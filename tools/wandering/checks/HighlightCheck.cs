@@ -14,12 +14,14 @@ public sealed class HighlightCheck(World world)
     /// <returns>A message if they differ, or if several controls were highlighted; otherwise null.</returns>
     public string? PressAndCheck(Key key, Action<double> wait)
     {
-        var middle = FindMiddleItems();
+        var (middle, distances) = (FindMiddleItems(), MeasureCarousels());
         wait(Frame);
         middle.RemoveAll(item => !FindMiddleItems().Contains(item)); // leaves out carousels that are moving
         var marked = FindWith(IsLastingMark).Concat(middle.Select(static item => item.Control)).ToList();
         var highlighted = FindWith(IsHighlight).Where(CanHaveFocus).Except(marked).ToList();
-        var texts = ReadTexts([.. highlighted, .. marked]);
+        // While a carousel moves, the user may choose an item that is coming to the middle.
+        var coming = MeasureCarousels().Where(item => item.Value < distances.GetValueOrDefault(item.Key)).Select(static item => item.Key);
+        var texts = ReadTexts([.. highlighted, .. marked, .. coming]);
         var (cash, coins) = Balance;
         using var clicks = new ClickRecorder(world);
         using var choices = new ChoiceRecorder();
@@ -86,6 +88,16 @@ public sealed class HighlightCheck(World world)
            where IsUncovered(nearest.Item)
            select nearest,
     ];
+
+    /// <summary>Returns the visible items of all carousels, with their distances from the middle in pixels.</summary>
+    private Dictionary<Control, float> MeasureCarousels() =>
+        world.FindComponents<MinimalScrollViewController>()
+            .SelectMany(carousel => carousel.GetComponentsInChildren<Control>()
+                .Where(SimulatedInput.IsInView)
+                .Select(item => (item, MathF.Abs(XOf(item) - XOf(carousel)))))
+            .ToDictionary();
+
+    private static float XOf(InterfaceComponent element) => SimulatedInput.BoundsOf(element.RectTransform).Center.X;
 
     /// <summary>Returns all texts on the screen, except those on other controls than the given ones.</summary>
     private string ReadTexts(List<Control> controls) =>
