@@ -14,6 +14,7 @@ public sealed class MatchButtonCheck(World world, bool team2) : GameCheck
     private readonly bool[] isSpecialReady = new bool[specialActions.Length];
     private (KickStage Stage, double Since) kick;
     private (bool Paused, double Since) pause;
+    private bool wasPaused; // value of Clock.Paused in the previous frame
 
     protected override string? Check(double now) => faults.TryDequeue(out var fault) ? fault : null;
 
@@ -50,7 +51,9 @@ public sealed class MatchButtonCheck(World world, bool team2) : GameCheck
 
     private void CheckSpecials(LevelController match)
     {
-        var isPlaying = match.gameState == GameState.playing && !world.Clock.Paused;
+        // The game ignores a press right after a pause, as it may have ended the pause.
+        var isPlaying = match.gameState == GameState.playing && !world.Clock.Paused && !wasPaused;
+        wasPaused = world.Clock.Paused;
         for (var slot = 0; slot < specialActions.Length; slot++)
         {
             var isReady = isPlaying && IsSpecialReady(match, slot);

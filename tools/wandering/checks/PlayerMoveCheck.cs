@@ -40,6 +40,7 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
     private double carrierChangedAt, throwPressedAt, jumpedAt; // real time
     private double tacklePressedAt;                            // match time
     private (Direction? Direction, double Time, float Speed) run; // held direction, match time when its check began, least speed since
+    private bool wasPaused; // value of Clock.Paused in the previous frame
     private (Direction? Direction, double Time) oldKey; // direction held when control last changed, with real time
 
     private static LevelController Match => LevelController.instance!;
@@ -53,7 +54,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
 
     public override void OnFrame()
     {
-        var now = Observe();
+        var now = wasPaused ? null : Observe(); // The game ignores a press right after a pause, as it may have ended the pause.
+        wasPaused = Clock.Paused;
         if (now is { } present && before is { } earlier && earlier.Player == present.Player)
         {
             ExpectThrow(earlier, present);
