@@ -8,7 +8,10 @@ internal static class ScreenTexts
 {
     public static IEnumerable<Label> Find(World world)
     {
-        var isResult = MiniMenuController.instance?.TopScreen is { IsShowingResults: true } or DraftMenuController;
+        var screen = MiniMenuController.instance?.TopScreen;
+        // A trophy's celebration goes on when the screen no longer waits for the user to see it.
+        var isResult = screen is { IsShowingResults: true } or DraftMenuController
+            || screen?.GetComponentInChildren<TrophyCelebration>() is not null;
         var pages = isResult ? null : MiniMenuController.instance?.Transform;
         return world.FindComponents<Label>().Where(label => label.Text.Length > 1 && (pages is null || !label.Transform.IsWithin(pages)));
     }
