@@ -32,7 +32,7 @@ public sealed class CameraFollowPoint : Component
     public Vector2 moveZoneX, moveZoneY;                    // limits of the point's position
     public float xOffsetLerpTime;                           // seconds to reach the full look-ahead
     public float aimingXOffset;                             // look-ahead while the carrier aims, if larger than that for a runner
-    public float kickOffStatePositionMod;                   // look-ahead at a kick-off, in the direction of the kick
+    public float kickOffStatePositionMod;                   // look-ahead while a kick-off or drop kick is aimed, in its direction
     public bool kickOffStatePositionModScalesWithCameraZPosition; // true if the look-ahead at a kick-off is longer for distant views
     public float kickOffStatePositionScaleMaxCameraZ = 15;  // Z offset of a view with the full look-ahead at a kick-off
     public float kickOffStatePositionModTime = 3;           // seconds to reach kickOffStatePositionMod

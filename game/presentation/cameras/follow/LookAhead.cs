@@ -61,9 +61,13 @@ internal sealed class LookAhead(CameraFollowPoint point)
         if (wanted != 0) xOffset = wanted;
     }
 
-    /// <summary>Look-ahead for a carrier. Larger while the carrier aims, to show where the ball will come down.</summary>
+    /// <summary>
+    /// Look-ahead for a carrier. Larger while the carrier aims, to show where the ball will come down. Before a drop kick it makes room for
+    /// the kick meter, as at a kick-off.
+    /// </summary>
     private float DistanceAheadOf(PlayerController carrier)
     {
+        if (carrier.preparingDropKick) return point.kickOffStatePositionMod;
         var distance = Match.levelSetting.possessionXOffset;
         return carrier.state == PlayerState.ChargingThrow ? MathF.Max(point.aimingXOffset, distance) : distance;
     }
@@ -71,7 +75,7 @@ internal sealed class LookAhead(CameraFollowPoint point)
     /// <summary>Direction in which the carrier runs or is about to throw: 1 for right, −1 for left, 0 for none.</summary>
     public static int DirectionOf(PlayerController carrier)
     {
-        var throws = carrier.state == PlayerState.ChargingThrow;
+        var throws = carrier.state == PlayerState.ChargingThrow || carrier.preparingDropKick;
         if (carrier.isRunning && carrier.facingDirection == Direction.Right || throws && carrier.isPlayer1) return 1;
         return carrier.isRunning || throws ? -1 : 0;
     }
