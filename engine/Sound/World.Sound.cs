@@ -5,6 +5,22 @@ public sealed partial class World
     /// <summary>Mixes all sounds of this world.</summary>
     public Mixer Mixer { get; } = new();
 
+    private readonly Dictionary<IReadOnlyList<SoundClip>, int> lastVariants = []; // indices by list
+
+    /// <summary>
+    /// Returns a random variant of a sound; null if there are none. If there are several, none is returned twice in a row, because two equal
+    /// recordings at or soon after the same time sound artificial.
+    /// </summary>
+    /// <param name="variants">A list from <see cref="Resources.Sounds"/>, not a copy: the last variant is remembered for the list.</param>
+    public SoundClip? PickVariant(IReadOnlyList<SoundClip> variants)
+    {
+        if (variants.Count == 0) return null;
+        var index = lastVariants.TryGetValue(variants, out var last)
+            ? (last + CosmeticRandom.Range(1, variants.Count)) % variants.Count
+            : CosmeticRandom.Range(0, variants.Count);
+        return variants[lastVariants[variants] = index];
+    }
+
     /// <summary>Advances sounds while no sound device or recorder plays them, so that they end at the right time.</summary>
     private void SkipUnheardSounds(double realSeconds)
     {

@@ -258,8 +258,7 @@ public partial class OVCharacterController
         if (sounds.Length == 0 || audioSource is null) return;
         audioSource.Stop();
         audioSource.Pitch = World.CosmeticRandom.Range(0.9f, 1.1f);
-        var variants = Resources.Sounds(World.CosmeticRandom.Pick(sounds));
-        audioSource.Clip = variants.Count > 0 ? World.CosmeticRandom.Pick(variants) : null;
+        audioSource.Clip = World.PickVariant(Resources.Sounds(World.CosmeticRandom.Pick(sounds)));
         audioSource.Play();
     }
 }

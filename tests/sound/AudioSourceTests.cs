@@ -24,6 +24,18 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void Variants_of_a_sound_never_repeat_at_once_and_are_all_used(int count)
+    {
+        var variants = Enumerable.Range(0, count).Select(static _ => Clip(1)).ToList();
+        var picked = Enumerable.Range(0, 100).Select(_ => world.PickVariant(variants)).ToList();
+        Assert.Equal(count, picked.Distinct().Count());
+        Assert.Equal(count == 1, picked.Zip(picked.Skip(1)).Any(static pair => pair.First == pair.Second));
+    }
+
+    [Theory]
     [InlineData(0)]
     [InlineData(1.4f)]
     public void A_clip_plays_in_real_time_at_any_time_scale_and_without_a_sound_device(float timeScale)

@@ -168,10 +168,7 @@ public sealed class AudioManager : Component
         else PlayFromCollection(clips);
     }
 
-    public void PlayFromCollection(IReadOnlyList<SoundClip> clips)
-    {
-        if (clips.Count > 0) PlaySFXInstance(World.CosmeticRandom.Pick(clips), 1);
-    }
+    public void PlayFromCollection(IReadOnlyList<SoundClip> clips) => PlaySFXInstance(World.PickVariant(clips), 1);
 
     /// <summary>Plays one note of a sound whose variants are the notes of a scale. Steps beyond the last note repeat that note.</summary>
     /// <param name="step">Index of the note; 0 for the first one.</param>

@@ -214,6 +214,6 @@ public sealed class CrowdController : Component
 
     private void Play(IReadOnlyList<SoundClip>? clips, AudioSource source)
     {
-        if (clips is { Count: > 0 }) source.PlayOneShot(World.CosmeticRandom.Pick(clips), CrowdVolume);
+        if (clips is { Count: > 0 }) source.PlayOneShot(World.PickVariant(clips), CrowdVolume);
     }
 }

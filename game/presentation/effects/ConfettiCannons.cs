@@ -94,7 +94,7 @@ public sealed class ConfettiCannons : Component
     {
         isRaised = true;
         foreach (var cannon in cannons) cannon.SetTrigger("Fire");
-        sound.Clip = World.CosmeticRandom.Pick(Resources.Sounds("confetti"));
+        sound.Clip = World.PickVariant(Resources.Sounds("confetti"));
         sound.Play();
         LevelController.instance?.Shake(shake);
     }

@@ -24,7 +24,7 @@ public sealed class CharacterVoiceController : Component
 
     private void PlayAny(IReadOnlyList<SoundClip>? clips)
     {
-        if (clips is { Count: > 0 }) PlayClip(World.CosmeticRandom.Pick(clips));
+        if (clips is not null && World.PickVariant(clips) is { } clip) PlayClip(clip);
     }
 
     public void PlayClip(SoundClip clip)

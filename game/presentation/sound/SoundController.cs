@@ -69,7 +69,7 @@ public sealed class SoundController : Component
 
     // --- Any sound ---
 
-    public void PlayFromCollection(string clipname) => PlayInPool(Resources.Sound(clipname), 1);
+    public void PlayFromCollection(string clipname) => PlayInPool(World.PickVariant(Resources.Sounds(clipname)), 1);
 
     public void PlayInPool(SoundClip? clip, float pitch) => Play(clip, 1, pitch);
 
@@ -77,17 +77,15 @@ public sealed class SoundController : Component
     public void PlayVariation(SoundClip? clip, float volume) => Play(clip, volume, World.CosmeticRandom.Range(1, 1.1f));
 
     /// <summary>Plays a random clip at its own pitch or slightly higher.</summary>
-    public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => PlayVariation(PickClip(clips), volume);
+    public void PlayVariation(IReadOnlyList<SoundClip> clips, float volume) => PlayVariation(World.PickVariant(clips), volume);
 
     /// <summary>Plays a random clip.</summary>
     /// <param name="varyPitch">Makes the pitch slightly higher or lower each time.</param>
     public void PlayOneShot(IReadOnlyList<SoundClip> clips, bool varyPitch, float volume) =>
-        Play(PickClip(clips), volume, varyPitch ? World.CosmeticRandom.Range(0.9f, 1.1f) : 1);
+        Play(World.PickVariant(clips), volume, varyPitch ? World.CosmeticRandom.Range(0.9f, 1.1f) : 1);
 
     /// <summary>Plays one of the recordings with this name.</summary>
     public void PlayOneShot(string name) => PlayOneShot(Resources.Sounds(name), varyPitch: false, 1);
-
-    private SoundClip? PickClip(IReadOnlyList<SoundClip> clips) => clips.Count == 0 ? null : World.CosmeticRandom.Pick(clips);
 
     /// <param name="group">The mixer group; by default that of the effects.</param>
     private void Play(SoundClip? clip, float volume, float pitch, MixerGroup? group = null)

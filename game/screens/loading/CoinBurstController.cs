@@ -207,7 +207,7 @@ public sealed class CoinBurstController : InterfaceComponent
     private void Arrive(RectTransform coin, Label? label)
     {
         if (!coins.Remove(coin)) return; // removed by Abort
-        AudioManager.instance?.PlayClip(World.CosmeticRandom.Pick(Resources.Sounds("coinSFX")), 1);
+        AudioManager.instance?.PlayClip(World.PickVariant(Resources.Sounds("coinSFX")), 1);
         if (!betLerpStarted) StartRoutine(CountAll());
         betLerpStarted = true;
         coin.Object.Destroy();
