@@ -9,6 +9,9 @@ public sealed class AudioSource : Component
     /// <summary>Seconds in which sounds fade out when the component is disabled or destroyed, such as at the end of a scene.</summary>
     private const float EndFadeSeconds = 0.2f;
 
+    /// <summary>Seconds in which a sound fades out when it is stopped or replaced. Without a fade, words and echoes would break off.</summary>
+    private const float StopFadeSeconds = 0.08f;
+
     private readonly List<PlayingSound> oneShots = [];
     private PlayingSound mainSound;
     private SoundClip? startedClip;
@@ -55,7 +58,7 @@ public sealed class AudioSource : Component
             mainSound.Resume();
             return;
         }
-        mainSound.Stop();
+        mainSound.Stop(StopFadeSeconds);
         mainSound = StartSound(Clip, volume, Loop);
         startedClip = Clip;
     }
@@ -73,7 +76,7 @@ public sealed class AudioSource : Component
     public void Pause() => mainSound.Pause();
 
     /// <summary>Stops the clip and all one-shot sounds.</summary>
-    public void Stop() => Stop(fadeSeconds: 0);
+    public void Stop() => Stop(StopFadeSeconds);
 
     private void Stop(float fadeSeconds)
     {
