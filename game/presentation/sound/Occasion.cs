@@ -10,7 +10,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         Score = new(MinSilence: 0, MaxWait: 3, CommentPriority.Score),
         End = new(MinSilence: 0, MaxWait: 8, CommentPriority.Score), // can wait until the comment on the deciding score is over
         Feat = new(MinSilence: 1, MaxWait: 1.5f, CommentPriority.Feat),
-        Clock = new(MinSilence: 2.5f, MaxWait: 1.5f),
+        Clock = new(MinSilence: 2.5f, MaxWait: 1.5f, CommentPriority.Play),
         Kick = new(MinSilence: 0.4f, MaxWait: 1.5f, CommentPriority.Play), // comments on a kick, while the ball flies
         Pass = new(MinSilence: 4, MaxWait: 1, CommentPriority.Play),
         Play = new(MinSilence: 7, MaxWait: 0.5f),
@@ -22,10 +22,10 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["welcome"] = new(MinSilence: 0),
         ["opening"] = new(MinSilence: 0.4f, MaxWait: 6), // remark on what is at stake, the teams or the sponsor
 
-        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f), // short enough to fit between the comment on a score and the kick
+        ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f, CommentPriority.Play), // fits between the comment on a score and the kick
         ["bigPunt"] = Kick,
         ["smallPunt"] = Kick,
-        ["rocketKick"] = Feat,
+        ["rocketKick"] = new(MinSilence: 0, MaxWait: 2.5f, CommentPriority.Feat), // waits until the line for the kick-off is over
         ["chargingPunt"] = new(MinSilence: 0.6f, MaxWait: 1),
         ["punting"] = Kick,
 
@@ -49,7 +49,7 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
         ["gameTime60SecondsLeft"] = Clock,
         ["gameTime45SecondsLeft"] = Clock,
         ["gameTime30SecondsLeft"] = Clock,
-        ["gameTime10SecondsLeft"] = new(MinSilence: 2.5f, MaxWait: 4), // waits longer, as no later announcement of the time follows
+        ["gameTime10SecondsLeft"] = new(MinSilence: 2.5f, MaxWait: 4, CommentPriority.Play), // waits longer, as it is the last one
         ["gameTimeSuddenDeath"] = new(MinSilence: 0, MaxWait: 3, CommentPriority.News), // interrupted only by comments on scores
 
         ["end"] = End,
