@@ -10,7 +10,7 @@ public sealed class MatchMusic : Component
     private const float MaxPieceTime = 40;
 
     /// <summary>Volumes during speech and after the match, and how much the volume falls and rises per real second.</summary>
-    private const float VolumeBelowVoice = 0.55f, VolumeAfterMatch = 1.5f, FadeOutSpeed = 4, FadeInSpeed = 0.5f;
+    private const float VolumeBelowVoice = 0.55f, VolumeAfterMatch = 1.5f, FadeOutSpeed = 4, FadeInSpeed = 1;
 
     public IReadOnlyList<SoundClip> music = Resources.Sounds("matchMusic");
     public SoundClip? interlude = Resources.Sound("MatchInterlude"), opening = Resources.Sound("StingerKickoff");
