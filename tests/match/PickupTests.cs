@@ -56,7 +56,7 @@ public sealed class PickupTests : MatchFixture
         var volumes = new List<float>();
         World.Mixer.SoundStarted.Add((clip, _, volume) =>
         {
-            if (clip.Name == "bounce") volumes.Add(volume);
+            if (clip.Name.StartsWith("bounce_")) volumes.Add(volume);
         });
         Coin.Drop(new Vector3(5, 3, 0));
         AdvanceTime(5);
