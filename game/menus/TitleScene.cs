@@ -168,7 +168,7 @@ public sealed class TitleScreen : Component
 
     protected override void OnStart()
     {
-        if (AudioManager.instance is { } player) player.PlayMusic(player.MusicClips.FirstOrDefault());
+        AudioManager.instance?.PlayMusic(World.PickVariant(Resources.Sounds("menuMusic")));
         screen.Activate();
         splash.LoadMenu();
     }
