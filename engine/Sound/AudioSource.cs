@@ -9,7 +9,7 @@ public sealed class AudioSource : Component
     /// <summary>Seconds in which sounds fade out when the component is disabled or destroyed, such as at the end of a scene.</summary>
     private const float EndFadeSeconds = 0.2f;
 
-    /// <summary>Seconds in which a sound fades out when it is stopped or replaced. Without a fade, words and echoes would break off.</summary>
+    /// <summary>Seconds in which a stopped or replaced sound fades out. Without a fade, words and echoes would break off.</summary>
     private const float StopFadeSeconds = 0.08f;
 
     private readonly List<PlayingSound> oneShots = [];

@@ -8,10 +8,10 @@ public sealed partial class World
     private readonly Dictionary<IReadOnlyList<SoundClip>, int> lastVariants = []; // indices by list
 
     /// <summary>
-    /// Returns a random variant of a sound; null if there are none. If there are several, none is returned twice in a row, because two equal
-    /// recordings at or soon after the same time sound artificial.
+    /// Returns a random variant of a sound; null if there are none. If there are several, none is returned twice in a row, because equal
+    /// recordings sound artificial together or soon after each other.
     /// </summary>
-    /// <param name="variants">A list from <see cref="Resources.Sounds"/>, not a copy: the last variant is remembered for the list.</param>
+    /// <param name="variants">A list from <see cref="Resources.Sounds"/> or a constant one. The last variant is stored by list.</param>
     public SoundClip? PickVariant(IReadOnlyList<SoundClip> variants)
     {
         if (variants.Count == 0) return null;
