@@ -27,9 +27,11 @@ public sealed class MiniMenuController : Component
     public static MiniMenuController? instance { get => field.OrNull(); private set; }
 
     /// <summary>True if nothing covers the menu: no popup, reward, waiting panel, loading scene or scene transition.</summary>
-    public static bool IsUncovered =>
-        !LoadingManager.Instance.loading && !MenuTransitionController.IsBallRolling
-        && MenuPopupManager.instance?.TopPopup is null && MenuPopupManager.UnpackingScreen is null
+    public static bool IsUncovered => !MenuTransitionController.IsBallRolling && IsUncoveredBehindBall;
+
+    /// <summary>Like <see cref="IsUncovered"/>, but also true while the ball of a scene transition still rolls across the menu.</summary>
+    internal static bool IsUncoveredBehindBall =>
+        !LoadingManager.Instance.loading && MenuPopupManager.instance?.TopPopup is null && MenuPopupManager.UnpackingScreen is null
         && WaitingPanelController.instance is not { waiting: true };
 
     /// <summary>Invoked when the user goes back from the first screen.</summary>

@@ -29,7 +29,7 @@ public sealed class HomeHints : Component
     private IEnumerator<Wait> RunHints()
     {
         yield return Wait.For(static () =>
-            CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsUncovered);
+            CurrentUser.Instance.user is { NewUserStage: >= User.FirstMatchBegun } && MiniMenuController.IsUncoveredBehindBall);
         while (CurrentUser.Instance.user is { NewUserStage: < User.IntroductionDone } user)
         {
             if (user.NewUserStage >= User.PacksExplained && HasPlayedOn(user))
@@ -37,8 +37,13 @@ public sealed class HomeHints : Component
                 yield return Wait.For(StartRoutine(ShowRemainingHints(user)));
                 yield break;
             }
-            if (user.NewUserStage != User.FirstMatchBegun) yield return Wait.RealSeconds(HintDelay); // the first pack comes without a delay
-            yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
+            // The first pack is requested at once, so that its screen catches further presses on the button that has led to the menu.
+            // Otherwise they would turn the page.
+            if (user.NewUserStage != User.FirstMatchBegun)
+            {
+                yield return Wait.RealSeconds(HintDelay);
+                yield return Wait.For(static () => UserNotificationManager.IsMenuSettled);
+            }
             var stage = user.NewUserStage;
             if (stage == User.FirstMatchBegun) yield return Wait.For(StartRoutine(RequestFirstPack()));
             ChestController.instance?.ShowFoundItems(); // shows newly won players first, as a later hint leads to them

@@ -147,6 +147,7 @@ public sealed class MenuTransitionController : Component
     /// <returns>Seconds until the transition is open.</returns>
     public float FadeOut()
     {
+        if (rollingBall == this) return 0; // the user has already left the match, and the ball destroys itself
         ball.SetTrigger("FadeOut");
         AudioManager.instance?.PlayClip(Resources.Sound("lacesOff"), 1);
         RestartRoutine(ref transition, Wait.RealSeconds(fadeOutDuration).Then(() => SetVisible(false)));

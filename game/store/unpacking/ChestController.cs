@@ -187,7 +187,7 @@ public sealed partial class ChestController : Component
         try
         {
             yield return Wait.NextFrame; // listeners of the server's answer may still call DelayUnpacking in this frame
-            yield return Wait.For(() => Clock.RealTime >= holdUntil);
+            yield return Wait.For(() => Clock.RealTime >= holdUntil && !MenuTransitionController.IsBallRolling);
             screen.FadeIn();
             while (waiting.TryDequeue(out var next))
             {
