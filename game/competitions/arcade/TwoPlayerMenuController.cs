@@ -47,7 +47,7 @@ public sealed class TwoPlayerMenuController : ScreenView
         });
         var lastLevel = Array.FindIndex(levels, static level =>
             level.Id == GameSettings.Instance.GetRecord<Level>(FS2Settings.ARCADE_LEVEL_KEY)?.Id);
-        arcade.LevelChanged(Math.Max(0, lastLevel));
+        arcade.LevelChanged(lastLevel >= 0 ? lastLevel : levels.Length - 1); // as for knockouts, where this choice counts, too
         ArrowChooser.Between(stadium.Button("previous"), stadium.Button("next"), levels.Length, arcade.selectedLevelIndex)
             .OnCurrentIndexChanged.Add(ChangeLevel);
         // Left and right keep the selection on PLAY, because the second user chooses a team with these keys.
