@@ -22,6 +22,9 @@ public static class Palette
     /// <summary>Returns the text colour of a price: red if the user doesn't have enough money.</summary>
     public static Color ForPrice(bool payable) => payable ? Text : Missing;
 
+    /// <summary>Like <see cref="ForPrice"/>, for prices on paper.</summary>
+    public static Color ForPriceOnPaper(bool payable) => payable ? Ink : Color.Html("#a82a3f");
+
     /// <summary>Text colours by their names in content/screens.</summary>
     public static readonly (string Name, Color Color)[] TextColors =
         [("ink", Ink), ("quiet", QuietText), ("gold", Gold), ("off", OffText), ("pale", PaleText)];

@@ -79,6 +79,7 @@ public sealed class LevelSelectCardController : InterfaceComponent
             machine.Text("level").Text = $"LEVEL {level.DisplayIndex}";
             return;
         }
+        machine.Text("stake").Color = Palette.ForPrice(MenuBarController.CheckBalance(level.EntryFeeCash, level.EntryFeeCoins));
         light ??= Shine.AddTo(machine.Picture("view"));
         bulbs ??= MachineBulbs.AddTo(machine.Box);
         machine.Picture("view").Sprite = SpriteManager.Instance.GetLevelSprite(level.ThumbnailName);

@@ -56,6 +56,7 @@ public sealed class ChampionshipCard : InterfaceComponent
         var paper = Color.Html(paperColors.GetValueOrDefault(championship.ShortCode, "#5aa9c9"));
         poster.Tint("paper", locked ? Color.Lerp(paper, dark, 0.6f) : paper);
         poster.Picture("badge").Color = Color.White.WithAlpha(locked ? 0.45f : 1);
+        poster.Text("fee").Color = Palette.ForPriceOnPaper(MenuBarController.CheckBalance(championship.EntryFee, 0));
         poster.Show("padlock", locked);
         poster.Show("done", IsCompleted);
     }
