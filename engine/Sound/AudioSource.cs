@@ -49,8 +49,9 @@ public sealed class AudioSource : Component
     /// </summary>
     public float Time => mainSound.IsAlive ? mainSound.Time : startedClip?.Length ?? 0;
 
-    /// <summary>Plays the clip from its beginning, or continues it after a pause.</summary>
-    public void Play()
+    /// <summary>Plays the clip, or continues it after a pause.</summary>
+    /// <param name="from">Position in seconds at which the clip begins, unless it was paused.</param>
+    public void Play(float from = 0)
     {
         if (!ActiveAndEnabled) return;
         if (mainSound.IsPaused && startedClip == Clip)
@@ -59,7 +60,7 @@ public sealed class AudioSource : Component
             return;
         }
         mainSound.Stop(StopFadeSeconds);
-        mainSound = StartSound(Clip, volume, Loop);
+        mainSound = StartSound(Clip, volume, Loop, -from);
         startedClip = Clip;
     }
 
