@@ -9,6 +9,7 @@ public sealed class RatingTests : GameWithServerFixture
 {
     public RatingTests()
     {
+        (ServiceSettings.Current.makersAddress, ServiceSettings.Current.storeAddress) = ("coach@example.org", "");
         RatingPromptCounter.Close(forGood: false);
         Open();
     }
@@ -76,6 +77,7 @@ public sealed class RatingTests : GameWithServerFixture
         Open();
         Press("star-4");
         Press("rate");
+        Until(() => World.FindComponent<FeedbackView>() is not null, atMost: 1);
         var page = World.FindComponent<FeedbackView>()!;
         page.GetComponentInChildren<InputField>()!.Text = "Let the coach play, too.";
         Press("kind-3");
