@@ -20,7 +20,8 @@ public sealed record Occasion(float MinSilence, float MaxWait = 0, CommentPriori
     private static readonly Dictionary<string, Occasion> All = new()
     {
         ["welcome"] = new(MinSilence: 0),
-        ["opening"] = new(MinSilence: 0.4f, MaxWait: 6), // remark on what is at stake, the teams or the sponsor
+        // Remark on what is at stake, the teams or the sponsor. Often begins just before the kick, whose comment must not interrupt it.
+        ["opening"] = new(MinSilence: 0.4f, MaxWait: 6, CommentPriority.Play),
 
         ["kickoff"] = new(MinSilence: 0.6f, MaxWait: 1.5f, CommentPriority.Play), // fits between the comment on a score and the kick
         ["bigPunt"] = Kick,
