@@ -5,6 +5,9 @@ namespace FumbleStar;
 /// <summary>Animates the auctioneer at the draft's desk, and writes his speech bubble.</summary>
 internal sealed class Auctioneer : InterfaceComponent
 {
+    /// <summary>Volume of the music during the draft, so that the words can be understood.</summary>
+    private const float MusicVolume = 0.65f;
+
     private DrawnPart page = null!;
     private Animator figure = null!, bubble = null!;
     private Routine? speaking;
@@ -20,6 +23,7 @@ internal sealed class Auctioneer : InterfaceComponent
             (made.page, made.figure) = (page, page["announcer"].Object.GetOrAddAnimator("speaker"));
             made.bubble = page["speech"].Object.GetOrAddAnimator("speech-bubble");
             made.figure.SetTrigger("Quiet");
+            made.Object.AddComponent<MusicDucking>(static ducking => ducking.Volume = MusicVolume);
         });
     }
 
