@@ -267,13 +267,13 @@ public abstract class MiniGameController : Component
         if (Best > 0 && before <= Best && Points > Best) SoundController.instance?.PlayOneShot("bestBeaten");
     }
 
-    /// <summary>Lets the coach praise a good kick, and encourage the user after every second miss in a row.</summary>
+    /// <summary>Lets the coach praise a good kick, and encourage the user to try again after every second miss in a row.</summary>
     private void CommentOnKick(int points)
     {
         if (points == 0) SoundController.instance?.PlayOneShot("kickMissed");
         missesInARow = points == 0 ? missesInARow + 1 : 0;
         if (points >= PraisedPoints) AudioManager.instance?.Say("coachPraise");
-        else if (missesInARow > 0 && missesInARow % 2 == 0) AudioManager.instance?.Say("coachAgain");
+        else if (BallsLeft > 0 && missesInARow > 0 && missesInARow % 2 == 0) AudioManager.instance?.Say("coachAgain");
     }
 
     private void End()
