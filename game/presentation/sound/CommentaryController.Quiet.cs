@@ -9,12 +9,12 @@ public sealed partial class CommentaryController
     private const float InitialQuietTime = 10; // seconds that count as quiet at the start, so that the first remark comes sooner
 
     /// <summary>
-    /// Limits for remarks on the points of both teams together. In the second half, DullPoints or fewer are a low score. LivelyPoints or
-    /// more are a high score.
+    /// Limits for remarks on the points of both teams together, in those of a league match. In the second half, DullPoints or fewer are a
+    /// low score. LivelyPoints or more are a high score.
     /// </summary>
     private const int DullPoints = 11, LivelyPoints = 18;
 
-    /// <summary>Difference in points that decides a match.</summary>
+    /// <summary>Lead that decides a match, in points of a league match.</summary>
     private const int DecidingDifference = 18;
 
     private const float HalfTime = 0.5f;
@@ -39,15 +39,11 @@ public sealed partial class CommentaryController
 
     public void InactivityCommentary()
     {
-        var game = CurrentGame.Instance;
-        var (touchdown, difference) = (CurrentGame.PointsIn(Type).Touchdown, Math.Abs(game.Team1Score - game.Team2Score));
-        // The limits are for league matches. In cups and knockouts, in which a touchdown is one point, each point counts like six.
-        var points = (game.Team1Score + game.Team2Score) * CurrentGame.PointsIn(GameType.League).Touchdown / touchdown;
-        var played = game.NormalizedMatchTime;
-        var close = played > HalfTime && difference <= touchdown;
+        var (points, lead, played) = (AllPoints, Lead, CurrentGame.Instance.NormalizedMatchTime);
+        var close = played > HalfTime && lead <= ScorePoints.Touchdown;
         if (close && World.CosmeticRandom.NextBool(0.5f)) Say("chat", "closeGame");
         else if (points <= DullPoints && played > HalfTime) Say("chat", "lowScoringGame");
-        else if (points >= LivelyPoints && difference >= DecidingDifference) LosingGame();
+        else if (points >= LivelyPoints && lead >= DecidingDifference) LosingGame();
         else if (points >= LivelyPoints) Say("chat", "highScoringGame");
         else if (played < HalfTime && !weatherComment && WeatherCommentary()) return;
         else if (!crowdComment && CrowdRemark is { } crowd && World.CosmeticRandom.NextBool(0.5f))
