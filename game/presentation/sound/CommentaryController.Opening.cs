@@ -25,7 +25,7 @@ public sealed partial class CommentaryController
         var welcomes = Resources.Sounds("stadiumAudioClips")
             .Where(clip => clip.Name.Contains(level.ShortCode, StringComparison.OrdinalIgnoreCase)).ToList();
         if (welcomes.Count == 0) yield break;
-        Say("welcome", () => [lineChooser.Choose(welcomes, clipSelectionMethod)]);
+        Say("welcome", () => [Choose(welcomes)]);
         var latest = Clock.RealTime + LongestOpening;
         var begun = false;
         while (announcer.IsSpeaking || IsInPlay)

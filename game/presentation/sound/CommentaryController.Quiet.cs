@@ -22,6 +22,9 @@ public sealed partial class CommentaryController
     /// <summary>Percentages of taken seats: the announcer calls the stadium empty up to FewPeople, and full from ManyPeople on.</summary>
     private const int FewPeople = 35, ManyPeople = 90;
 
+    /// <summary>Short codes of the stadiums that are drawn at sunset, unless their level has another time of day.</summary>
+    private static readonly string[] sunsetStadiums = ["harbour", "desert", "jungle"];
+
     private float inactivityTimer = InitialQuietTime;
     private bool weatherComment, crowdComment, neutralComment;
 
@@ -62,11 +65,19 @@ public sealed partial class CommentaryController
     public bool WeatherCommentary()
     {
         var weather = WeatherController.instance?.weatherCondition ?? WeatherCondition.Clear;
-        var words = WordsFor(weather, MatchConfig.Stadium?.Conditions ?? Level.LevelConditions.Default);
+        var words = WordsFor(weather, TimeOfDay);
         SoundClip[] lines = [.. Resources.Sounds("weather").Where(line => words.Any(line.Name.Contains))];
-        if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [lineChooser.Choose(lines, clipSelectionMethod)]; });
+        if (lines.Length > 0) Say("chat", () => { weatherComment = true; return [Choose(lines)]; });
         return lines.Length > 0;
     }
+
+    /// <summary>Time of day in the stadium's picture. Default stands for daytime.</summary>
+    private static Level.LevelConditions TimeOfDay => MatchConfig.Stadium switch
+    {
+        { Conditions: Level.LevelConditions.Default } level when sunsetStadiums.Contains(level.ShortCode) => Level.LevelConditions.Evening,
+        { Conditions: var time } => time,
+        _ => Level.LevelConditions.Default,
+    };
 
     private static string[] WordsFor(WeatherCondition weather, Level.LevelConditions time) => (weather, time) switch
     {

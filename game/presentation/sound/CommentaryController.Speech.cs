@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace FumbleStar;
 
 /// <remarks>Decides when the announcer speaks, and picks the recordings.</remarks>
@@ -59,13 +57,10 @@ public sealed partial class CommentaryController
         announcer.Say(sentence.Words(), sentence.Pause);
     }
 
-    private SoundClip? LineFor(string list) => lineChooser.Choose([.. Resources.Sounds(list).Where(FitsScoring)], clipSelectionMethod);
+    private SoundClip? LineFor(string list) => Choose(Resources.Sounds(list));
 
-    /// <summary>False for lines that mention six or three points, if a touchdown counts only one point in this type of match.</summary>
-    private static bool FitsScoring(SoundClip line) => CurrentGame.PointsIn(Type).Touchdown > 1 || !PointsOfAScore().IsMatch(line.Text);
-
-    [GeneratedRegex(@"\b(six|three)\b.*\bpoints\b", RegexOptions.IgnoreCase)]
-    private static partial Regex PointsOfAScore();
+    /// <summary>Chooses one of the lines that are true in this match.</summary>
+    private SoundClip? Choose(IEnumerable<SoundClip> lines) => lineChooser.Choose([.. lines.Where(IsTrue)], clipSelectionMethod);
 
     /// <summary>Returns a recording of the surname. It can have several, in different moods: WAFFLE, WAFFLE_2.</summary>
     private SoundClip? GetPlayerClip(Player? player)

@@ -67,13 +67,12 @@ public static class MatchStakes
         IsLastStage ? "championshipFinal" : ActiveChampionship is { Lives: 1 } ? "championshipLastTry" : "championshipMatch";
 
     /// <summary>True if the user plays the last match of the championship.</summary>
-    private static bool IsLastStage
-    {
-        get
-        {
-            if (ActiveChampionship is not { } championship) return false;
-            var stages = ItemCollection.Instance.ChampionshipStages.Of(championship.ChampionshipId);
-            return !stages.Any(stage => stage.Index > championship.CurrentStage && stage.IsMatch);
-        }
-    }
+    private static bool IsLastStage => LaterChampionshipMatches == 0;
+
+    /// <summary>Number of matches of the user's championship after the present one. Null if there is no championship.</summary>
+    public static int? LaterChampionshipMatches =>
+        ActiveChampionship is { } championship
+            ? ItemCollection.Instance.ChampionshipStages.Of(championship.ChampionshipId)
+                .Count(stage => stage.Index > championship.CurrentStage && stage.IsMatch)
+            : null;
 }
