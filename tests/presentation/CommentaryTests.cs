@@ -238,6 +238,19 @@ public sealed class CommentaryTests : IDisposable
         Assert.Equal(said ? occasion : "", string.Join(' ', heard.Select(OccasionOf)));
     }
 
+    /// <summary>Otherwise a slow machine would leave a gap before each further recording.</summary>
+    [Fact]
+    public void All_recordings_of_a_sentence_are_decoded_when_it_begins()
+    {
+        var memory = new SoundCache(1 << 20);
+        SoundClip[] parts = [.. new[] { "touchdownAppendByPlayer_1", "byClips_1", "WAFFLE" }.Select(Recording)];
+        world.Mixer.HasOutput = true;
+        new SceneObject("Announcer").AddComponent<Announcer>().Say(parts);
+        Assert.All(parts, static part => Assert.True(part.IsLoaded));
+
+        SoundClip Recording(string name) => new($"sounds/voices/{name}.ogg", memory);
+    }
+
     [Fact]
     public void A_fumble_interrupts_a_remark_about_the_weather()
     {

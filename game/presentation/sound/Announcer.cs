@@ -29,8 +29,11 @@ public sealed class Announcer : Component
     private IEnumerator<Wait> Speak(SoundClip?[] parts, float pause)
     {
         source.Stop();
+        SoundClip[] recordings = [.. parts.OfType<SoundClip>()];
+        // Decodes all parts at once: in the last frame before a part begins, there may not be enough time left.
+        if (World.Mixer.HasOutput) Array.ForEach(recordings, static part => part.Load());
         var (sound, length) = (default(PlayingSound), 0f);
-        foreach (var part in parts.OfType<SoundClip>())
+        foreach (var part in recordings)
         {
             // Each part is started in the last frame of the one before, with a delay. So there is no gap at low frame rates.
             while (sound.IsAlive && length - sound.Time > Clock.RealDelta) yield return Wait.EndOfFrame;
