@@ -54,6 +54,9 @@ public sealed class Label : Graphic
     /// <summary>Height of the capital letters as they are drawn. Smaller than <see cref="Size"/> if the text had to shrink.</summary>
     public float UsedSize => GetLayout().UsedSize;
 
+    /// <inheritdoc cref="TextLayout.IsCut"/>
+    public bool IsCut => GetLayout().IsCut;
+
     /// <summary>Returns the name of the link under a pointer, or null. Links can only be clicked if the label catches pointers.</summary>
     public string? LinkAt(Pointer pointer) => GetLayout().LinkAt(pointer.PositionOn(RectTransform));
 

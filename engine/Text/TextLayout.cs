@@ -25,7 +25,7 @@ public sealed class TextLayout(Font font)
     private readonly List<Glyph> glyphs = [];
     private Vector2 measuredSize;
     private float usedSize;
-    private bool isArranged;
+    private bool isArranged, isCut;
 
     private List<LetterReader.Letter> Letters => reader.Letters;
     private List<LetterReader.Run> Runs => reader.Runs;
@@ -110,6 +110,16 @@ public sealed class TextLayout(Font font)
         }
     }
 
+    /// <summary>True if the text is too large for its box even at <see cref="SmallestSize"/>.</summary>
+    public bool IsCut
+    {
+        get
+        {
+            Arrange();
+            return isCut;
+        }
+    }
+
     /// <summary>The point on the baseline before the character at an index, for the caret of an input field.</summary>
     public Vector2 CaretAt(int index)
     {
@@ -151,6 +161,7 @@ public sealed class TextLayout(Font font)
         Version++;
         reader.Read(this, font[Style]);
         usedSize = FittingSize();
+        isCut = SmallestSize > 0 && usedSize <= SmallestSize && !Fits(usedSize);
         BreakLines(LineWidthAt(usedSize));
         if (usedSize < Size && !Wraps && WidestLine() * usedSize > Box.Width) ShortenLines(Box.Width / usedSize);
         measuredSize = new Vector2(WidestLine(), lines.Count * UsedLineHeight) * usedSize;

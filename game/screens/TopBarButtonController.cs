@@ -85,7 +85,7 @@ public sealed class TopBarButtonController : Component, ICancelTarget
     /// <summary>Writes the user's team name and emblem on the club's button.</summary>
     internal static void WriteClub(DrawnPart club, User user)
     {
-        club.Text("name").Text = user.TeamName.ToUpperInvariant();
+        club.Text("name").ShowName(user.TeamName.ToUpperInvariant());
         club.SetPicture("emblem", _ => CurrentUser.Instance.Team?.GetEmblem());
     }
 }

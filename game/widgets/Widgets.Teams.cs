@@ -27,7 +27,7 @@ public static partial class Widgets
 /// <summary>A plate for text in a team's colour.</summary>
 public sealed class TeamPlate : InterfaceComponent
 {
-    private const float SmallestText = 12; // capital height in canvas units below which texts end in three dots
+    private const float SmallestText = 12.5f; // capital height in canvas units below which texts end in three dots
 
     private readonly List<Label> labels = [];
 
@@ -48,7 +48,7 @@ public sealed class TeamPlate : InterfaceComponent
     {
         var label = Widgets.Caption(Transform, text, size);
         (label.TextStyle, label.Horizontal) = (OutlineStyle, HorizontalAlignment.Center);
-        label.SmallestSize = MathF.Max(SmallestText, size / 2);
+        label.SmallestSize = MathF.Max(SmallestText, size * 0.45f);
         labels.Add(label);
         return label;
     }

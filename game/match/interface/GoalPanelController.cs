@@ -147,7 +147,7 @@ public sealed class GoalPanelController : Component
     {
         var team = Match.RecordOf(scorer.InTeam2)!;
         var (first, second) = Match.NameOf(scorer.InTeam2);
-        teamNameText.Text = $"{first} {second}";
+        teamNameText.ShowName($"{first} {second}");
         plate.Color = TeamColors.Of(team);
         teamEmblem.Show(team);
         card.Show(scorer.player!, team);

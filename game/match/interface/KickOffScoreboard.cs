@@ -101,7 +101,7 @@ public sealed class KickOffScoreboard : Component
         half.Plate.Color = TeamColors.Of(team);
         half.Emblem.Show(team);
         (half.FirstName.Text, half.SecondName.Text) = name;
-        half.Coach.Text = coach ?? "";
+        half.Coach.ShowName(coach ?? "");
         half.Flag.Sprite = SpriteManager.Instance.GetFlagSprite(flag);
         half.Flag.Enabled = half.Flag.Sprite is not null;
     }
