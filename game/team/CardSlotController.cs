@@ -42,6 +42,7 @@ public sealed class CardSlotController : InterfaceComponent
         Player = player;
         card.Object.SetActive(true);
         card.Show(player, team);
+        foreach (var text in card.GetComponentsInChildren<Label>()) text.Enabled = false; // the card is too small to read them
         card.Animate("FlipY");
     }
 

@@ -184,6 +184,10 @@ public sealed class MenuCheckTests : GameWithServerFixture
         });
         AssertReports("can be pressed", new PointerTargetCheck(World), 12, static () =>
             Widgets.Shade(Canvas.Create("Dark", 30_000).Transform));
+        var name = World.FindComponents<Label>().Find(static label => label.Text == User.TeamName.ToUpperInvariant())!;
+        AssertReports("is cut off", new TextCheck(World), 2, () => name.Text = new string('W', 60));
+        name.Text = "BOLTS";
+        AssertReports("only 8.0 pixels high", new TextCheck(World), 2, () => name.Size = 8);
         AssertReports("loading for", new StandstillCheck(static () => ""), 46, static () => LoadingManager.Instance.loading = true);
     }
 

@@ -30,7 +30,7 @@ internal sealed class SimulatedSession
         [
             errorLog, new ControlledPlayerCheck(), new OutOfBoundsCheck(), new LooseBallCheck(), new StandstillCheck(() => Place),
             new SelectionCheck(world), new HomePageCheck(world), new BalanceCheck(), loginData, growth,
-            new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world), new EndedOfferCheck(),
+            new PointerTargetCheck(world), new DuplicatePopupCheck(), new KitCheck(world), new EndedOfferCheck(), new TextCheck(world),
             new PlayerMoveCheck(world, team2: false), new PlayerMoveCheck(world, team2: true),
             new MatchButtonCheck(world, team2: false), new MatchButtonCheck(world, team2: true),
             .. VisibilityCheck.CreateAll(),
