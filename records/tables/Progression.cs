@@ -21,6 +21,10 @@ public sealed class ItemUpgradeData
     public int Stats; // number of stats among which Increase is divided
     public int Increase;
     public int Cost, XPReward;
+
+    /// <summary>Returns the number of cards that a player of this rarity needs from a level to the highest one.</summary>
+    public static int CardsAbove(ItemUpgradeData[] table, int rarity, int level) =>
+        table.Where(step => step.Rarity == rarity && step.Level > level).Sum(static step => step.Quantity);
 }
 
 /// <summary>Result of an upgrade, as the server reports it.</summary>

@@ -22,6 +22,7 @@ public sealed class Stats
     public int PassYards, RushYards, Tackles, Interceptions;
     public int Form; // rises with wins and falls with defeats; the higher it is, the better the computer plays
     public bool MiniGameWaits; // true if the user can play a bonus kicking game
+    public bool HasEverything; // true if packs can't contain any new items or useful cards
 
     /// <summary>Returns the progress from the user's level to the next, from 0 to 1. Always 1 at the last level.</summary>
     public float LevelProgress() => this is { UserLevel: > 0, NextLevelXP: 0 } ? 1

@@ -139,7 +139,7 @@ public sealed class Championships(RequestContext context)
         run.CurrentStage++;
         if (StageOf(run) is { } next)
         {
-            if ((StageType)next.StageType == StageType.Draft) context.Draft.Begin();
+            if ((StageType)next.StageType == StageType.Draft && !context.Draft.Begin()) EnterNextStage(run);
             return;
         }
         run.Active = false;

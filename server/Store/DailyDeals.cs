@@ -26,7 +26,9 @@ public sealed class DailyDeals(RequestContext context)
             $"{deal.Index}" == place && deal.GeneratedAt == (drawnAt ?? deal.GeneratedAt));
         if (shown is not { ClaimedAt: 0 } deal) return;
         var (kind, item) = (deal.Kind, context.Catalogue.FindItem(deal.Kind, deal.ItemId));
-        var isUseless = item is not null && !context.Collection.HasUseFor(kind, item); // The user may have got the item meanwhile.
+        // The user may have got the item meanwhile.
+        var isUseless = item is not null ? !context.Collection.HasUseFor(kind, item)
+            : kind == Kind.Chest && deal.Cost > 0 && context.Stats.HasEverything;
         if (isUseless || !context.Wallet.PayWith(deal.Currency, deal.Cost)) return;
         context.Store.CountSale();
         deal.ClaimedAt = context.Time.ToGameTime(context.Time.Now);
@@ -44,8 +46,13 @@ public sealed class DailyDeals(RequestContext context)
             context.Deals.Add(Draw(context.Random.PickByWeight([.. place.Where(IsUseful)], row => row.Weighting)));
     }
 
-    private bool IsUseful(DealRow row) => row.Kind != Kind.Player || context.Collection.AvailableItems(Kind.Player)
-        .Any(player => player.Rarity == row.Rarity && context.Squad.NextLevel(player) is not null);
+    private bool IsUseful(DealRow row) => row.Kind switch
+    {
+        Kind.Player => context.Collection.AvailableItems(Kind.Player)
+            .Any(player => player.Rarity == row.Rarity && context.Collection.HasUseFor(Kind.Player, player)),
+        Kind.Chest => row.CostEach == 0 || !context.Stats.HasEverything,
+        _ => true,
+    };
 
     private DailyDeal Draw(DealRow row)
     {

@@ -41,17 +41,20 @@ public sealed class Promotions(RequestContext context)
     public void SendOffers() => context.SendTables("BundleOffer", "BundleOfferProduct");
 
     public bool Sells(Bundle bundle) =>
-        IsOpen && !HasBought(bundle) && CurrentProducts.Any(product => product.BundleShortCode == bundle.ShortCode);
+        IsOpen && !HasBought(bundle) && CurrentProducts.Any(product => product.BundleShortCode == bundle.ShortCode && IsUseful(product));
 
     public void RecordPurchase(Bundle bundle) =>
         context.PromotionPurchases.Add(new PromotionPurchase { Promotion = Number, BundleId = bundle.Id });
 
-    /// <summary>False if the product has items, apart from packs and money, and the user already had them all.</summary>
+    /// <summary>
+    /// False if the product has items, apart from packs and money, and the user already had them all. False for packs that can't contain
+    /// anything new.
+    /// </summary>
     private bool IsUseful(BundleOfferProduct product)
     {
         var bundle = context.Catalogue.Bundle(product.BundleShortCode)!;
         var items = context.Catalogue.ItemsIn(bundle).Where(static entry => entry.ItemShortCode != "" && entry.Kind != Kind.Chest).ToList();
-        return items.Count == 0 || HasBought(bundle)
+        return HasBought(bundle) || items.Count == 0 && !context.Stats.HasEverything
             || items.Exists(entry => context.Collection.Lacks(entry.Kind, context.Catalogue.FindItem(entry.Kind, entry.ItemShortCode)!));
     }
 

@@ -33,6 +33,7 @@ public static class NewUserSetup
     {
         context.Teams.AddMissingRecords();
         context.Collection.GiveStarters();
+        context.Collection.UpdateCompletion();
         if (context.TeamRows.All(team => team.TeamIndex != context.Account.ActiveTeam))
             context.Teams.Choose(context.TeamRows.First().TeamIndex);
         if (context.Progress.Challenge == 0) context.Challenges.Begin();

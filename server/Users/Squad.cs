@@ -54,6 +54,13 @@ public sealed class Squad(RequestContext context)
     public ItemUpgradeData? NextLevel(Item player) => Array.Find(context.Catalogue.PlayerLevels,
         step => step.Rarity == player.Rarity && step.Level == (Find(player.Id)?.TrainingLevel ?? 1) + 1);
 
+    /// <summary>True if the user lacks some of the cards for the player's further levels.</summary>
+    public bool NeedsCards(Item player)
+    {
+        var held = context.Owned(Kind.Player).FirstOrDefault(card => card.ItemId == player.Id)?.Quantity ?? 0;
+        return ItemUpgradeData.CardsAbove(context.Catalogue.PlayerLevels, player.Rarity, Find(player.Id)?.TrainingLevel ?? 1) > held;
+    }
+
     /// <summary>Raises all stats of a player, for cash.</summary>
     /// <param name="shownStats">The sum of the player's stats that the game shows; null if unknown.</param>
     public void Train(int playerId, int? shownStats)

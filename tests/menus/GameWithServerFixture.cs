@@ -89,6 +89,23 @@ public abstract class GameWithServerFixture : IDisposable
         Frames(0.3);
     }
 
+    /// <summary>Changes the user's records in the server's database, and lets the game sign in again.</summary>
+    protected void ChangeOnServer(Action<RequestContext> change)
+    {
+        var user = CurrentUser.Instance.user!;
+        using (var database = new Database(folder.Path))
+            database.Transact(() =>
+            {
+                var context = database.OpenUser(now: Wall.GetUtcNow().ToUnixTimeSeconds());
+                change(context);
+                context.Save();
+                return 0;
+            });
+        DataManager.Instance.RequestRelogin();
+        Until(() => CurrentUser.Instance.user != user);
+        Frames(1);
+    }
+
     /// <summary>Opens a screen of the menu and waits one second.</summary>
     protected T Open<T>() where T : ScreenView, new()
     {

@@ -37,6 +37,46 @@ public sealed class PackTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Only_money_is_sold_to_users_who_have_everything()
+    {
+        var context = database.OpenUser();
+        NewUserSetup.SetUp(context);
+        RichestUser.Create(context);
+        Kind[] money = [Kind.Cash, Kind.Coins, Kind.DoubleCash];
+        var sold = context.Catalogue.Bundles.Where(bundle => IsPaid(() => context.Store.Buy(Kind.Chest, bundle.ShortCode))).ToList();
+        Assert.NotEmpty(sold);
+        Assert.All(sold.SelectMany(context.Catalogue.ItemsIn), item => Assert.Contains(item.Kind, money));
+        Assert.All(NewDeals(context).Where(static deal => deal.Cost > 0), deal => Assert.Contains(deal.Kind, money));
+        Assert.All(context.Catalogue.Teams, team => Assert.False(IsPaid(() => context.Teams.Upgrade(team.ShortCode, null))));
+        foreach (var player in context.Catalogue.ItemsOf(Kind.Player))
+            Assert.False(IsPaid(() => context.Squad.Train(player.Id, null)) || IsPaid(() => context.Squad.Upgrade(player.ShortCode, null)));
+
+        bool IsPaid(Action buy)
+        {
+            var before = context.Payments.Count;
+            buy();
+            return context.Payments.Count > before;
+        }
+    }
+
+    [Fact]
+    public void Championships_skip_the_draft_if_the_user_needs_none_of_the_players()
+    {
+        var context = database.OpenUser();
+        NewUserSetup.SetUp(context);
+        RichestUser.Create(context);
+        var run = context.ChampionshipRows.Single(static run => run.Active);
+        var stages = context.Catalogue.ChampionshipStages.Where(stage => stage.ChampionshipId == run.ChampionshipId).ToList();
+        Assert.Contains(stages, static stage => (StageType)stage.StageType == StageType.Draft);
+        for (var stage = 0; stage < stages.Count; stage++)
+        {
+            context.Championships.Record(new MatchResult(Outcome.Win));
+            context.Championships.Continue([-1], shownHours: null); // collects a prize
+        }
+        Assert.False(run.Active);
+    }
+
     /// <summary>After a year of play, many of the user's players have reached the highest level.</summary>
     [Fact]
     public void Packs_hold_cards_of_players_who_can_still_improve_or_cash_if_none_can()
@@ -49,7 +89,7 @@ public sealed class PackTests : IDisposable
         var highest = context.Catalogue.PlayerLevels.Max(static step => step.Level);
         foreach (var player in players) context.Squad.Find(player.Id)!.TrainingLevel = highest;
         var last = players.Find(static player => player.Rarity == 1)!;
-        context.Squad.Find(last.Id)!.TrainingLevel--;
+        context.Squad.Find(last.Id)!.TrainingLevel = 1;
         Assert.All(Cards(), card => Assert.Equal(card.ShortCode == last.ShortCode, card.Converted == 0));
         Assert.All(Cards(), card =>
         {
@@ -58,7 +98,7 @@ public sealed class PackTests : IDisposable
         });
         var offered = NewDeals(context).First(deal => deal.ItemId == last.Id);
 
-        context.Squad.Find(last.Id)!.TrainingLevel++;
+        context.Squad.Find(last.Id)!.TrainingLevel = highest;
         context.Wallet.Add(offered.Cost);
         context.Store.Buy(Kind.DailyDeal, $"{offered.Index}");
         Assert.Equal(0, offered.ClaimedAt); // A card without any use is not sold.
@@ -68,7 +108,8 @@ public sealed class PackTests : IDisposable
         List<UserChestItem> Cards()
         {
             context.LatestPack.Clear();
-            for (var pack = 0; pack < 10; pack++) context.Packs.Open(context.Catalogue.Chest("Elite"));
+            context.Owned(Kind.Player).First(card => card.ItemId == last.Id).Quantity = 0;
+            for (var pack = 0; pack < 5; pack++) context.Packs.Open(context.Catalogue.Chest("Elite"));
             return [.. context.LatestPack.Where(static item => item.Kind == Kind.Player)];
         }
     }

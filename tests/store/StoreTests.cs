@@ -59,6 +59,21 @@ public sealed class StoreTests : GameWithServerFixture
         Assert.Empty(Log.Errors);
     }
 
+    [Theory]
+    [InlineData(typeof(PacksTab), "")]
+    [InlineData(typeof(DealsTab), "")]
+    [InlineData(typeof(StoreMenuController), "Double Cash")]
+    public void The_store_offers_only_money_to_users_who_have_everything(Type tab, string offered)
+    {
+        ChangeOnServer(RichestUser.Create);
+        MenuSample.Open(tab);
+        Frames(1);
+        var sales = World.FindComponents<IAPCardController>().Where(static card => card.Button.IsUsable)
+            .Select(static card => card.ProductInfo).Where(static sale => sale is { Price: > 0 }).ToList();
+        Assert.Equal(offered != "", sales.Count > 0);
+        Assert.All(sales, sale => Assert.Contains(offered, sale!.Name));
+    }
+
     [Fact]
     public void The_shown_balance_drops_when_a_pack_is_bought_and_rises_when_it_is_unpacked()
     {

@@ -50,6 +50,7 @@ public sealed class KitInventoryTests : IDisposable
                 Pants = [Own(shark.Pants)], Boots = [Own(shark.Boots)],
             },
         };
+        CurrentUser.Instance.user = user;
         var wardrobe = new KitInventory(user);
         Assert.Equal((1, 4), (wardrobe.PiecesOwned(rookie), wardrobe.PiecesOwned(shark)));
         Assert.Equal([rookie, shark], wardrobe.Sort(items.Kits, SortMode.Owned));

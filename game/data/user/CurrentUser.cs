@@ -115,6 +115,10 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     /// <summary>Returns the user's team that began as the stock team with this Id.</summary>
     public UserTeam? GetUserTeam(int index) => userTeams.Find(team => team.TeamIndex == index);
 
+    /// <summary>True if the user can use an item: it is unlocked, or is kit that came with one of the user's teams.</summary>
+    public bool Has(Item item) => user?.Unlocked?.Has(item) == true
+        || Array.Exists(ItemCollection.Instance.OfflineTeams, team => team.Wears(item) && GetUserTeam(team.Id) is not null);
+
     /// <summary>Sets the names of all the user's teams, and prepares the active team for the next match.</summary>
     public void UpdateUserTeam()
     {

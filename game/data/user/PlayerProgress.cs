@@ -13,6 +13,13 @@ public readonly record struct PlayerProgress(int Level, int Cards, ItemUpgradeDa
     /// <summary>Points that the next level adds to each stat.</summary>
     public int Increase => Next is null ? 0 : (int)MathF.Ceiling(Next.Increase / (float)Math.Max(1, Next.Stats));
 
+    /// <summary>True if the user lacks some of the cards for the player's further levels.</summary>
+    public static bool NeedsCards(Player player)
+    {
+        var progress = Of(player);
+        return ItemUpgradeData.CardsAbove(ItemCollection.Instance.ItemUpgradeData, player.Rarity, progress.Level) > progress.Cards;
+    }
+
     public static PlayerProgress Of(Player player)
     {
         var own = Array.Find(CurrentUser.Instance.user?.Unlocked?.Players ?? [], card => card.ItemId == player.Id);

@@ -19,13 +19,13 @@ public static class BundleContents
         public Chest? Pack => item.Kind == Kind.Chest ? ItemCollection.Instance.Chests.ByShortCode(item.ItemShortCode) : null;
     }
 
-    /// <summary>True if the user already owns the whole suit. Bundles that aren't suits can always be bought.</summary>
-    public static bool IsOwnedBy(this Bundle bundle, User user) =>
-        bundle.IsSuit() && bundle.ItemsOwnedBy(user).Length == bundle.BundleItems.Length;
+    /// <summary>True if the user already has everything that the bundle could bring. Money is always of use.</summary>
+    public static bool IsUseless(this Bundle bundle) => Array.TrueForAll(bundle.BundleItems, IsKnown);
 
-    /// <summary>Returns the items that the user already owns.</summary>
-    public static BundleItem[] ItemsOwnedBy(this Bundle bundle, User? user) =>
-        Array.FindAll(bundle.BundleItems, item => Bundle.GetItemFromBundleItem(item) is { } thing && user?.Unlocked?.Has(thing) == true);
+    /// <summary>True for an item that the user has, and for a pack that can't contain anything new.</summary>
+    public static bool IsKnown(this BundleItem item) => item.Kind == Kind.Chest
+        ? CurrentUser.Instance.user?.Stats is { HasEverything: true }
+        : Bundle.GetItemFromBundleItem(item) is { } thing && CurrentUser.Instance.Has(thing);
 
     /// <summary>Returns a copy of a catalogue team, dressed in all clothes of the bundle.</summary>
     public static Team CreateTeam(this Bundle bundle)

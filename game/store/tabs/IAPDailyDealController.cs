@@ -31,11 +31,15 @@ public sealed class IAPDailyDealController : Component
     }
 
     /// <summary>
-    /// True if the deal is of no use: the user already owns the piece of kit or, if it sells cards of a player, has that player at the
-    /// highest level.
+    /// True if the deal is of no use: the user already has the piece of kit, or all cards that the player needs. A pack is of no use if it
+    /// can't contain anything new.
     /// </summary>
-    private bool IsUseless(User user) =>
-        item is Player player ? PlayerProgress.Of(player).Next is null : item is not null && user.Unlocked?.Has(item) == true;
+    private bool IsUseless(User user) => item switch
+    {
+        Player player => CurrentUser.Instance.Has(player) && !PlayerProgress.NeedsCards(player),
+        null => pack is not null && dailyDeal.Cost > 0 && user.Stats is { HasEverything: true },
+        _ => CurrentUser.Instance.Has(item),
+    };
 
     private void DrawItem()
     {

@@ -29,16 +29,23 @@ public sealed class IAP_PackCardController : Component
         card.OnPress = static () => AdManager.Instance.RequestRewardAd((int)AdType.DailyPack);
     }
 
-    /// <summary>Shows that the free pack is available, or the time until the next one.</summary>
-    public void UpdateTimeLeft()
+    /// <summary>
+    /// Disables the card while the free pack isn't available. Packs for cash can't be bought by users for whom they contain nothing new.
+    /// </summary>
+    public void UpdateAvailability()
     {
-        badge!.SetActive(FreePackAvailable);
+        if (badge is null)
+        {
+            card.SetUnavailable(CurrentUser.Instance.user?.Stats is { HasEverything: true } ? "GOT IT ALL" : null);
+            return;
+        }
+        badge.SetActive(FreePackAvailable);
         var left = DealsTab.TimeLeft; // the next free pack comes with the next deals
         card.SetUnavailable(FreePackAvailable ? null : left == "" ? "UNAVAILABLE" : $"NEXT IN {left}", ticked: false);
     }
 
     protected override void OnFrame()
     {
-        if (badge is not null && !FreePackAvailable && Clock.FrameCount % 60 == 0) UpdateTimeLeft();
+        if (badge is not null && !FreePackAvailable && Clock.FrameCount % 60 == 0) UpdateAvailability();
     }
 }

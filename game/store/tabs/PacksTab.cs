@@ -5,7 +5,7 @@ public sealed class PacksTab : StoreTab
 {
     private const int Places = 4;
 
-    private IAP_PackCardController? freePackCard;
+    private readonly List<IAP_PackCardController> packCards = [];
 
     protected override string Drawing => "store-packs";
 
@@ -13,10 +13,7 @@ public sealed class PacksTab : StoreTab
     {
         for (var i = 1; i < Places; i++) Page.Show($"pack-{i}", false);
         if (ItemCollection.Instance.Chests.ByShortCode("Rookie") is { } rookie)
-        {
-            freePackCard = Add(0, rookie);
-            freePackCard.OfferForFree(Page["free"].Object);
-        }
+            Add(0, rookie).OfferForFree(Page["free"].Object);
         var packs = from bundle in ItemCollection.Instance.Bundles
                     where bundle is { Availability: (int)Bundle.BundleAvailability.StoreRegular, Cost: > 0 }
                     where bundle.BundleItems is [{ Kind: Kind.Chest }]
@@ -27,12 +24,16 @@ public sealed class PacksTab : StoreTab
         foreach (var (number, (bundle, pack)) in packs.Take(Places - 1).Index()) Add(number + 1, pack).Sell(bundle);
     }
 
-    private IAP_PackCardController Add(int number, Chest pack) =>
-        IAP_PackCardController.AddTo(AddCard($"pack-{number}", "pack-0"), Page[$"pack-{number}"], pack);
+    private IAP_PackCardController Add(int number, Chest pack)
+    {
+        var card = IAP_PackCardController.AddTo(AddCard($"pack-{number}", "pack-0"), Page[$"pack-{number}"], pack);
+        packCards.Add(card);
+        return card;
+    }
 
     protected override void Show(User user)
     {
         base.Show(user);
-        freePackCard?.UpdateTimeLeft();
+        foreach (var card in packCards) card.UpdateAvailability();
     }
 }

@@ -8,19 +8,12 @@ public sealed class KitInventory(User user)
 {
     private static readonly string[] starterKits = ["RookieKit", "VarsityKit"];
 
-    private readonly Unlocks owned = user.Unlocked ?? new Unlocks();
-    private readonly Team[] teams = [.. CurrentUser.Instance.userTeams
-        .Select(static own => ItemCollection.Instance.OfflineTeams.ById(own.TeamIndex)).OfType<Team>()];
-
-    /// <summary>True if the user's teams can wear a piece: the user has unlocked it, or it came with one of the teams.</summary>
-    public bool Has(Item piece) => owned.Has(piece) || Array.Exists(teams, team => team.Wears(piece));
-
     /// <summary>Returns the condition or price for unlocking a piece; null if it can be worn.</summary>
-    public CardLock? LockOf(Item piece) => Has(piece) ? null : CardLock.Of(piece, user);
+    public CardLock? LockOf(Item piece) => CurrentUser.Instance.Has(piece) ? null : CardLock.Of(piece, user);
 
     public Item[] Sort(IEnumerable<Item> items, SortMode mode)
     {
-        var own = items.Where(Has);
+        var own = items.Where(CurrentUser.Instance.Has);
         own = mode switch
         {
             SortMode.Rarity => own.OrderBy(static item => item.Rarity),
@@ -48,7 +41,7 @@ public sealed class KitInventory(User user)
         ];
     }
 
-    public int PiecesOwned(Kit kit) => PiecesOf(kit).Count(piece => piece is not null && Has(piece));
+    public int PiecesOwned(Kit kit) => PiecesOf(kit).Count(piece => piece is not null && CurrentUser.Instance.Has(piece));
 
     public static Item?[] PiecesOf(Kit kit)
     {

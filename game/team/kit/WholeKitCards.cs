@@ -32,7 +32,7 @@ internal sealed class WholeKitCards(KitCardRow cardRow, Func<Team?> team, Server
 
     private void ShowKit(KitCardController card, Kit kit)
     {
-        card.Show(kit, inventory.Has);
+        card.Show(kit, CurrentUser.Instance.Has);
         card.Chosen = IsWorn(kit.Helmet, kit.Jersey, kit.Pants, kit.Boots);
         // The kit is new if it is complete and one of its pieces is new.
         card.New = card.Lock is null
