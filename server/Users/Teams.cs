@@ -143,11 +143,10 @@ public sealed class Teams(RequestContext context)
         context.Count(Goal.Condition.UpgradeTeamLevel, 1);
     }
 
-    /// <summary>Price of the team's next level; null at the highest level.</summary>
     private TeamUpgradeCost? NextLevel(UserTeamServer team) =>
-        Array.Find(context.Catalogue.TeamLevels, price => price.Level == team.TeamLevel);
+        TeamUpgradeCost.For(context.Catalogue.TeamLevels, team.TeamLevel, team.Rating);
 
-    /// <summary>True if the user has all teams of the catalogue at the highest level.</summary>
+    /// <summary>True if the user has all teams of the catalogue, and can't upgrade any of them.</summary>
     public bool AreFullyUpgraded => context.Catalogue.Teams.All(stock => Team(stock.Id) is { } team && NextLevel(team) is null);
 
     // --- Kits ---

@@ -48,6 +48,7 @@ public sealed class PackTests : IDisposable
         Assert.NotEmpty(sold);
         Assert.All(sold.SelectMany(context.Catalogue.ItemsIn), item => Assert.Contains(item.Kind, money));
         Assert.All(NewDeals(context).Where(static deal => deal.Cost > 0), deal => Assert.Contains(deal.Kind, money));
+        foreach (var team in context.TeamRows) team.TeamLevel = 1; // their players have the best stats all the same
         Assert.All(context.Catalogue.Teams, team => Assert.False(IsPaid(() => context.Teams.Upgrade(team.ShortCode, null))));
         foreach (var player in context.Catalogue.ItemsOf(Kind.Player))
             Assert.False(IsPaid(() => context.Squad.Train(player.Id, null)) || IsPaid(() => context.Squad.Upgrade(player.ShortCode, null)));

@@ -84,9 +84,8 @@ public sealed class TeamSelection : ScreenView
         button.Text("upgrade-coins").Color = Palette.ForPrice(MenuBarController.CheckBalance(0, price.Coins));
     }
 
-    /// <summary>Returns the cost of the next level; null at the highest.</summary>
     private static TeamUpgradeCost? PriceOf(UserTeam own) =>
-        Array.Find(ItemCollection.Instance.TeamUpgradeCosts, cost => cost.Level == own.TeamLevel);
+        TeamUpgradeCost.For(ItemCollection.Instance.TeamUpgradeCosts, own.TeamLevel, own.userTeam?.Rating ?? 0);
 
     // --- Actions ---
 
