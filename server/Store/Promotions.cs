@@ -29,14 +29,12 @@ public sealed class Promotions(RequestContext context)
             Special = Current.Special, ExpiresAt = context.Time.ToGameTimeText(End),
         }];
 
-    public IEnumerable<BundleOfferProduct> Products => Running
-        .SelectMany(_ => CurrentProducts)
-        .Select(product =>
-        {
-            var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
-            copy.Purchased = HasBought(context.Catalogue.Bundle(product.BundleShortCode)!) ? 1 : 0;
-            return copy;
-        });
+    public IEnumerable<BundleOfferProduct> Products => !Running.Any() ? [] : CurrentProducts.Select(product =>
+    {
+        var copy = JsonRecords.Read<BundleOfferProduct>(JsonRecords.Write(product));
+        copy.Purchased = HasBought(context.Catalogue.Bundle(product.BundleShortCode)!) ? 1 : 0;
+        return copy;
+    });
 
     public void SendOffers() => context.SendTables("BundleOffer", "BundleOfferProduct");
 
