@@ -299,12 +299,29 @@ public sealed class CompetitionTests : ServerFixture
             {
                 context.Progress.League = 1;
                 context.Season.Begin();
+                context.SeasonTimes.UsualMatches = 0; // the rivals don't play either, which leaves the user in the first place
             }
             context.Season.EndIfOver();
             context.Season.AnnounceUnseenEnd();
             Assert.Equal(Math.Min(season, 1), context.Notifications.Count());
+            if (season > 0) Assert.StartsWith("1,0,0,", context.Notifications.One.Data); // place, no promotion, no trophies
             context.Save();
         }
+    }
+
+    /// <summary>Every third match of a season opens a kicking game, and the menu shows how many matches are missing.</summary>
+    [Theory]
+    [InlineData(3, false)] // its kicking game has been opened by the third match
+    [InlineData(4, true)]
+    [InlineData(5, true)]
+    public void The_end_of_a_season_opens_the_kicking_game_for_which_matches_were_played(int matches, bool opens)
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var context = database.OpenUser();
+        context.League.Wins = matches;
+        context.Season.Begin();
+        Assert.Equal(opens, context.Stats.MiniGameWaits);
     }
 
     [Fact]
