@@ -28,7 +28,7 @@ public sealed class Arguments
         }
         var operandCount = command.Operands.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length;
         if (operands.Count > operandCount)
-            throw new UsageException($"\"{operands[operandCount]}\" is not expected here. See {CommandLine.Program} --help.");
+            throw new UsageException($"\"{operands[operandCount]}\" is not expected here.{Hint.SeeHelpOf(command)}");
         if (operands.Count < operandCount) throw new UsageException($"Usage: {CommandLine.Program} {command.Name} {command.Operands}");
     }
 
@@ -36,7 +36,8 @@ public sealed class Arguments
     {
         var name = word.TrimStart('-');
         return command.Options.FirstOrDefault(option => option.Name == name)
-            ?? throw new UsageException($"There is no option {word}.{Hint.For(name, command.Options.Select(option => option.Name), "--")}");
+            ?? throw new UsageException($"There is no option {word}."
+                + (Hint.ClosestTo(name, command.Options.Select(option => option.Name), "--") ?? Hint.SeeHelpOf(command)));
     }
 
     /// <summary>All words after the command, as they were typed.</summary>
@@ -76,16 +77,21 @@ public sealed class Arguments
             : throw new UsageException($"{where} needs a number of seconds such as 2.5, not \"{text}\".");
 }
 
-/// <summary>Suggests the known word that is closest to a mistyped one.</summary>
+/// <summary>Ends of error messages that say what to type instead.</summary>
 public static class Hint
 {
-    public static string For(string word, IEnumerable<string> known, string prefix = "")
+    /// <summary>Suggests the known word that is most similar to a mistyped one. Null if none is similar.</summary>
+    public static string? ClosestTo(string word, IEnumerable<string> known, string prefix = "")
     {
         var closest = known.Select(name => (Name: name, Distance: Distance(word, name))).OrderBy(guess => guess.Distance).FirstOrDefault();
         return closest.Name is not null && closest.Distance <= Math.Max(1, word.Length / 2)
             ? $" Did you mean {prefix}{closest.Name}?"
-            : $" See {CommandLine.Program} --help.";
+            : null;
     }
+
+    /// <summary>Refers to the help for a command, or to the general help.</summary>
+    public static string SeeHelpOf(Command? command = null) =>
+        $" See {CommandLine.Program} {(command is null or PlayCommand ? "" : $"{command.Name} ")}--help.";
 
     /// <summary>Levenshtein distance, ignoring case: letters to add, drop or change to turn one word into the other.</summary>
     private static int Distance(string a, string b)

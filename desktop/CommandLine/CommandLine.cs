@@ -50,7 +50,8 @@ public sealed class CommandLine(Command play, params Command[] others)
         }
         var command = named
             ? others.FirstOrDefault(c => c.Name == words[0])
-              ?? throw new UsageException($"There is no command \"{words[0]}\".{Hint.For(words[0], others.Select(c => c.Name))}")
+              ?? throw new UsageException($"There is no command \"{words[0]}\"."
+                  + (Hint.ClosestTo(words[0], others.Select(c => c.Name)) ?? Hint.SeeHelpOf()))
             : play;
         return command.Run(new Arguments(command, named ? words.Skip(1).ToList() : words));
     }

@@ -19,7 +19,11 @@ public sealed class CommandLineTests
     [InlineData("--scene a --scene b", "once")]
     [InlineData("--scene MatchEnd", "ending-won")]
     [InlineData("--input nowhere.txt", "nowhere.txt")]
+    [InlineData("packs 50", "packs --help")]
+    [InlineData("packs --xyzzy", "packs --help")]
     [InlineData("progress --days 0", "above 0")]
+    [InlineData("simulate --first", "--type League")]
+    [InlineData("simulate --habit Run", "--by-keys")]
     [InlineData("simulate --levels 4..0", "A..B")]
     [InlineData("simulate --levels 0..5", "A..B")]
     public void A_wrong_argument_is_answered_with_the_expected_form(string words, string answer) =>

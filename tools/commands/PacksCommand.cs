@@ -14,8 +14,8 @@ public sealed class PacksCommand : Command
 
     public override int Run(Arguments arguments)
     {
-        Console.WriteLine("Odds of the first card after the guaranteed ones, by kind and rarity: as the game states them, and as drawn.");
         var results = PackOddsCheck.Run(arguments.Count("each") ?? 2000, arguments.Integer("seed") ?? 1);
+        Console.WriteLine("Odds of the first card after the guaranteed ones, by kind and rarity: as the game states them, and as drawn.");
         foreach (var result in results)
         {
             Console.WriteLine($"{result.Pack}: {result.Packs} packs opened, {result.Broken} of them with wrong contents; target: 0");

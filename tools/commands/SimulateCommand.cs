@@ -84,6 +84,10 @@ public sealed class SimulateCommand : Command
 
     private static List<SimulatedMatch> Pairings(Arguments arguments)
     {
+        // Without these other options, both would have no effect.
+        if (arguments.Has("first") && !nameof(GameType.League).Equals(arguments.Text("type"), StringComparison.OrdinalIgnoreCase))
+            throw new UsageException("--first needs --type League.");
+        if (arguments.Has("habit") && !arguments.Has("by-keys")) throw new UsageException("--habit needs --by-keys.");
         var order = new SimulatedMatch(arguments.Text("type"), arguments.Text("teams"), arguments.Text("level"),
             arguments.Integer("home-level"), arguments.Integer("away-level"),
             Screen: arguments.Size("size"), View: arguments.Integer("view"), ByKeys: arguments.Has("by-keys"),
