@@ -27,17 +27,17 @@ public sealed class ProgressCommand : Command
         var wall = new WallClock(DateTime.Today.AddHours(12));
         using var server = new GameServer(folder.Path, timeProvider: wall);
         var life = new UserProgressSimulation(server.Address, wall, matchesADay, new SeededRandom((ulong)(arguments.Integer("seed") ?? 1)));
-        Console.WriteLine("State of the user at the end of some days. Owned: share of all items. League: 0 is the first.");
+        Console.WriteLine("State of the user at the end of some days. Owned: share of all items.");
         Console.WriteLine("The last column counts the matches after which the user had something new: "
             + "an item, a level or a higher league.");
         Console.WriteLine();
-        Console.WriteLine("  day  owned  level  league    cash  coins  with something new");
+        Console.WriteLine("  day  owned  level  league         cash  coins  with something new");
         for (var day = 1; day <= days; day++)
         {
             var (matches, news) = (life.Matches, life.MatchesWithNews);
             life.SimulateDay();
             if (!ReportedDays.Contains(day) && day != days) continue;
-            Console.Write($"{day,5} {life.Collected,6:P0} {life.UserLevel,6} {life.League,7} {life.Money.Cash,7} {life.Money.Coins,6}");
+            Console.Write($"{day,5} {life.Collected,6:P0} {life.UserLevel,6}  {life.League.ShortCode,-10} {life.Money.Cash,7} {life.Money.Coins,6}");
             Console.WriteLine($"  {life.MatchesWithNews - news} of {life.Matches - matches} matches");
         }
         Console.WriteLine();

@@ -58,7 +58,7 @@ public sealed class PackOddsCheck
             var (promised, share) = (row.Weighting / totalWeight, drawn.GetValueOrDefault(row) / drawnCount);
             var deviation = Math.Sqrt(promised * (1 - promised) / drawnCount);
             var fits = Math.Abs(share - promised) <= LargestDeviation * deviation;
-            return new Share($"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, fits);
+            return new Share(row.Kind == Kind.Coins ? "Coins" : $"{row.Kind} {(Item.ItemRarity)row.Rarity}", promised, share, fits);
         });
         return new Result($"{chest.ShortCode} at level {context.Stats.UserLevel}", packs, broken, [.. shares]);
 

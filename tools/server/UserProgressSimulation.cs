@@ -33,7 +33,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
 
     public Currency Money => client.Money;
     public int UserLevel => client.One<Stats>("UserStats").UserLevel;
-    public int League => Array.FindIndex(catalogue.Leagues, league => league.Id == client.One<UserLeague>("UserLeague").LeagueId);
+    public League League => catalogue.Leagues.ById(client.One<UserLeague>("UserLeague").LeagueId)!;
     public float Collected => (float)Kinds.Sum(kind => Owned(kind).Count()) / Kinds.Sum(kind => catalogue.ItemsOf(kind).Length);
 
     private IEnumerable<UserItem> Owned(Kind kind) => client.All<UserItem>(Unlocks.TableOf(kind));
@@ -87,16 +87,12 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
         else PlayCup();
     }
 
-    private int LeagueStadium()
-    {
-        var league = catalogue.Leagues[League];
-        return catalogue.Levels.ByShortCode(chance.Pick([league.Level1, league.Level2, league.Level3]))!.Id;
-    }
+    private int LeagueStadium() => catalogue.Levels.ByShortCode(chance.Pick([League.Level1, League.Level2, League.Level3]))!.Id;
 
     private int Difficulty()
     {
         var form = client.One<Stats>("UserStats").Form;
-        var possible = difficulties.Where(entry => entry.LeagueShortCode == catalogue.Leagues[League].ShortCode);
+        var possible = difficulties.Where(entry => entry.LeagueShortCode == League.ShortCode);
         var drawn = chance.PickByWeight([.. possible], entry => entry.ProbabilityWeight);
         return Math.Min(Cups.Hardest, form + drawn.DifficultyLevel);
     }
@@ -251,7 +247,7 @@ public sealed class UserProgressSimulation(string address, WallClock wall, int m
     private void CountNews()
     {
         var playerLevels = client.All<UserPlayer>("UserPlayers").Sum(player => player.TrainingLevel);
-        var owned = Kinds.Sum(kind => Owned(kind).Count()) + UserLevel + League + playerLevels;
+        var owned = Kinds.Sum(kind => Owned(kind).Count()) + UserLevel + League.Id + playerLevels;
         if (owned == lastOwned) return;
         if (Matches <= 40) LongestWait = Math.Max(LongestWait, Matches - lastNews);
         if (Matches > lastNews) MatchesWithNews++;
