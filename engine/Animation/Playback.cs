@@ -59,7 +59,7 @@ internal sealed class Playback(Animator animator)
         if (variant is not null) AdvanceVariant(variant.Clip, (float)seconds);
         if (State.SpeedParameter is { } speed) rate *= animator.Parameter(speed);
 
-        var left = seconds * rate;
+        var left = seconds * rate; // seconds of the clip that are still to be played
         while (true)
         {
             var length = clip.Clip.Length;
@@ -73,7 +73,7 @@ internal sealed class Playback(Animator animator)
                 Ended = true;
                 return rate > 0 ? left / rate : 0;
             }
-            if (left <= 0) return 0;
+            if (left <= 0) return 0; // a loop that has just reached its end starts again in the next frame
             passes++;
             position = loopFrom;
             startEventsPending = true;

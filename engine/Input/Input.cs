@@ -184,7 +184,7 @@ public sealed partial class Input
 
         var asLetter = IsTyping && !Keys.IsControllerKey(what.Key) && what.Value > 0;
         if (asLetter) return;
-        var common = players[0].Reserves(what) && players[1].Reserves(what);
-        foreach (var player in players) player.HandleKey(what, common);
+        var isAmbiguous = players[0].Reserves(what) && players[1].Reserves(what);
+        foreach (var player in players) player.HandleKey(what, isAmbiguous);
     }
 }

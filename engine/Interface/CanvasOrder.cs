@@ -100,7 +100,7 @@ internal sealed class CanvasOrder
         }
 
         var first = steps.Count;
-        if (clipper is not null) steps.Add(default);
+        if (clipper is not null) steps.Add(default); // replaced below, when the end of the clipped part is known
         for (var i = 0; i < at.ChildCount; i++)
         {
             var child = at.Child(i);

@@ -117,21 +117,24 @@ internal sealed class ContactEvents(PhysicsSpace space)
         var trigger = a.IsTrigger || b.IsTrigger;
         if (!trigger && (a.IsDynamic || b.IsDynamic)) return;
         if (((a.WantedCallbacks | b.WantedCallbacks) & (trigger ? CallbackKinds.AnyTrigger : CallbackKinds.AnyContact)) == 0) return;
-        if (!space.CanCollide(a, b)) return;
+        if (!space.CanCollide(a, b) || FindSharedPoint(a, b) is not { } point) return;
+        var direction = b.ShapeFrame.Translation - a.ShapeFrame.Translation;
+        Add(a, b, new Touch
+        {
+            Trigger = trigger,
+            PointCount = 1,
+            FirstPoint = point,
+            PushOnB = direction == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(direction),
+        });
+    }
+
+    /// <summary>Returns a point at which two colliders touch or overlap; null if they don't.</summary>
+    private static Vector2? FindSharedPoint(Collider a, Collider b)
+    {
         foreach (var piece in a.ConvexPieces)
             foreach (var other in b.ConvexPieces)
-            {
-                if (piece.Gap(a.ShapeFrame, other, b.ShapeFrame, out var onA, out var onB) > 0) continue;
-                var direction = b.ShapeFrame.Translation - a.ShapeFrame.Translation;
-                Add(a, b, new Touch
-                {
-                    Trigger = trigger,
-                    PointCount = 1,
-                    FirstPoint = (onA + onB) / 2,
-                    PushOnB = direction == Vector2.Zero ? Vector2.UnitY : Vector2.Normalize(direction),
-                });
-                return;
-            }
+                if (piece.Gap(a.ShapeFrame, other, b.ShapeFrame, out var onA, out var onB) <= 0) return (onA + onB) / 2;
+        return null;
     }
 
     private void Add(Collider a, Collider b, Touch touch)
