@@ -40,7 +40,6 @@ public sealed class DataManagerTests : IDisposable
         DataManager.OnAdStart.Remove(OnAdStarted);
         DataManager.OnAdEnd.Remove(OnAdEnded);
         DataManager.OnNotificationAcknowledged.Remove(OnAcknowledged);
-        ServiceSettings.Current.remoteConfigAddress = "";
         log.Dispose();
         world.Dispose();
     }

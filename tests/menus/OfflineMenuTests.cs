@@ -20,7 +20,6 @@ public sealed class OfflineMenuTests : IDisposable
         world.Dispose();
         server?.Dispose();
         (RemoteConfig.OwnServer, RemoteConfig.RestartOwnServer) = (null, null);
-        ServiceSettings.Current.remoteConfigAddress = "";
         log.Dispose();
         folder.Dispose();
     }

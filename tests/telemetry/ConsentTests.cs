@@ -95,6 +95,6 @@ public sealed class ConsentTests : GameWithServerFixture
             Assert.Equal([new Uri("https://example.org/privacy")], pages);
             Assert.Equal(0, User.TargetedAds);
         }
-        finally { (ServiceSettings.Current.privacyPolicyAddress, PlatformServices.OpenPage) = ("", null); }
+        finally { PlatformServices.OpenPage = null; }
     }
 }

@@ -9,7 +9,6 @@ public sealed class RatingTests : GameWithServerFixture
 {
     public RatingTests()
     {
-        (ServiceSettings.Current.makersAddress, ServiceSettings.Current.storeAddress) = ("coach@example.org", "");
         RatingPromptCounter.Close(forGood: false);
         Open();
     }

@@ -23,7 +23,6 @@ public sealed class TelemetryTests : GameWithServerFixture
     {
         base.Dispose();
         AnalyticsManager.ShowRecords = false;
-        (ServiceSettings.Current.telemetryAddress, ServiceSettings.Current.telemetryKeys) = ("", []);
     }
 
     private static void PlayMatch()
