@@ -37,7 +37,8 @@ public sealed class ProgressCommand : Command
             var (matches, news) = (life.Matches, life.MatchesWithNews);
             life.SimulateDay();
             if (!ReportedDays.Contains(day) && day != days) continue;
-            Console.Write($"{day,5} {life.Collected,6:P0} {life.UserLevel,6}  {life.League.ShortCode,-10} {life.Money.Cash,7} {life.Money.Coins,6}");
+            Console.Write($"{day,5} {life.Collected,6:P0} {life.UserLevel,6}  {life.League.ShortCode,-10}");
+            Console.Write($" {life.Money.Cash,7} {life.Money.Coins,6}");
             Console.WriteLine($"  {life.MatchesWithNews - news} of {life.Matches - matches} matches");
         }
         Console.WriteLine();

@@ -73,9 +73,9 @@ internal sealed class ParticleLayerReader(JsonElement layer, IReadOnlyDictionary
             var text = tint.GetString()!;
             return text.StartsWith('#') ? ([Color.Html(text)], null, null) : ([Color.White], text, null);
         }
-        return tint[0].ValueKind == JsonValueKind.Array
-            ? ([Color.White], null, new Gradient([.. tint.EnumerateArray().Select(static point => (point[0].GetSingle(), ColorOf(point[1])))]))
-            : ([.. tint.EnumerateArray().Select(ColorOf)], null, null);
+        if (tint[0].ValueKind != JsonValueKind.Array) return ([.. tint.EnumerateArray().Select(ColorOf)], null, null);
+        var points = tint.EnumerateArray().Select(static point => (point[0].GetSingle(), ColorOf(point[1])));
+        return ([Color.White], null, new Gradient([.. points]));
     }
 
     private static Color ColorOf(JsonElement color) => Color.Html(color.GetString()!);

@@ -104,7 +104,8 @@ public sealed class ChallengesController : ScreenView
 
     private void ShowTitle(UserGoalBundle? current, bool isLastDone)
     {
-        Page["fridge"].Text("title").Text = isLastDone ? "MAX LEVEL REACHED" : current is null ? "" : $"CHALLENGE {current.GoalBundleLevel}";
+        Page["fridge"].Text("title").Text =
+            isLastDone ? "MAX LEVEL REACHED" : current is null ? "" : $"CHALLENGE {current.GoalBundleLevel}";
         Page.Text("invitation").Text = isLastDone ? "MORE CHALLENGES\nCOMING SOON!" : "COMPLETE ALL CHALLENGES\nTO WIN PRIZE";
     }
 
