@@ -34,7 +34,8 @@ public sealed class SimulateCommand : Command
 
     public override string Notes => $"""
         Each match is a line of JSON. The same seed gives the same line, except for "speed". The last line has the means of all
-        matches; only "longestStuck" and "roughest" are the largest values.
+        matches; only "longestStuck" and "roughest" are the largest values. Its "winMargin" is the margin of error
+        of "winShare", at a confidence level of 95 %.
 
         Seconds are game time, which runs faster than real time, unless the text says "real seconds". Without --by-keys, the
         computer plays for both teams, so the figures of the user are 0.

@@ -70,7 +70,7 @@ public class MatchMetrics
     /// </summary>
     public static MeanMetrics MeanOf(IReadOnlyCollection<MatchMetrics> matches)
     {
-        var mean = new MeanMetrics { matches = matches.Count };
+        var mean = new MeanMetrics { matches = matches.Count, winMargin = 0.98 / Math.Sqrt(matches.Count) };
         Fill(typeof(MatchMetrics), mean, [.. matches], static values => values.Average());
         mean.longestStuck = matches.Max(static match => match.longestStuck);
         mean.roughest = matches.Max(static match => match.roughest);
@@ -95,5 +95,6 @@ public class MatchMetrics
 /// <summary>Means of several matches.</summary>
 public sealed class MeanMetrics : MatchMetrics
 {
-    public double matches; // number of matches
+    public double matches;   // number of matches
+    public double winMargin; // margin of error of winShare at a confidence level of 95 %; for shares near 0 or 1, the real one is smaller
 }
