@@ -269,7 +269,7 @@ public sealed class SeasonTests : GameWithServerFixture
         var told = new HashSet<string>();
         for (var tries = 0; tries < 100; tries++)
         {
-            if (!User.Notifications.Exists(static news => news is { Type: NewsType.AchievementReached, Processed: false })) break;
+            if (User.Notifications.Exists(static news => news is { Type: NewsType.AchievementReached, Processed: true })) break;
             told.UnionWith(Read(1));
         }
         Assert.Contains(told, static words => words.StartsWith("LEVEL 2!"));
@@ -277,7 +277,7 @@ public sealed class SeasonTests : GameWithServerFixture
         Assert.Equal(1, Server.Find(User.Id)!.Stats!.UserLevel);
 
         RemoteConfig.OwnServer = Task.FromResult(Server.Address);
-        Frames(10);
+        told.UnionWith(Read(30)); // the other medals
         World.Scenes.Load(SceneNames.Menu); // reloads the menu, which shows unread news
         Assert.Empty(Read(20).Intersect(told));
         Assert.Equal(2, Server.Find(User.Id)!.Stats!.UserLevel);

@@ -146,10 +146,10 @@ public sealed class NewsTests : MenuFixture
         {
             Frames(0.4);
             if (Written("achievement-text") is not { } words || !words.Contains("HIGHER")) continue;
-            var line = $"{words.Split(' ', '\n')[^1]} {Written("coins")}";
-            if (!read.Contains(line)) read.Add(line);
+            read.Add($"{words.Split(' ', '\n')[^1]} {Written("coins")}");
         }
-        Assert.Equal(told, read);
+        Assert.Equal(told, read.Distinct());
+        Assert.All(told, line => Assert.InRange(0.4 * read.Count(other => other == line), 4, 5.5)); // readable, but not too slow
         Assert.Equal(told.Length, acknowledged.Count);
 
         string? Written(string place) => World.Find(place)?.GetComponentInChildren<Label>()?.Text;

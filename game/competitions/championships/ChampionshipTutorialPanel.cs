@@ -6,8 +6,6 @@ namespace FumbleStar;
 /// </summary>
 public sealed class ChampionshipTutorialPanel : PopupView
 {
-    private const float ReadingTime = 3; // seconds for each line
-
     private static readonly (StageType Type, string Words)[] lessons =
     [
         (StageType.Match, "WIN A GAME, AND YOU HOP ON.\nLOSE ONE, AND A BALL GOES FLAT."),
@@ -49,7 +47,7 @@ public sealed class ChampionshipTutorialPanel : PopupView
             HandleAnimEvent(-1);
             HandleAnimEvent(i);
             Page.Text("words").Text = lessons[i].Words;
-            yield return Wait.RealSeconds(ReadingTime);
+            yield return Wait.RealSeconds(ReadingTime.Of(lessons[i].Words));
         }
     }
 

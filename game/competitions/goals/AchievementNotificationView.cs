@@ -21,12 +21,16 @@ public static class AchievementNotificationView
         var coins = achievement is not null && achievement.PreviousLevel < reward.Length ? reward[achievement.PreviousLevel] : "";
         banner.Show("coins", coins != "");
         banner.Text("coins").Text = $"+{coins}";
-        banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
-        yield return Wait.RealSeconds(time / 3.3f);
+        var headingTime = time / 3.3f;
+        if (headingTime > 0)
+        {
+            banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
+            yield return Wait.RealSeconds(headingTime);
+        }
         var text = achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget);
         banner.Text("achievement-text").Text = text.InTwoLines().ToUpperInvariant();
-        yield return Wait.RealSeconds(time - time / 3.3f);
+        yield return Wait.RealSeconds(MathF.Max(time - headingTime, ReadingTime.Of(text)));
     }
 
     private static string TextOf(Goal.Condition condition, int target) => condition switch

@@ -95,7 +95,7 @@ public sealed class MobileNotifications : Component
         var reminder = GetDue(title)!;
         (banner.Text("title").Text, banner.Text("words").Text) = (reminder.Title, reminder.Body);
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
-        yield return Wait.RealSeconds(time);
+        yield return Wait.RealSeconds(MathF.Max(time, ReadingTime.Of(reminder.Title, reminder.Body)));
     }
 
     /// <summary>

@@ -115,8 +115,8 @@ public sealed class HomeHints : Component
     {
         // Waits until no news is shown, because its banners appear at the same place as the bubble.
         yield return Wait.For(static () => MiniMenuController.IsUncovered && UserNotificationManager.instance is not { HasNews: true });
-        PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
-        for (var time = 0f; time < PromptButtonController.OnScreen; time += HopPause)
+        var bubble = PromptButtonController.At(Team, above: ((RectTransform)Team).Size.Y / 2 - 20).ShowPrompt(key, number);
+        while (bubble.OrNull() is not null)
         {
             thing.Object.GetOrAddAnimator("button").SetTrigger("Hop");
             yield return Wait.RealSeconds(HopPause);

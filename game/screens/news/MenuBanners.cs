@@ -10,7 +10,7 @@ public sealed class MenuBanners : InterfaceComponent
 {
     private static readonly Vector2 besideClub = new(-109, 8); // position relative to the top of the window; covers no player's head
 
-    public float displayTime = 4; // real seconds for the last banner of a series; the others are shown for half as long
+    public float displayTime = 4; // least real seconds for the last banner of a series; the others close as soon as they can be read
 
     private sealed record Banner(
         string Drawing, Func<DrawnPart, float, IEnumerator<Wait>> Fill, Action OnSeen, Func<bool>? IsOutdated);
@@ -28,7 +28,8 @@ public sealed class MenuBanners : InterfaceComponent
 
     /// <param name="drawing">Path of the banner in the layout files, such as "reminder/reminder".</param>
     /// <param name="fill">
-    /// Fills the banner. The banner closes when this routine ends. The second argument is the time in seconds for which it should run.
+    /// Fills the banner. The banner closes when this routine ends. The second argument is the least time in seconds for which the routine
+    /// should run. It is 0 if other banners wait.
     /// </param>
     /// <param name="onSeen">Called when the user has seen the banner, or when it is dropped.</param>
     /// <param name="isOutdated">Called when it is the banner's turn. If it returns true, the banner is dropped.</param>
@@ -57,7 +58,7 @@ public sealed class MenuBanners : InterfaceComponent
             banner.Object.GetOrAddComponent<CanvasGroup>().Pinned(Anchors.Top, besideClub.X, besideClub.Y).CatchesPointers = false;
             var panel = banner.Object.GetOrAddAnimator("banner").Object
                 .AddComponent<UIController>(static panel => panel.onHideAction = UIController.OnHideAction.Destroy);
-            var filling = StartRoutine(fill(banner, queue.Count == 1 ? displayTime : displayTime / 2));
+            var filling = StartRoutine(fill(banner, queue.Count == 1 ? displayTime : 0));
             yield return Wait.For(() => filling.Done || !IsPageOpen);
             if (filling.Done)
             {

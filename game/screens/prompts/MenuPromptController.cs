@@ -39,18 +39,20 @@ public sealed class MenuPromptController : Component
         if (hide) tapPrompt.OrNull()?.Object.Destroy();
     }
 
-    public void ShowPrompt(string key, Transform anchor, Vector3 offset,
+    /// <param name="autoHide">True to hide the speech bubble after <paramref name="onScreenDuration"/> seconds, or later if its text is
+    /// long.</param>
+    public PromptController ShowPrompt(string key, Transform anchor, Vector3 offset,
         float textWidth, float scaleFactor, bool autoHide, float onScreenDuration) =>
         ShowBubble(key, hints.GetValueOrDefault(key, key), anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
 
-    public void ShowPrompt(string key, int number, Transform anchor, Vector3 offset,
+    public PromptController ShowPrompt(string key, int number, Transform anchor, Vector3 offset,
         float textWidth, float scaleFactor, bool autoHide, float onScreenDuration)
     {
         var text = string.Format(CultureInfo.InvariantCulture, hints.GetValueOrDefault(key, key), number);
-        ShowBubble(key, text, anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
+        return ShowBubble(key, text, anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
     }
 
-    private void ShowBubble(string key, string text, Transform anchor, Vector3 offset,
+    private PromptController ShowBubble(string key, string text, Transform anchor, Vector3 offset,
         float textWidth, float scaleFactor, bool autoHide, float onScreenDuration)
     {
         prompts.Find(shown => shown.key == key)?.Object.Destroy();
@@ -58,7 +60,8 @@ public sealed class MenuPromptController : Component
         var prompt = PromptController.Create(Transform, anchor);
         prompts.Add(prompt);
         prompt.OnDestroyPrompt.Add(() => prompts.Remove(prompt));
-        prompt.SetPrompt(key, text, onScreenDuration, autoHide, offset, textWidth, scaleFactor);
+        prompt.SetPrompt(key, text, MathF.Max(onScreenDuration, ReadingTime.Of(text)), autoHide, offset, textWidth, scaleFactor);
+        return prompt;
     }
 
     /// <param name="cutoutBuffer">Margin around the button that isn't darkened.</param>

@@ -3,7 +3,7 @@ namespace FumbleStar;
 /// <summary>Shows hints beside a button of the menu. Each hint has a name, by which its text is found.</summary>
 public sealed class PromptButtonController : Component
 {
-    internal const float OnScreen = 3; // seconds for which a hint is shown
+    private const float OnScreen = 3; // seconds for which a hint is shown; longer if the text is long
 
     private static readonly Vector3 handOffset = new(-1, 0, 0);
     private static readonly Vector2 margin = new(50, 50); // margin around the button that isn't darkened
@@ -19,11 +19,13 @@ public sealed class PromptButtonController : Component
         return speaker;
     }
 
-    public void ShowPrompt(string key) =>
+    /// <returns>The speech bubble, which destroys itself after a while. Null in scenes without hints.</returns>
+    public PromptController? ShowPrompt(string key) =>
         MenuPromptController.instance?.ShowPrompt(key, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
     /// <param name="num">Number that is inserted into the text.</param>
-    public void ShowPrompt(string key, int num) =>
+    /// <returns>The speech bubble, which destroys itself after a while. Null in scenes without hints.</returns>
+    public PromptController? ShowPrompt(string key, int num) =>
         MenuPromptController.instance?.ShowPrompt(key, num, Transform, offset, textWidth, scaleFactor, autoHide: true, OnScreen);
 
     /// <summary>Shows an animated hand on the button, and blocks presses elsewhere.</summary>

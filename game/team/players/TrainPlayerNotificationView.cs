@@ -27,10 +27,10 @@ internal static class TrainPlayerNotificationView
     /// <summary>Makes the button pulse while its hint is shown.</summary>
     private static IEnumerator<Wait> PulseButton(Button train)
     {
-        PromptButtonController.At(train.Transform, beside: HintOffset).ShowPrompt("train-player");
+        var hint = PromptButtonController.At(train.Transform, beside: HintOffset).ShowPrompt("train-player");
         var button = train.Object.GetOrAddComponent<MenuButtonController>();
         button.AnimationFX = MenuButtonController.ButtonAnimationFX.Pulse;
-        yield return Wait.RealSeconds(PromptButtonController.OnScreen);
+        yield return Wait.For(() => hint.OrNull() is null);
         button.AnimationFX = MenuButtonController.ButtonAnimationFX.None;
     }
 }
