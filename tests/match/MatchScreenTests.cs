@@ -87,6 +87,20 @@ public sealed class MatchScreenTests : MatchFixture
     }
 
     [Fact]
+    public void The_stadium_name_and_the_loading_tip_stay_until_the_kick_off()
+    {
+        Begin();
+        AdvanceTime(0.8);
+        var tip = World.FindComponent<LevelIntroduction>()!.GetComponentInChildren<MOTDController>()!.DataText.Text;
+        AdvanceTime(1.5);
+        Assert.Contains("HARBOUR STADIUM", LabelTexts);
+        Assert.Contains(tip, LabelTexts);
+        Assert.True(Until(() => Meter.setAngle));
+        AdvanceTime(0.1);
+        Assert.DoesNotContain(tip, LabelTexts);
+    }
+
+    [Fact]
     public void The_weather_icon_is_gone_at_a_kick_off_after_a_skipped_opening()
     {
         Begin(GameType.League);

@@ -38,13 +38,20 @@ internal sealed class MatchOpening(GameplayController match)
     {
         yield return Wait.NextFrame;
         foreach (var wait in RemoveCover()) yield return wait;
-        foreach (var wait in Introduce()) yield return wait;
-        if (runKickoff)
+        try
         {
-            yield return Wait.Seconds(KickOffSetUpDelay);
-            match.kickOffController?.SetupKickoff(match.team2KicksOff);
+            foreach (var wait in Introduce()) yield return wait;
+            if (runKickoff)
+            {
+                yield return Wait.Seconds(KickOffSetUpDelay);
+                match.kickOffController?.SetupKickoff(match.team2KicksOff);
+            }
+            foreach (var wait in SweepOverField()) yield return wait;
         }
-        foreach (var wait in SweepOverField()) yield return wait;
+        finally
+        {
+            match.levelStartAnimator.OrNull()?.SetTrigger("Hide"); // null after the first opening, or if the match scene was unloaded
+        }
         match.ShowTargetMarkers(true);
         if (!runKickoff) yield break;
         yield return Wait.Seconds(Settings.kickOffPreDelay);
@@ -64,14 +71,7 @@ internal sealed class MatchOpening(GameplayController match)
         {
             isIntroduced = true;
             introduction.SetTrigger("Show");
-            try
-            {
-                while (!match.finishedLevelStartAnimation && !IsSkipped) yield return Wait.NextFrame;
-            }
-            finally
-            {
-                introduction.OrNull()?.SetTrigger("Hide"); // null if the match scene was unloaded during the introduction
-            }
+            while (!match.finishedLevelStartAnimation && !IsSkipped) yield return Wait.NextFrame;
         }
         match.finishedLevelStartAnimation = true;
     }

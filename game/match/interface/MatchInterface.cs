@@ -42,7 +42,7 @@ public static class MatchInterface
     {
         if (MatchConfig.Stadium is { } level)
             match.levelStartAnimator = LevelIntroduction.Create(place, match, level);
-        var emblem = match.levelEmblemSprite = Widgets.Icon(place, "icon-trophy", 360).Pinned(Anchors.Center, 0, 60);
+        var emblem = match.levelEmblemSprite = Widgets.Icon(place, "icon-trophy", 360).Pinned(Anchors.Center, 0, 20);
         match.levelEmblemAnimator = emblem.Object.GetOrAddAnimator("level-emblem");
     }
 

@@ -103,6 +103,8 @@ public sealed class MenuTransitionController : Component
         ToggleEmblems(emblem is not null);
         if (emblem is not null) drawn.Picture("emblem").Sprite = emblem;
         message.Choose();
+        // A match shows the tip until its kick-off. Kicking games begin too soon to read it.
+        if (MatchConfig.GameType == GameType.MiniGame) message.Object.SetActive(false);
     }
 
     /// <summary>Shows the emblem, or the coach in its place. Without the emblem, the text moves to the middle of the sign.</summary>
