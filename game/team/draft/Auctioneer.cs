@@ -29,7 +29,7 @@ internal sealed class Auctioneer : InterfaceComponent
 
     public bool IsSpeaking => speaking is { Done: false };
 
-    /// <summary>Shows words for some real seconds.</summary>
+    /// <summary>Shows words for some real seconds, or longer if the text is long.</summary>
     /// <param name="line">Occasion of the recorded line that the auctioneer says, such as "draftTaken". Null for a general remark.</param>
     public void Speak(string words, float seconds, string? line = null)
     {
@@ -51,7 +51,7 @@ internal sealed class Auctioneer : InterfaceComponent
         page.Text("speech-text").Text = words;
         bubble.SetTrigger("Show");
         figure.SetTrigger("Talk");
-        yield return Wait.RealSeconds(seconds);
+        yield return Wait.RealSeconds(MathF.Max(seconds, ReadingTime.Of(words)));
         bubble.SetTrigger("Hide");
         figure.SetTrigger("Quiet");
     }
