@@ -66,14 +66,18 @@ public sealed class ScorerStatistic : Component
         World.Tweens.Pulse(statTextValue.Transform, 0.5f, 0.4f).OnRealTime();
     }
 
+    /// <summary>Shows one statistic after another. The last one stays if the celebration ends too soon to read another.</summary>
     private IEnumerator<Wait> ShowInTurn(MatchStatistic[] statistics)
     {
+        var (time, left) = (Settings.statDisplayTime + ChangeTime, Match.scoring.CelebrationTime);
         for (var index = 0; statistics.Length > 0; index = NextIndex(index, statistics.Length))
         {
             displayedStatIndices.Add(index);
             statTextName.Text = NameOf(statistics[index]);
             ChangeValue(Match.GetMatchStatistic(scorer.player!, scorer.InTeam2, statistics[index]));
-            yield return Wait.UnpausedSeconds(Settings.statDisplayTime + ChangeTime);
+            yield return Wait.UnpausedSeconds(time);
+            left -= time;
+            if (left < time) yield break;
         }
     }
 
