@@ -30,6 +30,7 @@ public sealed class MatchEndLeagueController : MatchEndController
         CashList.Empty(Page["cash-list"]);
         Page.Show(["coins", "experience", "doubled"], false);
         Page["coach-bubble"].Text().Text = CoachComments.Pick(User, Match.ending.StateBeforeMatch.Packs.Length, Won, Lost);
+        Page.Show("coach-bubble", false); // ShowPay shows it, unless a pack takes its place
         Timeline.Sound(Won ? "coach.Cheers" : Lost ? "coach.Comforts" : "coach.Wonders");
         SetUpButton("double-cash", () => StartRoutine(DoubleCash(Pay!)));
     }
