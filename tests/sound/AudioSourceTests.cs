@@ -30,7 +30,7 @@ public sealed class AudioSourceTests : IDisposable
     public void Variants_of_a_sound_never_repeat_at_once_and_are_all_used(int count)
     {
         var variants = Enumerable.Range(0, count).Select(static _ => Clip(1)).ToList();
-        var picked = Enumerable.Range(0, 100).Select(_ => world.PickVariant(variants)).ToList();
+        var picked = Enumerable.Range(0, 100).Select(_ => world.PickVariant([.. variants])).ToList();
         Assert.Equal(count, picked.Distinct().Count());
         Assert.Equal(count == 1, picked.Zip(picked.Skip(1)).Any(static pair => pair.First == pair.Second));
     }
