@@ -1,3 +1,4 @@
+using Orvane.Audio;
 using Orvane.Monetization;
 
 namespace FumbleStar;
@@ -31,7 +32,8 @@ public sealed class MatchEndLeagueController : MatchEndController
         Page.Show(["coins", "experience", "doubled"], false);
         Page["coach-bubble"].Text().Text = CoachComments.Pick(User, Match.ending.StateBeforeMatch.Packs.Length, Won, Lost);
         Page.Show("coach-bubble", false); // ShowPay shows it, unless a pack takes its place
-        Timeline.Sound(Won ? "coach.Cheers" : Lost ? "coach.Comforts" : "coach.Wonders");
+        StartRoutine(Wait.For(() => !World.Mixer.IsAudible(World.Mixer.Commentary)) // the announcer may still comment on the result
+            .Then(() => AudioManager.instance?.PlayFromCollection(Won ? "coach.Cheers" : Lost ? "coach.Comforts" : "coach.Wonders")));
         SetUpButton("double-cash", () => StartRoutine(DoubleCash(Pay!)));
     }
 
