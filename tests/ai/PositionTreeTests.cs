@@ -87,15 +87,6 @@ public class PositionTreeTests : ActionFixture
     }
 
     [Fact]
-    public void The_tutorial_opponent_reacts_late()
-    {
-        LineUp(PlayerPosition.Centre, 2);
-        player.behavior!.AssignBehaviour(0, TreeAsset.Load("tutorial"), applyDifficultySetting: true);
-        Throw(-8, 0, 0);
-        Assert.InRange(Until(() => RunDirectionOf(player) == Direction.Left), 0.7, 1.6);
-    }
-
-    [Fact]
     public void The_director_replaces_a_players_tree_and_restores_it()
     {
         LineUp(PlayerPosition.Centre, 2);

@@ -31,13 +31,17 @@ internal sealed class Engagement(OVCharacterController character)
     public void OnZoneEntered(OVCharacterController other)
     {
         if (CanEngage(other) && (character.blocking || PassesRoll(Settings.engagementChance)))
-        {
-            var seconds = character.World.GameRandom.Range(Settings.maxEngagementTimeRange);
-            character.StartEngagement(other, seconds);
-            other.StartEngagement(character, seconds);
-            Bump(other);
-        }
+            StartContest(other, character.World.GameRandom.Range(Settings.maxEngagementTimeRange));
         else if (CanBarge(other) && PassesRoll(Settings.bargingChance)) character.Barge();
+    }
+
+    /// <summary>Starts a pushing contest for both characters.</summary>
+    /// <param name="seconds">Longest duration.</param>
+    public void StartContest(OVCharacterController other, float seconds)
+    {
+        character.StartEngagement(other, seconds);
+        other.StartEngagement(character, seconds);
+        Bump(other);
     }
 
     private bool PassesRoll(float chance) => character.World.GameRandom.Value <= chance;
