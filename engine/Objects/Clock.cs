@@ -33,6 +33,7 @@ public sealed class Clock
     private double frameTime;
     private bool inStep;
     private float frameDelta;
+    private float slowdown = 1; // normal speed of game time / speed in slow motion; 1 without slow motion
 
     /// <summary>Seconds of game time since the world was created; in a physics step, the time of that step.</summary>
     public double Time => inStep ? StepTime : frameTime;
@@ -42,6 +43,9 @@ public sealed class Clock
 
     /// <summary>Seconds of game time since the last frame; in a physics step, the length of the step.</summary>
     public float Delta => inStep ? PhysicsStep : frameDelta;
+
+    /// <summary>Like <see cref="Delta"/>, but as long in slow motion as at normal speed. Cameras use it.</summary>
+    public float DeltaAtNormalSpeed => Delta * slowdown;
 
     /// <summary>
     /// Real seconds since the world was created, whatever the speed of game time. Long frames count as <see cref="LongestFrame"/>.
@@ -87,7 +91,10 @@ public sealed class Clock
 
     /// <summary>Converts a share that is applied in each physics step, such as damping, from the default rate to the chosen rate.</summary>
     public float AdjustToPhysicsRate(float share) =>
-        PhysicsRate == DefaultPhysicsRate ? share : 1 - MathF.Pow(Math.Max(0, 1 - share), StepScale);
+        PhysicsRate == DefaultPhysicsRate ? share : AdjustToTime(share, 1f / PhysicsRate);
+
+    /// <summary>Converts a share that is applied in each physics step at the default rate, to the share for so many seconds.</summary>
+    public static float AdjustToTime(float share, float seconds) => 1 - MathF.Pow(Math.Max(0, 1 - share), seconds * DefaultPhysicsRate);
 
     /// <summary>The most frames that are drawn in a second; 0 for the refresh rate of the screen.</summary>
     public int FrameRate { get; set; }
@@ -132,6 +139,7 @@ public sealed class Clock
         RealTime += realSeconds;
         if (!Paused) UnpausedTime += realSeconds;
         frameDelta = (float)(realSeconds * Scale);
+        slowdown = scales[(int)TimeReason.SlowMotion] is > 0 and var slow ? (scales[(int)TimeReason.NormalSpeed] ?? 1) / slow : 1;
         frameTime += realSeconds * Scale;
         FrameCount++;
     }

@@ -2,8 +2,8 @@ namespace FumbleStar;
 
 /// <remarks>
 /// Settings. For matches they are in content/settings/cameras/follow.json. A Vector2 holds a minimum and a maximum.
-/// Times are in match seconds, angles in degrees. The view that the user chooses overwrites some settings,
-/// see <see cref="CameraModeController.CameraMode"/>.
+/// Angles are in degrees, times in match seconds. Slow motion doesn't slow down the camera. The view that the user chooses overwrites some
+/// settings, see <see cref="CameraModeController.CameraMode"/>.
 /// </remarks>
 public sealed partial class CameraFollow
 {

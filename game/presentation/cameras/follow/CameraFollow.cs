@@ -204,7 +204,7 @@ public sealed partial class CameraFollow : Component
     {
         if (target.OrNull() is not { } followed || !active || Settings is not { } settings) return;
         Transform.Position = targetPosition = PlaceFor(followed.Position, settings);
-        Turn(1);
+        Turn(1, 0);
         fieldOfView.Jump(defaultFOV);
         smoothing.Cut();
     }
@@ -225,15 +225,16 @@ public sealed partial class CameraFollow : Component
 
     protected override void OnPhysicsStep()
     {
+        var seconds = Clock.DeltaAtNormalSpeed;
         smoothing.BeginStep();
         tilt.WatchBall();
         WatchLimits();
-        if (motion.Active) motion.Step(Clock.Delta);
+        if (motion.Active) motion.Step(seconds);
         else if (active)
         {
-            if (target.OrNull() is { } followed) Follow(followed);
-            if (!sweep.Step(Clock.Delta)) Move();
-            Turn(TurningSpeed * Clock.Delta);
+            if (target.OrNull() is { } followed) Follow(followed, seconds);
+            if (!sweep.Step(seconds)) Move(seconds);
+            Turn(TurningSpeed * seconds, seconds);
         }
         ReleaseLimits();
         var besideTarget = followTarget.OrNull() is { } point
@@ -245,12 +246,12 @@ public sealed partial class CameraFollow : Component
     private bool IsAt(float x) => MathF.Abs(Transform.Position.X - x) < 0.01f;
 
     /// <summary>Updates the target position and the speed towards it.</summary>
-    private void Follow(Transform followed)
+    private void Follow(Transform followed, float seconds)
     {
-        fieldOfView.Step(Clock.Delta, Clock.AdjustToPhysicsRate(ZoomAndPanLerp));
+        fieldOfView.Step(seconds, Clock.AdjustToTime(ZoomAndPanLerp, seconds));
         if (Settings is not { } settings) return;
         targetPosition = PlaceFor(followed.Position, settings);
-        targetLerpSpd = settings.lerpSpeed + ExtraSpeedAfterKick();
+        targetLerpSpd = settings.lerpSpeed + ExtraSpeedAfterKick(seconds);
         if (allowRotationChange && !sweep.Armed) targetRotation = LookAt(followed.Position, settings);
     }
 
@@ -289,13 +290,13 @@ public sealed partial class CameraFollow : Component
     }
 
     /// <summary>Extra speed after a kick, because the ball is faster than any runner.</summary>
-    private float ExtraSpeedAfterKick()
+    private float ExtraSpeedAfterKick(float seconds)
     {
-        kickTimer = Match?.ball is { inKick: true } ? kickTimer + Clock.Delta : 0;
+        kickTimer = Match?.ball is { inKick: true } ? kickTimer + seconds : 0;
         return kickTimer > 0 ? kickoffLerpSpeedIncrease * Maths.Progress(kickTimer, kickoffLerpSpeedIncreaseTime) : 0;
     }
 
-    private void Move()
+    private void Move(float seconds)
     {
         if (!allowPositionChange)
         {
@@ -306,10 +307,11 @@ public sealed partial class CameraFollow : Component
         var remaining = targetPosition - Transform.Position;
         var distance = remaining.Length();
         var slowdown = distance > MaxSpeedDistance ? MaxSpeedDistance / distance : 1;
-        Transform.Position += remaining * Clock.AdjustToPhysicsRate(targetLerpSpd) * slowdown;
+        Transform.Position += remaining * Clock.AdjustToTime(targetLerpSpd, seconds) * slowdown;
     }
 
-    private void Turn(float share)
+    /// <param name="share">Fraction of the remaining angle to turn towards the target.</param>
+    private void Turn(float share, float seconds)
     {
         if (allowRotationChange)
         {
@@ -317,7 +319,7 @@ public sealed partial class CameraFollow : Component
             return;
         }
         var viewAngles = cameraEffects.OrNull()?.rotationModifier ?? default;
-        var ownAngles = new Vector3(tilt.Step(Clock.Delta), pan.Step(Clock.AdjustToPhysicsRate(ZoomAndPanLerp)), 0);
+        var ownAngles = new Vector3(tilt.Step(seconds), pan.Step(Clock.AdjustToTime(ZoomAndPanLerp, seconds), seconds), 0);
         Transform.Rotation = Angles.FromEuler(viewAngles + ownAngles);
     }
 
@@ -347,7 +349,7 @@ public sealed partial class CameraFollow : Component
 
     protected override void OnLateFrame()
     {
-        smoothing.Follow(Clock);
+        smoothing.Follow(Clock.DeltaAtNormalSpeed, Clock.StepShare);
         foreach (var camera in subCameras) camera.FieldOfView = cam.FieldOfView;
     }
 }

@@ -37,12 +37,13 @@ internal sealed class CameraSmoothing(CameraFollow camera)
     }
 
     /// <summary>Moves the lens smoothly towards the follow camera's pose. To be called once in each frame.</summary>
-    public void Follow(Clock clock)
+    /// <param name="stepShare">Position of the frame between the last physics step and the next, 0 to 1.</param>
+    public void Follow(float seconds, float stepShare)
     {
-        var (now, share) = (CurrentPose, clock.StepShare);
-        place.Follow(Vector3.Lerp(previousPose.Place, now.Place, share), camera.steadiness, clock.Delta);
-        angles.Follow(Vector3.Lerp(previousPose.Angles, now.Angles, share), camera.steadiness, clock.Delta);
-        view.Follow(Vector3.Lerp(previousPose.View, now.View, share), camera.steadiness, clock.Delta);
+        var now = CurrentPose;
+        place.Follow(Vector3.Lerp(previousPose.Place, now.Place, stepShare), camera.steadiness, seconds);
+        angles.Follow(Vector3.Lerp(previousPose.Angles, now.Angles, stepShare), camera.steadiness, seconds);
+        view.Follow(Vector3.Lerp(previousPose.View, now.View, stepShare), camera.steadiness, seconds);
         Show();
     }
 

@@ -47,7 +47,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
         FollowKickOff(seconds);
         MoveOffset(seconds);
         var aimingSpeed = point.owner.OrNull() is { chargingLongThrow: true } thrower ? thrower.anchorRigidbody.Velocity.X : 0;
-        aimingLead.Follow(new Vector3(aimingSpeed * CameraLag, 0, 0), AimingLeadTime, seconds);
+        var matchSpeed = point.Clock.Delta / seconds; // below 1 in slow motion, when the thrower covers less until the camera follows
+        aimingLead.Follow(new Vector3(aimingSpeed * matchSpeed * CameraLag, 0, 0), AimingLeadTime, seconds);
     }
 
     // --- In play ---
@@ -119,8 +120,8 @@ internal sealed class LookAhead(CameraFollowPoint point)
     {
         if (returningXOffset)
         {
-            var rate = Match.levelSetting.xOffsetReturnRate * point.Clock.StepScale;
-            xOffsetT = MathF.Abs(xOffsetT) <= SnapDistance ? 0 : xOffsetT - MathF.CopySign(rate, xOffsetT);
+            var change = Match.levelSetting.xOffsetReturnRate * Clock.DefaultPhysicsRate * seconds;
+            xOffsetT = MathF.Abs(xOffsetT) <= MathF.Max(SnapDistance, change) ? 0 : xOffsetT - MathF.CopySign(change, xOffsetT);
             return;
         }
         xOffsetLerpTimer += seconds;

@@ -44,11 +44,12 @@ public sealed class CameraBlender : Component
             ClearBlend();
             return;
         }
+        var seconds = Clock.DeltaAtNormalSpeed;
         if (MoveAndPickBest() is not { } best) return;
         if (best != live) BlendTo(best);
-        positionOffset.Follow(default, blendTime, Clock.Delta);
-        angleOffset.Follow(default, blendTime, Clock.Delta);
-        fieldOfViewOffset.Follow(default, blendTime, Clock.Delta);
+        positionOffset.Follow(default, blendTime, seconds);
+        angleOffset.Follow(default, blendTime, seconds);
+        fieldOfViewOffset.Follow(default, blendTime, seconds);
         lens.Position = best.Transform.Position + positionOffset.Value;
         lens.EulerAngles = best.AnglesFrom(lens.Position) + angleOffset.Value;
         cam.FieldOfView = best.fieldOfView + fieldOfViewOffset.Value.X;
@@ -63,7 +64,7 @@ public sealed class CameraBlender : Component
         {
             // The camera may still be turning away from its last target, such as an earlier scorer at the other end of the field.
             best.Cut();
-            best.Move(Clock.Delta, cam.Aspect);
+            best.Move(Clock.DeltaAtNormalSpeed, cam.Aspect);
         }
         var before = live?.Transform ?? (opening is null ? best.Transform : lens);
         var viewBefore = live?.fieldOfView ?? (opening is null ? best.fieldOfView : cam.FieldOfView);
@@ -71,7 +72,7 @@ public sealed class CameraBlender : Component
         var (newAngles, oldAngles) = (best.AnglesFrom(place), live?.AnglesFrom(place) ?? before.EulerAngles);
         var speedDifference = (live?.Speed ?? opening?.Speed ?? default) - best.Speed;
         // OnLateFrame then calls Follow, which already advances the offset by this frame. So the offset starts one frame earlier.
-        positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.Delta, speedDifference);
+        positionOffset.Shift(before.Position - best.Transform.Position - speedDifference * Clock.DeltaAtNormalSpeed, speedDifference);
         angleOffset.Shift(new Vector3(
             Angles.Delta(newAngles.X, oldAngles.X), Angles.Delta(newAngles.Y, oldAngles.Y), Angles.Delta(newAngles.Z, oldAngles.Z)));
         fieldOfViewOffset.Shift(new Vector3(viewBefore - best.fieldOfView));
@@ -87,7 +88,7 @@ public sealed class CameraBlender : Component
         foreach (var camera in cameras)
         {
             if (!camera.ActiveAndEnabled) continue;
-            camera.Move(Clock.Delta, cam.Aspect);
+            camera.Move(Clock.DeltaAtNormalSpeed, cam.Aspect);
             if (best is null || camera.priority > best.priority || camera.priority == best.priority && camera == live) best = camera;
         }
         return best;
