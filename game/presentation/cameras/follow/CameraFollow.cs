@@ -260,17 +260,20 @@ public sealed partial class CameraFollow : Component
         if (clampMovement) return clampedPosition + new Vector3(0, 0, zModifier);
         var place = ViewOffset + new Vector3(xPositionModifier, yPositionModifier, DefaultView.Position.Z + zPositionModifier);
         var wanted = followed - settings.positionOffset;
-        if (!clampX) place.X = ClampToZoneX(wanted.X);
+        var isZooming = !clampZ && IsWithin(moveZoneZ, wanted.Z + zModifier);
+        if (!clampX) place.X = ClampToZoneX(wanted.X, isZooming ? wanted.Z - DefaultView.Position.Z : 0);
         if (!clampY) place.Y = IsWithin(moveZoneY, wanted.Y) ? wanted.Y : Transform.Position.Y;
-        if (!clampZ && IsWithin(moveZoneZ, wanted.Z + zModifier)) place.Z = wanted.Z;
+        if (isZooming) place.Z = ViewOffset.Z + wanted.Z;
         return place;
     }
 
-    /// <summary>Limits X to moveZoneX. A distant camera sees more of the field, so its limits are narrower.</summary>
-    private float ClampToZoneX(float x)
+    /// <summary>Limits X to moveZoneX. The more of the field a camera sees, the narrower are its limits.</summary>
+    /// <param name="zoom">Distance by which the camera is nearer to the field than usual.</param>
+    private float ClampToZoneX(float x, float zoom)
     {
         var reduction = moveZoneXReductionMaxZ == 0 ? 0 : MathF.Abs(ViewOffset.Z) / moveZoneXReductionMaxZ * maxMoveZoneXReduction;
         reduction = Math.Min(reduction, (moveZoneX.Y - moveZoneX.X) / 2);
+        reduction -= zoom * MathF.Tan(FieldOfView / 2 * Angles.ToRadians) * cam.Aspect; // so that the same end of the field stays in view
         return Math.Clamp(x, moveZoneX.X + reduction, moveZoneX.Y - reduction);
     }
 

@@ -76,8 +76,13 @@ public sealed class CameraFollowPoint : Component
         MoveToX(TargetX);
     }
 
-    /// <summary>X of the followed object. Only overrideTarget may lie outside moveZoneX.</summary>
-    private float TargetX => overrideTarget.OrNull() is null ? Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y) : target.X;
+    /// <summary>
+    /// X of the followed object. Only two objects may lie outside moveZoneX: overrideTarget, and a player who aims a drop kick, to show the
+    /// goal.
+    /// </summary>
+    private float TargetX => overrideTarget.OrNull() is not null || owner.OrNull() is { preparingDropKick: true }
+        ? target.X
+        : Math.Clamp(target.X, moveZoneX.X, moveZoneX.Y);
 
     private void MoveToX(float x) => Transform.Position = new Vector3(x, Math.Clamp(target.Y, moveZoneY.X, moveZoneY.Y), 0);
 
