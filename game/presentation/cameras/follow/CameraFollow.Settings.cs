@@ -20,6 +20,8 @@ public sealed partial class CameraFollow
     public Vector3 clampedPosition;
     public float kickoffLerpSpeedIncrease;          // added to the lerp speed while a kicked ball flies
     public float kickoffLerpSpeedIncreaseTime;      // seconds after a kick until kickoffLerpSpeedIncrease is fully added
+    public float throwLerpSpeedIncrease;            // added to the lerp speed while a thrown ball flies
+    public float throwLerpSpeedIncreaseTime;        // seconds after a throw until throwLerpSpeedIncrease is fully added
     public float parallelCheckTolerance = 2;        // largest difference in X to the target at which parallelToTarget is true
     public float steadiness;                        // seconds over which the camera's movement is smoothed
     public List<CameraModeSettings?> cameraSettings = []; // settings by CameraMode; a mode without settings uses the first ones

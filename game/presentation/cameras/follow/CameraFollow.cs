@@ -71,7 +71,7 @@ public sealed partial class CameraFollow : Component
     private Quaternion targetRotation;
     private float zModifier;                    // added to the camera's Z; 0 on wide screens
     private float targetLerpSpd;                // fraction of the remaining distance moved in each physics step
-    private float kickTimer;
+    private float flightTime;                   // seconds since the ball was kicked or thrown; 0 while it doesn't fly
 
     public CameraFollow()
     {
@@ -251,7 +251,7 @@ public sealed partial class CameraFollow : Component
         fieldOfView.Step(seconds, Clock.AdjustToTime(ZoomAndPanLerp, seconds));
         if (Settings is not { } settings) return;
         targetPosition = PlaceFor(followed.Position, settings);
-        targetLerpSpd = settings.lerpSpeed + ExtraSpeedAfterKick(seconds);
+        targetLerpSpd = settings.lerpSpeed + ExtraSpeedInFlight(seconds);
         if (allowRotationChange && !sweep.Armed) targetRotation = LookAt(followed.Position, settings);
     }
 
@@ -292,11 +292,14 @@ public sealed partial class CameraFollow : Component
         return Angles.FromEuler(initialRotation with { Y = look.Y });
     }
 
-    /// <summary>Extra speed after a kick, because the ball is faster than any runner.</summary>
-    private float ExtraSpeedAfterKick(float seconds)
+    /// <summary>Extra speed after a kick or throw, because the ball is faster than any runner.</summary>
+    private float ExtraSpeedInFlight(float seconds)
     {
-        kickTimer = Match?.ball is { inKick: true } ? kickTimer + seconds : 0;
-        return kickTimer > 0 ? kickoffLerpSpeedIncrease * Maths.Progress(kickTimer, kickoffLerpSpeedIncreaseTime) : 0;
+        if (Match?.ball is not { } ball || !(ball.inKick || ball.inThrow)) return flightTime = 0;
+        flightTime += seconds;
+        return ball.inKick
+            ? kickoffLerpSpeedIncrease * Maths.Progress(flightTime, kickoffLerpSpeedIncreaseTime)
+            : throwLerpSpeedIncrease * Maths.Progress(flightTime, throwLerpSpeedIncreaseTime);
     }
 
     private void Move(float seconds)

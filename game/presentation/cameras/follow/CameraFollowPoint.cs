@@ -116,12 +116,12 @@ public sealed class CameraFollowPoint : Component
     private float XWithLookAhead(float offset, float seconds)
     {
         var wantedX = TargetX + offset;
-        if (Match.gameState == GameState.kickoff)
+        var afterKick = SteeredByKicker is not null;
+        if (Match.gameState == GameState.kickoff && !afterKick)
         {
             usersOffset = 0;
             return wantedX;
         }
-        var afterKick = SteeredByKicker is not null;
         var xWithUsers = afterKick || Match.gameState == GameState.playing
             ? KeepUsersInView(wantedX, afterKick ? MaxDistanceAfterKick : MaxDistanceToUsers)
             : wantedX;

@@ -82,13 +82,14 @@ internal sealed class LookAhead(CameraFollowPoint point)
     }
 
     /// <summary>
-    /// Returns the look-ahead in the direction in which the ball flies. Returns 0 if the ball doesn't fly, or if xOffset is already set,
-    /// such as for the thrower.
+    /// Returns the look-ahead in the direction in which the ball flies. Returns 0 if the ball doesn't fly, or if the camera already looks
+    /// farther ahead in this direction, such as for the thrower.
     /// </summary>
     private float OffsetForFlight()
     {
-        if (xOffset != 0 || Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
-        return ball.rb.Velocity.X > 0 ? Match.levelSetting.inAirXOffset : -Match.levelSetting.inAirXOffset;
+        if (Match.ball is not { } ball || !(ball.inThrow || ball.inKick || ball.inAir)) return 0;
+        var ahead = ball.rb.Velocity.X > 0 ? Match.levelSetting.inAirXOffset : -Match.levelSetting.inAirXOffset;
+        return xOffset * ahead <= 0 || xOffset == ahead ? ahead : 0;
     }
 
     // --- At a kick-off ---
