@@ -1,6 +1,8 @@
 namespace FumbleStar;
 
-/// <summary>Shows the message of the day on loading screens. Without one, shows another tip for each match.</summary>
+/// <summary>
+/// Shows the message of the day on loading screens, and until the kick-off of a match. Without one, shows another tip for each match.
+/// </summary>
 public sealed class MOTDController : Component
 {
     public const string Drawing = "loading/tip";

@@ -39,8 +39,9 @@ public sealed class MenuPromptController : Component
         if (hide) tapPrompt.OrNull()?.Object.Destroy();
     }
 
-    /// <param name="autoHide">True to hide the speech bubble after <paramref name="onScreenDuration"/> seconds, or later if its text is
-    /// long.</param>
+    /// <param name="autoHide">
+    /// True to hide the speech bubble after <paramref name="onScreenDuration"/> seconds, or later if its text is long.
+    /// </param>
     public PromptController ShowPrompt(string key, Transform anchor, Vector3 offset,
         float textWidth, float scaleFactor, bool autoHide, float onScreenDuration) =>
         ShowBubble(key, hints.GetValueOrDefault(key, key), anchor, offset, textWidth, scaleFactor, autoHide, onScreenDuration);
