@@ -284,7 +284,7 @@ public sealed partial class NewUserTutorialController
 
     private IEnumerator<Wait> PrepareKickOff()
     {
-        const float celebration = 2;
+        const float celebration = 3; // seconds; long enough to read the coach's praise
         yield return Wait.Seconds(celebration);
         LineUp(-KickerPlace, -MatePlace);
         Match.PrepareForRestart();
