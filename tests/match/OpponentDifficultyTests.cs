@@ -80,8 +80,8 @@ public sealed class OpponentDifficultyTests : MatchFixture
     [Theory]
     [InlineData(0, 0, -1)]
     [InlineData(1, 0, -1)]
-    [InlineData(3, 0, 0)]
-    [InlineData(5, 1, 2)]   // four more wins than defeats
+    [InlineData(2, 0, 0)]
+    [InlineData(4, 1, 2)]   // three more wins than defeats
     [InlineData(3, 6, -1)]
     [InlineData(9, 0, 3)]   // never better than other users' opponents
     [InlineData(0, 20, 3)]  // too many matches for a newcomer
