@@ -338,13 +338,19 @@ public sealed class MenuCheckTests : GameWithServerFixture
             Widgets.Text(place, teams[i].SecondName, 40);
             return Widgets.Box(place, "ring").Object;
         });
-        row.onItemSelected.Add(() => DataManager.OnTeamSelectionRequest.Invoke(teams[chosen].Id));
+        row.onItemSelected.Add(() =>
+        {
+            User.Currency!.Cash--;
+            DataManager.OnTeamSelectionRequest.Invoke(teams[chosen].Id);
+        });
         row.Button.Select();
         Frames(1);
-        row.GoTo(1);
-        Frames(0.1);
+        World.Input.Push(InputEvent.PointerMove(SimulatedInput.BoundsOf(row.Button.RectTransform).Center));
+        World.Input.Push(InputEvent.Wheel(new Vector2(0, -1)));
+        Frames(0.2);
         var message = new HighlightCheck(World).PressAndCheck(Key.Enter, Frames);
-        Assert.Equal(words is not null, message?.Contains(words!) == true);
+        if (words is null) Assert.Null(message);
+        else Assert.Contains(words, message);
     }
 
     /// <summary>Tests the check without a menu, because a menu scrolls back to the selected control.</summary>

@@ -20,8 +20,8 @@ public sealed class HighlightCheck(World world)
         var marked = FindWith(IsLastingMark).Concat(middle.Select(static item => item.Control)).ToList();
         var highlighted = FindWith(IsHighlight).Where(CanHaveFocus).Except(marked).ToList();
         // While a carousel moves, the user may choose an item that is coming to the middle.
-        var coming = MeasureCarousels().Where(item => item.Value < distances.GetValueOrDefault(item.Key)).Select(static item => item.Key);
-        var texts = ReadTexts([.. highlighted, .. marked, .. coming]);
+        marked.AddRange(from item in MeasureCarousels() where item.Value < distances.GetValueOrDefault(item.Key) select item.Key);
+        var texts = ReadTexts([.. highlighted, .. marked]);
         var (cash, coins) = Balance;
         using var clicks = new ClickRecorder(world);
         using var choices = new ChoiceRecorder();
