@@ -13,6 +13,8 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
     public float matchTimeRemaining; // seconds left on the match's clock
 
     private float sinceRequest;
+    // StartTime of the latest match about which the server has answered, and of the match before the present one
+    private long latestStart, previousStart;
 
     /// <summary>Latest state from the server; null until it answers.</summary>
     public SocialMatchStatus? matchStatus
@@ -47,7 +49,7 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
         DataManager.Instance.CurrentSocialMatch_OnSocialMatchAccepted();
     }
 
-    private void ResetMatch() => (userScore, opponentScore, matchStarted) = (0, 0, false);
+    private void ResetMatch() => (userScore, opponentScore, matchStarted, previousStart) = (0, 0, false, latestStart);
 
     /// <summary>Sends a challenge or an acceptance, and loads the match when both users have agreed.</summary>
     internal void ArrangeMatch(ServerRequest request, Action send, Action? onAgreed = null, Action? onFailed = null)
@@ -76,6 +78,8 @@ public sealed class CurrentSocialMatch : Singleton<CurrentSocialMatch>
 
     private void ApplyStatus(SocialMatchStatus status)
     {
+        if (status.StartTime == previousStart) return; // a late answer about the previous match, which would restore its score
+        latestStart = status.StartTime;
         var (touchdown, fieldGoal) = CurrentGame.PointsIn(GameType.Social);
         var (a, b) = (touchdown * status.A1Score + fieldGoal * status.A2Score, touchdown * status.B1Score + fieldGoal * status.B2Score);
         var isA = CurrentUser.Instance.user?.Id != status.UserBId;

@@ -48,8 +48,21 @@ public sealed class FriendlyTests : MatchFixture
         Assert.Equal((0, Game.MatchTime), (Friendly.matchTimeRemaining, Game.ElapsedMatchTime));
     }
 
-    private static SocialMatchStatus StatusOfServer(int left, int theirTouchdowns = 0) => new()
+    /// <param name="match">1 for the first match, 2 for the rematch.</param>
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(2, 12)]
+    public void After_a_rematch_late_answers_about_the_first_match_are_ignored(int match, int theirPoints)
     {
-        UserBId = -1, B1Score = theirTouchdowns, StartTime = 1, CurrentTime = 1, EndTime = 1 + left * TimeSpan.TicksPerSecond,
+        BeginPlay(GameType.Social);
+        Friendly.matchStatus = StatusOfServer(left: 20, theirTouchdowns: 1);
+        Friendly.Challenge(opponent: 2);
+        Friendly.matchStatus = StatusOfServer(left: 10, theirTouchdowns: 2, start: match);
+        Assert.Equal((theirPoints, match == 2), (Friendly.opponentScore, Friendly.matchStarted));
+    }
+
+    private static SocialMatchStatus StatusOfServer(int left, int theirTouchdowns = 0, int start = 1) => new()
+    {
+        UserBId = -1, B1Score = theirTouchdowns, StartTime = start, CurrentTime = start, EndTime = start + left * TimeSpan.TicksPerSecond,
     };
 }
