@@ -56,23 +56,45 @@ public sealed class MatchCheckTests : MatchFixture
             BeginPlay();
             if (hasBall) GiveBall(Match.controllingPlayer1!);
             GameCheck[] checks = [new PlayerMoveCheck(World, team2: false), new MatchButtonCheck(World, team2: false)];
-            Run(0.5);
+            Run(0.5, checks);
             UIPlayerController.instance!.Enabled = works;
             Press(key);
-            Run(key == Key.Right ? 1 : 0.1);
+            Run(key == Key.Right ? 1 : 0.1, checks);
             Release(key);
-            Run(0.6);
+            Run(0.6, checks);
             return [.. checks.Select(check => check.FindFault(World.Clock.RealTime)).OfType<string>()];
-
-            void Run(double seconds)
-            {
-                for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end;)
-                {
-                    World.RunFrame(1 / 60.0);
-                    foreach (var check in checks) check.OnFrame();
-                }
-            }
         }
+    }
+
+    private void Run(double seconds, params GameCheck[] checks)
+    {
+        for (var end = World.Clock.RealTime + seconds; World.Clock.RealTime < end;)
+        {
+            World.RunFrame(1 / 60.0);
+            foreach (var check in checks) check.OnFrame();
+        }
+    }
+
+    /// <summary>A long throw always goes forwards, although the user holds the key for the other direction.</summary>
+    [Fact]
+    public void A_long_throw_that_ends_during_a_jump_is_not_reported()
+    {
+        BeginPlay();
+        var thrower = Match.controllingPlayer1!;
+        thrower.PutAt(0);
+        GiveBall(thrower);
+        Match.Player1Characters.RemoveAll(other => other != thrower); // so that the user keeps control of the thrower
+        var check = new PlayerMoveCheck(World, team2: false);
+        Run(0.5, check);
+        foreach (var key in (Key[])[Key.X, Key.Space, Key.Left])
+        {
+            Press(key);
+            Run(0.3, check);
+        }
+        Release(Key.X);
+        Run(0.8, check);
+        Assert.Equal((true, thrower), (Ball.rb.Position.X > thrower.X, Match.controllingPlayer1));
+        Assert.Null(check.FindFault(World.Clock.RealTime));
     }
 
     /// <summary>After the end of a match there is nothing to press until the result opens.</summary>

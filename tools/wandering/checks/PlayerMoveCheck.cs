@@ -111,7 +111,8 @@ public sealed class PlayerMoveCheck(World world, bool team2) : GameCheck
         // A press before the user controls the player with the ball is meant to tackle.
         if (throwPressedAt <= Math.Max(carrierChangedAt, oldKey.Time) || Clock.RealTime - carrierChangedAt < ChangeTime) return;
         var player = present.Player;
-        var isLong = earlier.State is PlayerState.ChargingThrow or PlayerState.Throwing;
+        // A long throw goes on during a jump.
+        var isLong = earlier.State is PlayerState.ChargingThrow or PlayerState.Throwing || player.chargingLongThrow;
         var direction = isLong ? player.forward : HeldDirection;
         Expect("Throw", earlier, () => Match.ball is not { } ball || ball.Owner != player
             && (ball.Owner is not null || IsAtEnd(player, direction)
