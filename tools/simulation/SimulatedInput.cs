@@ -167,13 +167,8 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
         ];
 
     /// <summary>True if the centre of a part is in the window and not scrolled out of its list. It may still be covered.</summary>
-    public static bool IsInView(InterfaceComponent thing)
-    {
-        var middle = BoundsOf(thing.RectTransform).Center;
-        for (var above = thing.Transform.Parent; above is not null; above = above.Parent)
-            if (above.Object.GetComponent<Clipper>() is { } clipper && !BoundsOf(clipper.RectTransform).Contains(middle)) return false;
-        return IsInWindow(middle, thing.World);
-    }
+    public static bool IsInView(InterfaceComponent thing) =>
+        !Clipper.Hides(thing.RectTransform) && IsInWindow(BoundsOf(thing.RectTransform).Center, thing.World);
 
     private static bool IsInWindow(Vector2 point, World world) =>
         point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;

@@ -221,7 +221,8 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         foreach (var control in events.Controls)
         {
             if (control == current || !control.IsSelectable || !control.IsUsable) continue;
-            if (current is not null && IsHiddenFrom(current, control)) continue;
+            // Arrow keys reach controls that are scrolled out of sight only from inside their scroll view.
+            if (current is not null && Clipper.Hides(control.RectTransform, except: current.Transform)) continue;
             var place = control.RectTransform.WorldBounds();
             var cost = current is null ? Vector2.Distance(place.Center, from.Center) : Cost(from, place, direction);
             if (cost < float.MaxValue) candidates.Add((cost, control));
@@ -230,21 +231,6 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         foreach (var (_, control) in candidates)
             if (IsWithinReach(control.RectTransform)) return control;
         return null;
-    }
-
-    /// <summary>
-    /// True if the control is scrolled out of sight in a scroll view that doesn't contain the current control. Arrow keys reach such
-    /// controls only from inside their scroll view.
-    /// </summary>
-    private static bool IsHiddenFrom(Control current, Control control)
-    {
-        var middle = control.RectTransform.WorldBounds().Center;
-        for (var above = control.RectTransform.Parent; above is not null; above = above.Parent)
-        {
-            if (above.Object.GetComponent<Clipper>() is not { } clipper || current.Transform.IsWithin(above)) continue;
-            if (!clipper.RectTransform.WorldBounds().Contains(middle)) return true;
-        }
-        return false;
     }
 
     /// <summary>Returns the cost of moving between two rectangles; float.MaxValue if the second one isn't in that direction.</summary>

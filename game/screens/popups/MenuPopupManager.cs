@@ -114,9 +114,8 @@ public sealed class MenuPopupManager : Component
     {
         var front = TopPopup;
         var isUsable = before.OrNull() is { ActiveInHierarchy: true } && before!.GetComponent<Control>() is not { IsUsable: false };
-        var isInSight = before.OrNull()?.GetComponentInParent<ScrollView>() is not { FollowsKeys: true } list
-            || list.Viewport.WorldBounds().Contains(((RectTransform)before!.Transform).WorldBounds().Center);
-        if (isUsable && isInSight && (front is null || before!.Transform.IsWithin(front.Transform))) World.Interface.Select(before);
+        var isScrolledAway = before.OrNull()?.Transform is RectTransform place && Clipper.Hides(place);
+        if (isUsable && !isScrolledAway && (front is null || before!.Transform.IsWithin(front.Transform))) World.Interface.Select(before);
         else (front?.GetComponentInChildren<ScreenView>() ?? MiniMenuController.instance?.TopScreen)?.Select();
     }
 
