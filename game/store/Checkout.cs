@@ -29,6 +29,9 @@ public sealed class Checkout : Component
     private ProductInfo? paying;
     private Routine? waitingPanel;
 
+    /// <summary>True while the server handles a purchase.</summary>
+    internal bool IsPaying => paying is not null;
+
     protected override void OnWake() => instance = this;
 
     protected override void OnStart()

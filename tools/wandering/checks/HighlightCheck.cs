@@ -159,7 +159,8 @@ public sealed class HighlightCheck(World world)
     /// <summary>Records which teams, championships and goods the user chooses or buys.</summary>
     private sealed class ChoiceRecorder : IDisposable
     {
-        private readonly Checkout? checkout = Checkout.instance;
+        // Null if a purchase is pending. Its confirmation would look like a choice of the next press.
+        private readonly Checkout? checkout = Checkout.instance is { IsPaying: false } idle ? idle : null;
 
         public ChoiceRecorder()
         {
