@@ -12,7 +12,7 @@ public sealed class MoneyComparison : ServerComparison
     private const int ReadingsUntilFinal = 3;
 
     /// <summary>A payment of cash or coins by the server; negative if the user pays.</summary>
-    /// <param name="Request">Number of the session, and number of the request in this session.</param>
+    /// <param name="Request">Number of the session, and number of the request in this session; (0, 0) for all new levels.</param>
     private sealed record PaidAmount((int, int) Request, EventID For, int Amount, bool IsCoins)
     {
         /// <summary>
@@ -155,7 +155,9 @@ public sealed class MoneyComparison : ServerComparison
     private void Record(Payment payment, int amount, bool isCoins)
     {
         if (amount == 0) return;
-        var sum = new PaidAmount((sessions, payment.Request), payment.For, amount, isCoins);
+        // One popup shows the coins for all new levels together, also for those of an earlier session.
+        var request = payment.For == EventID.UserLevelUp ? default : (sessions, payment.Request);
+        var sum = new PaidAmount(request, payment.For, amount, isCoins);
         // If answers get lost, the screen can't show all sums. So this sum counts as shown.
         if (World.Web.BadConnection is { DropsAnswers: true }) sum.WasShown = true;
         var visibleSums = sumsAtPresses.SelectMany(static sums => sums).Concat(celebrated);
