@@ -28,6 +28,7 @@ internal sealed class ObservedTeam
 internal sealed class MatchObserver : Component
 {
     private const float TackleReach = 3;       // greatest distance between a carrier who falls and the tackler
+    private const float LegReach = 1;          // greatest distance between a player and a ball that may hit one of the legs
     private const float CoinReach = 2;         // greatest distance at which a coin that vanishes was certainly picked up
     private const float ThrowSpeed = 2.5f;     // a ball that leaves a falling player faster than this may have been thrown just before
     private const float BounceHeight = 0.45f;  // height of the ball's centre below which a bounce may be one on the ground
@@ -185,8 +186,11 @@ internal sealed class MatchObserver : Component
     {
         var now = ball!.rb.Velocity;
         if (MathF.Abs(now.X - velocity.X) > LeastImpact) isCleanThrow = false;
-        var keepsDirection = now.X * velocity.X > 0; // otherwise, it may have hit a leg
-        if (velocity.Y < 0 && now.Y >= 0 && keepsDirection && IsLow(ball.rb.Position)) thrower = null;
+        if (velocity.Y >= 0 || now.Y < 0 || !IsLow(ball.rb.Position)) return;
+        // If the ball has changed its direction or is near a player, it may have hit a leg instead of the ground.
+        var isNearPlayer = match.AllCharacters.Any(player => MathF.Abs(player.X - ball.rb.Position.X) < LegReach);
+        if (now.X * velocity.X > 0 && !isNearPlayer) thrower = null;
+        else isCleanThrow = false;
     }
 
     private static bool IsLow(Vector3 position) => position.Y < MatchField.GroundHeight + BounceHeight;
