@@ -49,10 +49,13 @@ public sealed class Opponents(RequestContext context, NextOpponent opponent)
         return context.Season.Rivals.Find(rival => rival.Id == next?.UserId);
     }
 
-    /// <summary>Chooses a rival of the user's group for a match against friends. The rival's team keeps its own rating.</summary>
+    /// <summary>
+    /// Chooses the opponent of a match against friends. This can also be a rival who was in the user's group until the last season ended.
+    /// The rival's team keeps its own rating.
+    /// </summary>
     public void ChooseFriend(int wanted)
     {
-        var rival = context.Season.Rivals.Find(rival => rival.Id == wanted) ?? context.Season.Rivals[0];
+        var rival = Array.Find(context.Catalogue.Rivals, rival => rival.Id == wanted) ?? context.Season.Rivals[0];
         var team = context.Season.TeamOf(rival);
         (opponent.Rival, opponent.Team, opponent.Rating, opponent.OfCup) = (rival.Id, team.Id, (int)MathF.Round(team.Rating), false);
     }

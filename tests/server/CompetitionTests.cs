@@ -700,6 +700,18 @@ public sealed class CompetitionTests : ServerFixture
     }
 
     [Fact]
+    public void A_rematch_after_the_end_of_a_season_is_against_the_same_friend()
+    {
+        using var place = new TemporaryFolder();
+        using var database = new Database(place.Path);
+        var context = database.OpenUser();
+        var friend = context.Season.Rivals[0].Id;
+        while (context.Season.Rivals.Exists(rival => rival.Id == friend)) context.Season.Begin();
+        context.Friendlies.ArrangeMatch(friend);
+        Assert.Equal(friend, context.SocialMatch.UserBId);
+    }
+
+    [Fact]
     public void A_friendly_match_has_a_score_and_a_running_clock_on_the_server_and_pays_nothing()
     {
         const long now = 133_000_000_000_000_000, second = TimeSpan.TicksPerSecond;
