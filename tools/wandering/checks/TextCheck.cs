@@ -5,17 +5,21 @@ public sealed class TextCheck(World world) : GameCheck
 {
     private const double Patience = 1; // seconds that a text may be unreadable
     private const float SmallestCapitals = 12.5f; // pixels in a window of 1920 x 1080
-    private const float JustAppearing = 5; // a text with smaller capitals is growing or shrinking, perhaps stopped by a pause
+    private const float JustAppearing = 5; // a text with smaller capitals is growing or shrinking
 
     private Dictionary<Label, double> unreadableSince = [];
 
     protected override string? Check(double now)
     {
-        var unreadable = world.FindComponents<Label>().Where(static label => FindFault(label) is not null);
+        var unreadable = world.FindComponents<Label>().Where(static label => FindFault(label) is not null && !IsStopped(label));
         unreadableSince = unreadable.ToDictionary(static label => label, label => unreadableSince.GetValueOrDefault(label, now));
         var lasting = unreadableSince.FirstOrDefault(entry => now - entry.Value >= Patience).Key;
         return lasting is null ? null : $"\"{lasting.Text}\" {FindFault(lasting)} ({lasting.Object.Path})";
     }
+
+    /// <summary>True for texts of a paused match. The pause may have stopped one that was growing.</summary>
+    private static bool IsStopped(Label label) => label.World.Clock.Paused
+        && LevelController.instance?.hudCanvas is { } display && label.GetComponentInParent<Canvas>() == display;
 
     public static bool IsVisible(Label label) => label is { ActiveAndEnabled: true, Text: not "", Color.A: > 0 }
         && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 };
