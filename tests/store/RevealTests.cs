@@ -43,6 +43,18 @@ public sealed class RevealTests() : MenuFixture(MenuSample.Name, framesASecond: 
     }
 
     [Fact]
+    public void The_summary_of_many_rewards_stays_readable()
+    {
+        ChestController.instance!.DataManager_OnChestOpened(
+            [.. ItemCollection.Instance.Players.Take(16).Select(static player => Entry(Kind.Player, player))]);
+        var input = new SimulatedInput(World, Frames, Device.Keyboard);
+        for (var presses = 0; input.Find("collect") is null && presses < 80; presses++) input.Tap(Key.Space);
+        Frames(1);
+        Assert.Equal(16, World.FindComponents<RewardCardController>().Count);
+        Assert.All(World.FindComponents<Label>(), static label => Assert.Null(TextCheck.FindFault(label)));
+    }
+
+    [Fact]
     public void Quick_unpacking_leaves_time_to_read_the_price_of_a_sold_duplicate()
     {
         var readings = 0;
