@@ -33,6 +33,9 @@ public sealed partial class World : IDisposable
     /// <summary>True from the start of <see cref="Dispose"/>. Nothing new should be created then.</summary>
     public bool Ending { get; private set; }
 
+    /// <summary>True while the window has the focus. Without it, keys and controllers have no effect.</summary>
+    public bool IsFocused { get; private set; } = true;
+
     public Clock Clock { get; }
     public Routines Routines { get; }
     public Scenes Scenes { get; }
@@ -78,6 +81,7 @@ public sealed partial class World : IDisposable
 
     public void FocusApplication(bool focused)
     {
+        IsFocused = focused;
         if (!focused) Input.ReleaseAll();
         CallAll(component => component.ApplicationFocus(focused));
     }

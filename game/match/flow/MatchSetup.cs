@@ -73,6 +73,7 @@ internal sealed class MatchSetup(GameplayController match)
 
     public void Begin()
     {
+        match.focusWasLost = !match.World.IsFocused; // the user may have switched to another window while the match was loading
         if (match.miniGameMode) return;
         SetWeather();
         match.StartRoutine(PrepareTeams());
