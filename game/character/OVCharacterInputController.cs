@@ -233,6 +233,15 @@ public sealed partial class OVCharacterInputController : Component
         leftButton = rightButton = tackleButton = throwButton = puntButton = ButtonState.Up;
     }
 
+    /// <summary>Cancels the throw for which the user holds the button. The character keeps the ball when the button is released.</summary>
+    public void CancelThrow()
+    {
+        if (throwButton == ButtonState.Up) return;
+        (throwButton, throwTimer, checkThrow) = (ButtonState.Up, 0, false);
+        firedActionControls.Clear();
+        if (characterController.isChargingThrow || characterController.chargingLongThrow) characterController.CancelThrow();
+    }
+
     /// <summary>
     /// Applies the direction keys that are held when the user gets control of the character. A key for the wrong direction was probably
     /// meant for the previous character, so it counts only if the user still holds it after the time that people need to react, or when

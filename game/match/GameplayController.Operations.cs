@@ -163,6 +163,15 @@ public partial class GameplayController
     /// <summary>Adds another character to a team, until the next kick-off.</summary>
     public PlayerController AddCharacter(bool team2, float x) => teamSpawning.Add(team2, x);
 
+    /// <summary>
+    /// Cancels the throws that users are charging. Called when the window has lost the focus or a controller was disconnected, because this
+    /// releases all keys, which would throw the ball.
+    /// </summary>
+    internal void CancelUserThrows()
+    {
+        foreach (var character in AllCharacters) character.inputController.CancelThrow();
+    }
+
     /// <summary>Gives the first user control of another character.</summary>
     public void SwitchControllingPlayer(PlayerController player) => switching1.Switch(player);
 

@@ -128,7 +128,9 @@ public sealed class UIPlayerController : Component
     /// <summary>Pauses the match when a user's controller is disconnected.</summary>
     private static void PauseForLostPad(int player)
     {
-        if (LevelController.instance is { gameState: not GameState.gameEnd } match && match.HasUser(team2: player == 1)) match.PauseGame();
+        if (LevelController.instance is not { gameState: not GameState.gameEnd } match || !match.HasUser(team2: player == 1)) return;
+        match.CancelUserThrows();
+        match.PauseGame();
     }
 
     private void UpdateUsers(LevelController match, bool afterPause)
