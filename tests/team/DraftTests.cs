@@ -57,6 +57,16 @@ public sealed class DraftTests : MenuFixture
         Assert.Equal(string.Join(',', wanted), sent);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Other_teams_pick_players_only_while_the_window_has_the_focus(bool focused)
+    {
+        World.FocusApplication(focused);
+        Frames(18);
+        Assert.Equal(focused, Cards.Any(static card => !card.IsFree));
+    }
+
     [Fact]
     public void Pressing_only_Enter_drafts_four_players_and_then_leaves_the_draft()
     {

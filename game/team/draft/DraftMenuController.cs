@@ -85,8 +85,8 @@ public sealed class DraftMenuController : ScreenView
 
     protected override void OnFrame()
     {
-        // The countdown to the next pick stops during a pick, while a popup is open, and when no player is left.
-        if (simulatingDraftPick || leaving || MenuPopupManager.instance is { activePanel: not null }) return;
+        // The countdown to the next pick stops during a pick, in a popup, while the user is in another window, and when no player is left.
+        if (simulatingDraftPick || leaving || !World.IsFocused || MenuPopupManager.instance is { activePanel: not null }) return;
         if (!Array.Exists(cards, static card => card.IsFree)) return;
         timer += Clock.RealDelta;
         if (timer >= simulateDraftCooldown)
