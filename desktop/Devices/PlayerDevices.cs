@@ -17,15 +17,21 @@ public sealed class PlayerDevices(Input input)
     private const float SmallestMovement = 0.01f;
 
     private readonly List<(KeyboardKey Code, Key Key)> keysDown = [];
+    private readonly HashSet<KeyboardKey> missedReleases = []; // keys that are up, although Raylib still reports them as down
+    private readonly KeyboardGrab grab = new();
     private readonly float[,] padValues = new float[Input.MostPads, Keys.Count];
     private readonly ShortClickDetector shortClickDetector = ShortClickDetector.OfThisSystem();
     private Vector2 mouse;
     private bool mouseDown;
 
+    /// <summary>True while the screen is locked, so that the game gets no keys.</summary>
+    public bool IsScreenLocked => grab.IsScreenLocked;
+
     public void Poll()
     {
         var clicked = shortClickDetector.Pressed();
         Raylib.PollInputEvents();
+        if (grab.HasEnded()) ReleaseKeys();
         PollKeys();
         PollMouse(clicked);
         for (var pad = 0; pad < Input.MostPads; pad++) PollPad(pad);
@@ -40,6 +46,13 @@ public sealed class PlayerDevices(Input input)
         // Repetitions come first, because a key stops repeating when another one is pressed.
         foreach (var (code, key) in keysDown)
             if (Raylib.IsKeyPressedRepeat(code)) input.Push(InputEvent.Repeat(key));
+        // If the window has missed the release of a key, Raylib reports the next press as a repetition.
+        foreach (var code in missedReleases)
+        {
+            var isPressed = Raylib.IsKeyPressedRepeat(code);
+            if (isPressed) Press(code);
+            if (isPressed || !Raylib.IsKeyDown(code)) missedReleases.Remove(code);
+        }
 
         // Presses are read from Raylib's queue, so that quick ones aren't missed. Releases are read from the state of each pressed key.
         var pressed = ReadQueue(Raylib.GetKeyPressed).ConvertAll(static code => (KeyboardKey)code);
@@ -60,6 +73,17 @@ public sealed class PlayerDevices(Input input)
             keysDown.RemoveAt(i);
             input.Push(InputEvent.Release(key));
         }
+    }
+
+    /// <summary>Releases all keys, because the window has missed their release.</summary>
+    private void ReleaseKeys()
+    {
+        foreach (var (code, key) in keysDown)
+        {
+            input.Push(InputEvent.Release(key));
+            missedReleases.Add(code);
+        }
+        keysDown.Clear();
     }
 
     private static List<int> ReadQueue(Func<int> next)

@@ -11,9 +11,16 @@ public sealed class FramePace(Clock clock)
 {
     private const int FramesBetweenLooks = 100;
 
+    /// <summary>If a frame takes longer, the computer was asleep or the program was halted.</summary>
+    private static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+
     private long last = Stopwatch.GetTimestamp();
+    private DateTime lastTime = DateTime.UtcNow;
     private int refreshRate;
     private int frames;
+
+    /// <summary>True in the first frame after the computer was asleep, or after the program was halted.</summary>
+    public bool WasInterrupted { get; private set; }
 
     /// <summary>Waits until the next frame is due, and returns the seconds since the last one.</summary>
     public double Next()
@@ -26,6 +33,9 @@ public sealed class FramePace(Clock clock)
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
         last = now;
+        var time = DateTime.UtcNow; // unlike the stopwatch, the system's clock also advances during sleep
+        WasInterrupted = time - lastTime > LongestFrame;
+        lastTime = time;
         return seconds;
     }
 }

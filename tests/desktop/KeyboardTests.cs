@@ -34,6 +34,12 @@ public sealed partial class KeyboardTests
         ("+n +n +Return -Return -n", "=N 'n' 'n' +Enter -Enter -N", ""),
         ("+g +BackSpace +c +Tab -g -BackSpace -c -Tab", "+G 'g' +Backspace +C 'c' +Tab -Tab -C -Backspace -G", ""),
 
+        // Another program, such as a locked screen, grabs the keyboard while a key is released.
+        ("+Right", "+Right", "+Right"),
+        ("grab", "-Right", "-Right"),
+        ("+Right", "+Right", "+Right"),
+        ("-Right", "-Right", "-Right"),
+
         // The keys for full screen have no other effect.
         ("+F11 -F11", "", "full screen"),
         ("+Alt_R +Return -Return -Alt_R", "+RightAlt -RightAlt", "window"),
@@ -67,7 +73,8 @@ public sealed partial class KeyboardTests
         foreach (var keys in frames)
         {
             var wasFullScreen = GameWindow.Place.IsFullScreen;
-            foreach (var key in keys.Split(' ')) keyboard.Send(key[1..], isPressed: key[0] == '+');
+            if (keys == "grab") keyboard.Grab();
+            else foreach (var key in keys.Split(' ')) keyboard.Send(key[1..], isPressed: key[0] == '+');
             devices.Poll();
             world.RunFrame(0.5);
             var events = world.Input.Events.ToArray().Select(Describe).OfType<string>().ToList();
@@ -118,6 +125,15 @@ public sealed partial class KeyboardTests
             Raylib.GetWindowPosition(); // Waits for an answer of the server, which comes after the event.
         }
 
+        /// <summary>Grabs the keyboard as another program does, and ends the grab.</summary>
+        public void Grab()
+        {
+            GrabKeyboard(display, DefaultRootWindow(display), ownerEvents: 0, pointerMode: 1, keyboardMode: 1, time: 0);
+            UngrabKeyboard(display, time: 0);
+            Sync(display, discard: 0);
+            Raylib.GetWindowPosition();
+        }
+
         /// <summary>The structure XKeyEvent, with the size of XEvent.</summary>
         [StructLayout(LayoutKind.Sequential, Size = 192)]
         private struct KeyEvent
@@ -134,6 +150,15 @@ public sealed partial class KeyboardTests
 
         [LibraryImport("libX11.so.6", EntryPoint = "XGetInputFocus")]
         private static partial void GetInputFocus(nint display, out nint window, out int revertTo);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
+        private static partial nint DefaultRootWindow(nint display);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XGrabKeyboard")]
+        private static partial void GrabKeyboard(nint display, nint window, int ownerEvents, int pointerMode, int keyboardMode, nint time);
+
+        [LibraryImport("libX11.so.6", EntryPoint = "XUngrabKeyboard")]
+        private static partial void UngrabKeyboard(nint display, nint time);
 
         [LibraryImport("libX11.so.6", EntryPoint = "XStringToKeysym", StringMarshalling = StringMarshalling.Utf8)]
         private static partial nint StringToKeysym(string name);
