@@ -56,9 +56,10 @@ internal sealed class Disturbances(SimulatedSession session, UserHabits habits, 
                 MinimiseFor(session.Random.Pick([1, 90, 5 * Hour]));
                 break;
             case 5:
-                session.LogAction("the window loses the focus for a second");
+                var away = session.Random.Pick([0.1, 1, 20]); // a match may begin meanwhile
+                session.LogAction($"the window loses the focus for {away} seconds");
                 session.World.FocusApplication(false);
-                session.RunFor(1);
+                session.RunFor(away);
                 session.World.FocusApplication(true);
                 match.ReleaseAll(); // when the focus is lost, the game releases all held keys
                 break;
