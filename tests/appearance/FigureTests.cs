@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using FumbleStar;
+using Orvane.Extensions;
 
 namespace Tests;
 
@@ -268,5 +269,20 @@ public sealed class FigureTests : FigureFixture
             Assert.All(figure.Sprites.rig.Parts, part => Assert.Equal(alpha, part.AlphaFactor));
         }
         Assert.Equal(colors, figure.Sprites.rig.Parts.Select(static part => part.Color));
+    }
+
+    [Fact]
+    public void A_teams_name_over_the_field_stands_out_from_its_outline_in_the_colours_of_every_jersey()
+    {
+        const float largeText = 3.5f; // contrast that large letters need, and some more, as their edges blend
+        var name = TeamNameTextController.Template.Spawn<TeamNameTextController>();
+        var text = name.GetComponent<TextRenderer>()!;
+        foreach (var jersey in Items.Jerseys)
+        {
+            int[] colors = [jersey.ColorBase, jersey.ColorStitching];
+            var ordered = colors.Select(ColorUtils.ColorFromInt).OrderBy(static color => color.GetBrightness()).ToArray();
+            name.Draw(Foxes, ordered[0], ordered[1], useTeamColors: true, withHelmet: false);
+            Assert.True(text.Color.GetContrast(text.TextStyle.OutlineColor) >= largeText, jersey.ShortCode);
+        }
     }
 }

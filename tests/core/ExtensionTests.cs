@@ -22,6 +22,13 @@ public sealed class ExtensionTests
     [InlineData("#FFA500", 398.82f - 360)]
     public void GetHue_returns_degrees(string color, float hue) => Assert.Equal(hue, Color.Html(color).GetHue(), 0.01f);
 
+    [Theory]
+    [InlineData("#000000", "#FFFFFF", 21)]
+    [InlineData("#FFFFFF", "#777777", 4.48f)]
+    [InlineData("#FF0000", "#0000FF", 2.15f)]
+    public void Contrast_is_calculated_as_in_WCAG(string color, string other, float ratio) =>
+        Assert.Equal(ratio, Color.Html(color).GetContrast(Color.Html(other)), 0.01f);
+
     [Fact]
     public void Converting_a_colour_to_HSV_and_back_keeps_it()
     {

@@ -42,6 +42,18 @@ public static class ColorExtensions
     /// <summary>Returns the perceived brightness, 0 to 255.</summary>
     public static int GetBrightness(this Color color) => (int)Math.Round((color.R * 0.3 + color.G * 0.59 + color.B * 0.11) * 255);
 
+    /// <summary>
+    /// Returns the contrast ratio of two colours as WCAG 2 defines it, from 1 to 21. Letters need 4.5 to be readable, large ones 3.
+    /// </summary>
+    public static float GetContrast(this Color color, Color other)
+    {
+        var (a, b) = (Luminance(color), Luminance(other));
+        return (MathF.Max(a, b) + 0.05f) / (MathF.Min(a, b) + 0.05f);
+
+        static float Luminance(Color color) => 0.2126f * Linear(color.R) + 0.7152f * Linear(color.G) + 0.0722f * Linear(color.B);
+        static float Linear(float channel) => channel <= 0.04045f ? channel / 12.92f : MathF.Pow((channel + 0.055f) / 1.055f, 2.4f);
+    }
+
     /// <summary>Darkens a colour down to black at −1, or lightens it up to white at 1.</summary>
     public static Color AdjustBrightness(this Color color, float correctionFactor)
     {
