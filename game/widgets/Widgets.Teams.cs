@@ -75,7 +75,7 @@ public static class TeamColors
     public static Color TextColorOnDark(Color color) => Color.Lerp(color, Color.White, 0.75f);
 
     /// <summary>Dark shade of a plate's colour, for the outlines of text on it.</summary>
-    public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.28f);
+    public static Color OutlineOn(Color plate) => Color.Lerp(Palette.Ink, plate, 0.2f);
 
     /// <summary>Colour of the jersey that a team wears, or the team's main colour if it wears none. Null gives a neutral colour.</summary>
     public static Color Of(Team? team) =>
