@@ -45,6 +45,13 @@ public static class TextStyles
         UnderlayColor = color, UnderlayOffset = new Vector2(0, -0.085f),
     };
 
+    /// <summary>Colours a text on a card: dark if the card is gold, otherwise bright with an outline.</summary>
+    public static void ColorOnCard(this Label text, bool isGolden)
+    {
+        text.Color = isGolden ? Palette.Ink : Palette.Text;
+        text.TextStyle = isGolden ? TextStyle.Plain : Outlined(text.Size, Palette.Ink);
+    }
+
     /// <summary>Text style of buttons and title plates, with a thick outline and a drop shadow.</summary>
     public static readonly TextStyle OnButton = new()
     {

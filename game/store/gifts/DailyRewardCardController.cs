@@ -17,9 +17,9 @@ public sealed class DailyRewardCardController : Component
     public void Draw(DailyGift gift, bool claimed, bool claimNow, bool justClaimed)
     {
         day.Picture("face").Sprite = Widgets.Sprite(claimNow ? "Store/store-card-chosen" : "Store/store-card");
-        (day.Text("day").Color, day.Text("words").Color) = claimNow ? (Palette.Ink, Palette.Ink) : (Palette.Text, Palette.Gold);
-        var words = day.Text("words");
-        words.TextStyle = claimNow ? TextStyle.Plain : TextStyles.Outlined(words.Size, Palette.Ink);
+        day.Text("day").ColorOnCard(claimNow);
+        day.Text("words").ColorOnCard(claimNow);
+        if (!claimNow) day.Text("words").Color = Palette.Gold;
         day.Box.LocalScale = new Vector3(claimNow ? ChosenSize : 1);
         day.Text("day").Text = claimed ? "CLAIMED" : $"DAY {gift.Level}";
         day.Show("shade", claimed);

@@ -100,7 +100,7 @@ public sealed class IAPCardController : InterfaceComponent
     {
         var gold = chosen && unavailableText is null;
         card.Picture("face").Sprite = Widgets.Sprite(gold ? "Store/store-card-chosen" : "Store/store-card");
-        card.Text("name").Color = gold ? Palette.Ink : Palette.Text;
+        card.Text("name").ColorOnCard(gold);
         card.Show("buy", gold && !IsTooExpensive);
         card.Show("price", !gold || IsTooExpensive);
         card["price"].Text("amount").Color = Palette.ForPrice(!IsTooExpensive);

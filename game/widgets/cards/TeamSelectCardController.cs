@@ -44,7 +44,8 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
         var isShining = hasHighestLevel && !IsLocked;
         if (isShining) shine ??= AddShine();
         shine?.Object.SetActive(isShining);
-        Card.Text("level-word").Color = Card.Text("level").Color = IsGolden ? Palette.Ink : Palette.Text;
+        Card.Text("level-word").ColorOnCard(IsGolden);
+        Card.Text("level").ColorOnCard(IsGolden);
     }
 
     private Shine AddShine()
@@ -58,5 +59,5 @@ public sealed class TeamSelectCardController : ItemCardController, IDrawnCard
     }
 
     protected override string? Condition => Lock?.Words;
-    protected override Color NameColor => Palette.Text;
+    protected override bool IsNameOnGold => false;
 }
