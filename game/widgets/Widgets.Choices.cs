@@ -26,7 +26,7 @@ public static partial class Widgets
         AddPlates(toggle);
         Icon(toggle.Transform, icon, 76).Pinned(Anchors.Top, 0, 12);
         var caption = Caption(toggle.Transform, text, 17).Pinned(Anchors.Bottom, 0, 10).Sized(110, 26);
-        caption.Horizontal = HorizontalAlignment.Center;
+        (caption.Horizontal, caption.TextStyle) = (HorizontalAlignment.Center, TextStyles.Outlined(caption.Size, Palette.Ink));
         toggle.Group = group;
         return toggle;
     }
