@@ -160,9 +160,9 @@ public sealed class KickOffTests : MatchFixture
         Assert.Equal(0.05, full / (100.0 * frameRate), 0.02);
     }
 
-    /// <summary>With long frames, the arrow skips many angles.</summary>
+    /// <summary>With long frames, the arrow skips many angles. It may never be as steep as the computer wants.</summary>
     [Fact]
-    public void The_computer_kicks_off_at_low_frame_rates_too()
+    public void The_computer_kicks_off_within_three_seconds_at_low_frame_rates_too()
     {
         for (var seed = 1ul; seed <= 6; seed++)
         {
@@ -174,7 +174,7 @@ public sealed class KickOffTests : MatchFixture
             Assert.True(Until(() => Meter.setAngle));
             for (var frame = 0; !Meter.powerSet; frame++)
             {
-                Assert.True(frame < 100, $"{seed}");
+                Assert.True(frame < 30, $"{seed}");
                 World.RunFrame(0.1);
             }
         }

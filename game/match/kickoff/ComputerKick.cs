@@ -28,8 +28,8 @@ internal sealed class ComputerKick(KickMeter meter)
         var (angles, powers) = (meter.angleMeter, meter.powerMeter);
         var variation = skill.PerfectKickoffVariation * (angles.maxAngle - angles.minAngle);
         var angle = Math.Clamp(PerfectAngle + GameRandom.Range(-variation, variation), angles.minAngle, angles.maxAngle);
-        var rising = angles.angle < angle; // used to notice if the arrow jumps over the wanted angle, as at a low frame rate
-        while (MathF.Abs(angles.angle - angle) > AngleTolerance && angles.angle < angle == rising) yield return Wait.PhysicsStep;
+        var rising = angles.angle < angle;
+        while (MathF.Abs(angles.angle - angle) > AngleTolerance && !IsPassed()) yield return Wait.PhysicsStep;
         meter.SetValue();
 
         var power = Math.Clamp(PerfectPower - GameRandom.Range(0, skill.PerfectKickoffPowerVariation), powers.minFill, powers.maxFill);
@@ -37,6 +37,9 @@ internal sealed class ComputerKick(KickMeter meter)
         while (powers.fill < power - PowerTolerance && powers.chargeRate > 0) yield return Wait.NextFrame;
         meter.SetValue();
         meter.perfectAIKickoff = false;
+
+        // At a low frame rate, the arrow jumps over the wanted angle, or turns back shortly before it.
+        bool IsPassed() => rising ? angles.angle >= angle || angles.chargeRate < 0 : angles.angle <= angle;
     }
 
     private IEnumerator<Wait> TapAtRandom()
