@@ -132,6 +132,7 @@ internal sealed class ControlSwitching(GameplayController match, bool team2)
     private IEnumerator<Wait> SwitchLater(float x)
     {
         yield return Wait.RealSeconds(Settings.delayWhenSwitchingToThrowReceiver);
-        if (match.ball is { Owner: null }) Switch(FindClosest(x)); // the ball may have been caught meanwhile, or never thrown
+        // If the throw has ended or has become a kick, Update decides who gets control.
+        if (match.ball is { Owner: null, inThrow: true }) Switch(FindClosest(x));
     }
 }
