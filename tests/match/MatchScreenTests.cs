@@ -125,6 +125,23 @@ public sealed class MatchScreenTests : MatchFixture
         Assert.All(bars, bar => Assert.True(SimulatedInput.BoundsOf(bar.RectTransform).Y >= World.Screen.Y));
     }
 
+    [Theory]
+    [InlineData(GameType.Offline, Key.Space)]
+    [InlineData(GameType.Offline, Key.X)]
+    [InlineData(GameType.LocalMultiplayer, Key.F)]
+    [InlineData(GameType.LocalMultiplayer, Key.RightControl)]
+    public void The_keys_of_the_match_end_a_celebration_but_not_in_its_first_second(GameType type, Key key)
+    {
+        BeginPlay(type);
+        ScoreTouchdown();
+        AdvanceTime(0.7);
+        Tap(key);
+        AdvanceTime(0.5);
+        Assert.Equal(GameState.celebrating, Match.gameState);
+        Tap(key);
+        Assert.True(Until(() => Match.gameState == GameState.kickoff, atMost: 0.6));
+    }
+
     [Fact]
     public void Field_goal_displays_are_gone_at_the_next_kick_off_after_a_skipped_celebration()
     {

@@ -192,7 +192,10 @@ public sealed class GoalPanelController : Component
         while (true)
         {
             yield return Wait.NextFrame;
-            if (World.Interface.Selected is null && !Clock.Paused) skip.Select(); // a pause or a click can remove the focus
+            if (Clock.Paused) continue;
+            if (World.Interface.Selected is null) skip.Select(); // a pause or a click can remove the focus
+            // Menu keys don't include the tackle key, which users press most during play.
+            if (World.Input.Players.Any(static player => player["Tackle"].Pressed)) Skip();
         }
     }
 
