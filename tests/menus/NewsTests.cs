@@ -142,15 +142,19 @@ public sealed class NewsTests : MenuFixture
         }));
         UserNotificationManager.instance!.DisplayQueuedNotifications();
         List<string> read = [];
-        for (var moment = 0; moment < 15 * told.Length; moment++)
+        var headings = 0;
+        for (var (moment, before) = (0, ""); moment < 18 * told.Length; moment++)
         {
             Frames(0.4);
-            if (Written("achievement-text") is not { } words || !words.Contains("HIGHER")) continue;
+            var words = Written("achievement-text") ?? "";
+            if (words.StartsWith("COMPLETED") && words != before) headings++;
+            before = words;
+            if (!words.Contains("HIGHER")) continue;
             read.Add($"{words.Split(' ', '\n')[^1]} {Written("coins")}");
         }
         Assert.Equal(told, read.Distinct());
         Assert.All(told, line => Assert.InRange(0.4 * read.Count(other => other == line), 4, 5.5)); // readable, but not too slow
-        Assert.Equal(told.Length, acknowledged.Count);
+        Assert.Equal((told.Length, told.Length), (headings, acknowledged.Count));
 
         string? Written(string place) => World.Find(place)?.GetComponentInChildren<Label>()?.Text;
     }

@@ -6,6 +6,7 @@ namespace FumbleStar;
 public static class AchievementNotificationView
 {
     private const string DefaultText = "Completed Achievement!";
+    private const float HeadingTime = 1.2f; // seconds for which all medals show the same heading, before their own text
 
     public static void Show(UserAchievement? achievement, int notificationId) =>
         UserNotificationManager.instance!.Banners.Show("achievement-menu/achievement",
@@ -22,15 +23,11 @@ public static class AchievementNotificationView
         banner.Show("coins", coins != "");
         banner.Text("coins").Text = $"+{coins}";
         AudioManager.instance?.PlayFromCollection("SFXAchievementComplete");
-        var headingTime = time / 3.3f;
-        if (headingTime > 0)
-        {
-            banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
-            yield return Wait.RealSeconds(headingTime);
-        }
+        banner.Text("achievement-text").Text = "COMPLETED\nACHIEVEMENT!";
+        yield return Wait.RealSeconds(HeadingTime);
         var text = achievement is null ? DefaultText : TextOf(condition, achievement.PreviousTarget);
         banner.Text("achievement-text").Text = text.InTwoLines().ToUpperInvariant();
-        yield return Wait.RealSeconds(MathF.Max(time - headingTime, ReadingTime.Of(text)));
+        yield return Wait.RealSeconds(MathF.Max(time - HeadingTime, ReadingTime.Of(text)));
     }
 
     private static string TextOf(Goal.Condition condition, int target) => condition switch
