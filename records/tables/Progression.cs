@@ -57,7 +57,7 @@ public sealed class TeamUpgradeCost
 {
     public int Id, Level, Cash, Coins;
 
-    /// <summary>Returns the price of a team's next level. Null at the highest level, and if the team's rating can't rise any more.</summary>
+    /// <summary>Returns the price of a team's next level. Null at the highest level, or if the rating can't rise any more.</summary>
     public static TeamUpgradeCost? For(TeamUpgradeCost[] table, int level, int rating) =>
         rating >= TrainingLevelSetting.HighestStat ? null : Array.Find(table, cost => cost.Level == level);
 }
