@@ -259,6 +259,11 @@ public sealed partial class NewUserTutorialController
             if (distance < -1) break;
             var isNear = distance is > 0 and < WarningDistance;
             if (isNear && !wasNear) WarnOfGuard();
+            else if (wasNear && distance >= WarningDistance) // the user has turned back, for example to throw
+            {
+                SayTask();
+                board?.ShowTask(LessonStep.All[StepsDone]);
+            }
             wasNear = isNear;
             if (distance is > 0 and < HoldDistance && player.state == PlayerState.Running && untilTackle > 0)
                 guard.engagement.StartContest(player, 2 * HoldTime); // the tackle ends it earlier
