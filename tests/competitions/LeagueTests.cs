@@ -157,6 +157,20 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
             (box.Position.X + box.Rect.X * box.WorldScale.X, box.Position.X + (box.Rect.X + box.Size.X) * box.WorldScale.X);
     }
 
+    [Fact]
+    public void A_closed_popup_does_not_return_the_focus_to_a_league_outside_the_window()
+    {
+        MiniMenuController.instance!.Open<LeaguePopupController>();
+        Frames(1);
+        World.FindComponents<LeagueButtonController>().Find(SimulatedInput.IsInView)!.Button.Select();
+        World.FindComponent<LeaguePopupController>()!.GetComponentInChildren<ScrollView>()!.NormalizedPosition = new(1, 0);
+        MenuPopupManager.instance!.Open<SettingsPopup>();
+        Frames(0.5);
+        MenuPopupManager.CancelTopPopup();
+        Frames(0.5);
+        Assert.True(SimulatedInput.IsInView(World.Interface.Selected!.GetComponent<Control>()!));
+    }
+
     [Theory]
     [InlineData(13, User.IntroductionDone, false, true)] // the user has level 12
     [InlineData(12, User.IntroductionDone, false, false)]

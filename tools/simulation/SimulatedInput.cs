@@ -166,9 +166,8 @@ public sealed class SimulatedInput(World world, Action<double> wait, Device devi
                 .Where(control => control.IsUsable && IsVisibleAt(BoundsOf(control.RectTransform).Center, control)),
         ];
 
-    /// <summary>True if the centre of a part is in the window and not scrolled out of its list. It may still be covered.</summary>
-    public static bool IsInView(InterfaceComponent thing) =>
-        !Clipper.Hides(thing.RectTransform) && IsInWindow(BoundsOf(thing.RectTransform).Center, thing.World);
+    /// <summary>True if the middle of an element is in the window and not scrolled out of its list. It may still be covered.</summary>
+    public static bool IsInView(InterfaceComponent element) => element.World.Interface.IsInView(element.RectTransform);
 
     private static bool IsInWindow(Vector2 point, World world) =>
         point.X > 0 && point.Y > 0 && point.X < world.Screen.X && point.Y < world.Screen.Y;

@@ -176,6 +176,10 @@ public sealed class EventSystem
     /// <summary>Handles the keys that navigate menus.</summary>
     internal void HandleKeys() => keys.HandleKeys();
 
+    /// <summary>True if the middle of an element is in the window and not scrolled out of its list. It may still be covered.</summary>
+    public bool IsInView(RectTransform element) =>
+        !Clipper.Hides(element) && new Rect(0, 0, world.Screen.X, world.Screen.Y).Contains(element.WorldBounds().Center);
+
     internal bool IsWithinReach(RectTransform element) => keys.IsWithinReach(element);
 
     internal void ContinueKeysFrom(Vector2 pixel) => keys.ContinueFrom(pixel);

@@ -113,7 +113,7 @@ public sealed class MenuPopupManager : Component
     internal void RestoreFocus(SceneObject? before)
     {
         var isInSight = before.OrNull()?.Transform is RectTransform { Object.ActiveInHierarchy: true } place
-            && !Clipper.Hides(place) && !IsCovered(place);
+            && World.Interface.IsInView(place) && !IsCovered(place);
         if (isInSight && before!.GetComponent<Control>() is not { IsUsable: false }) World.Interface.Select(before);
         else (TopPopup?.GetComponentInChildren<ScreenView>() ?? MiniMenuController.instance?.TopScreen)?.Select();
     }
