@@ -348,6 +348,22 @@ public sealed class MenuCheckTests : GameWithServerFixture
         else Assert.Contains(words, message);
     }
 
+    [Fact]
+    public void A_large_button_that_was_clicked_before_Enter_is_not_reported()
+    {
+        var page = Canvas.Create("All", 30_000).Transform;
+        Widgets.Shade(page);
+        var large = Widgets.Button(page, "large");
+        large.Object.AddComponent<ButtonEffectController>();
+        large.Clicked.Add(static () => User.Currency!.Cash--);
+        large.Select();
+        var other = Widgets.Button(page, "other").Placed(600, 0);
+        World.Input.Push(InputEvent.PointerMove(SimulatedInput.BoundsOf(other.RectTransform).Center));
+        Frames(1);
+        large.ClickHandler!();
+        Assert.Null(new HighlightCheck(World).PressAndCheck(Key.Enter, Frames));
+    }
+
     [Theory]
     [InlineData(1, null)] // the item that comes to the middle
     [InlineData(0, "has chosen")]

@@ -12,6 +12,9 @@ public sealed class ButtonEffectController : Component
     private Button button = null!;
     private Routine? actionRoutine;
 
+    /// <summary>True from a click until its action is invoked.</summary>
+    internal bool IsActing => actionRoutine is { Done: false };
+
     protected override void OnWake()
     {
         button = GetComponent<Button>()!;
@@ -20,7 +23,7 @@ public sealed class ButtonEffectController : Component
 
     public void OnButtonClick()
     {
-        if (actionRoutine is { Done: false }) return;
+        if (IsActing) return;
         var color = baseColor ?? StyleController.CurrentStyle.PlayButtonCol;
         ConfettiBurst.ThrowChipsFrom((RectTransform)Transform, new Gradient(color, color.AdjustHSV(ChipHueDifference, 0, 0)));
         if (useDelay) actionRoutine = StartRoutine(Wait.RealSeconds(effectSpeed).Then(button.Clicked.Invoke));

@@ -14,6 +14,8 @@ public sealed class HighlightCheck(World world)
     /// <returns>A message if they differ, or if several controls were highlighted; otherwise null.</returns>
     public string? PressAndCheck(Key key, Action<double> wait)
     {
+        // Large buttons act a moment after a click. This waits for earlier clicks, whose actions would look like effects of the key.
+        while (world.FindComponents<ButtonEffectController>().Exists(static button => button.IsActing)) wait(Frame);
         var (middle, distances) = (FindMiddleItems(), MeasureCarousels());
         wait(Frame);
         middle.RemoveAll(item => !FindMiddleItems().Contains(item)); // leaves out carousels that are moving
