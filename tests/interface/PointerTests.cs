@@ -88,15 +88,18 @@ public sealed class PointerTests : InterfaceFixture
 
     /// <summary>Otherwise, Enter might answer YES while the mouse highlights NO.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Enter_presses_no_other_button_than_the_one_that_is_highlighted(bool usesKeys)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)] // as in a popup whose buttons are disabled for the first second
+    public void Enter_presses_no_other_button_than_the_one_that_is_highlighted(bool usesKeys, bool isJustEnabled)
     {
         var (yes, no) = (Button(Canvas.Transform, "yes", 100, 100, 200, 100), Button(Canvas.Transform, "no", 500, 100, 200, 100));
         yes.Select();
         if (usesKeys) Tap(Key.Left);
+        no.Interactable = !isJustEnabled;
         Do(InputEvent.PointerMove(MiddleOf(no)));
         Frames(1);
+        no.Interactable = true;
         Assert.Equal((ControlState.Normal, ControlState.Highlighted), (yes.State, no.State));
         Tap(Key.Enter);
         Assert.Equal("", TakeClicks());

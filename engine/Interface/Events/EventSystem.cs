@@ -142,6 +142,7 @@ public sealed class EventSystem
     /// <summary>Sends pointer events and typed characters to the elements.</summary>
     internal void HandlePointers()
     {
+        UpdateHighlightedByMouse(); // the control below the mouse may have been enabled since the last frame
         keys.HighlightedByMouse = HighlightedByMouse;
         foreach (ref readonly var input in world.Input.Events)
         {
