@@ -157,6 +157,7 @@ public sealed class SeasonTests : GameWithServerFixture
     [Theory]
     [InlineData(1)]
     [InlineData(2)] // both reached while the menu was busy, and celebrated in one popup
+    [InlineData(4)]
     public void Enough_experience_raises_the_users_level_and_the_reward_is_paid_once(int levels)
     {
         Win(1);
@@ -170,6 +171,8 @@ public sealed class SeasonTests : GameWithServerFixture
         var step = view.LevelUp;
         Frames(0.1);
         view.OnCancel(); // skips the animation
+        Frames(0.5);
+        Assert.All(view.GetComponentsInChildren<Label>(), static label => Assert.Null(TextCheck.FindFault(label)));
         var texts = view.GetComponentsInChildren<Label>().ConvertAll(static label => label.Text);
         Assert.All(
             ItemCollection.Instance.Levels.Where(stadium => stadium.UnlockLevel > level && stadium.UnlockLevel <= level + levels),

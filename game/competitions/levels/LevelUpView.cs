@@ -13,6 +13,7 @@ public sealed class LevelUpView : StepwisePopup
     private const float PuckDrop = 146, StartingFill = 0.8f; // pixels that the puck starts below the bell; filled share of the tower
     private const int LastXP = 50; // the count of XP on the screen starts this far below the new level
     private const int MaxUnlocked = 2;
+    private const float NameHeight = 70; // room for the name of an unlocked thing, in pixels
     private const float MaxFullSize = 3; // number of prizes that fit side by side at full size; more are scaled down
 
     private static readonly Vector2 malletGrip = new(150, -40); // point where the mallet is held, in pixels from its middle
@@ -68,6 +69,7 @@ public sealed class LevelUpView : StepwisePopup
         {
             draw(box);
             box.Text("name").Text = name.ToUpperInvariant();
+            box.Text("name").AllowTwoLines(NameHeight);
         }));
         if (LevelUp.Cash > 0) AddPrize(LevelUp.Cash.ToAbbreviatedString(0), place => place.ShowMoney(LevelUp.Cash, coins: false));
         if (LevelUp.Coins > 0) AddPrize(LevelUp.Coins.ToAbbreviatedString(0), place => place.ShowMoney(LevelUp.Coins, coins: true));
