@@ -214,9 +214,15 @@ public sealed class LeagueTests() : MenuFixture(MenuSample.Name)
         Assert.True(stage.Button.Interactable);
         var pictures = stage.GetComponentsInChildren<Image>().FindAll(static image => image.Object.Name == "Picture");
         Assert.Equal(hasLevel ? stage.bundle!.BundleItems.Length : 0, pictures.Count);
+        Assert.False(HasRing());
+        stage.Button.Select();
+        new SimulatedInput(World, Frames, Device.Keyboard).Tap(Key.A); // shows the selection
+        Assert.Equal(hasLevel, HasRing());
         stage.Shrink();
         Assert.False(stage.Button.Interactable);
         Assert.Empty(Log.Errors);
+
+        bool HasRing() => stage.GetComponentsInChildren<Image>().Exists(static image => image.Sprite?.Name.StartsWith("ring") == true);
     }
 
     [Theory]

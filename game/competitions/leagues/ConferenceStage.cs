@@ -29,11 +29,20 @@ public sealed class ConferenceStage : InterfaceComponent
         card = Object.GetOrAddAnimator("conference");
         Widgets.PointerCatcher(Transform);
         Button = Widgets.AddControl<Button>(Object, static _ => { });
-        if (level is not null)
-            Widgets.AddCard(Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform, level);
+        if (level is not null) AddCard(level);
         bundleItems = Widgets.Layer(Transform, "Bundle").Sized(Width, ItemSize).Placed(0, LevelHeight).RectTransform;
         DrawBundleItems();
         Button.Interactable = false;
+    }
+
+    /// <summary>Adds the stadium's card, with a ring around it while the stage is selected or below the mouse.</summary>
+    private void AddCard(Level stadium)
+    {
+        var place = Widgets.Layer(Transform, "Level").Sized(Width, LevelHeight).Placed(0, 0).RectTransform;
+        var frame = Widgets.Box(place, "Frame");
+        var card = Widgets.AddCard(place, stadium).RectTransform;
+        frame.Sized(card.Size.X * card.LocalScale.X, card.Size.Y * card.LocalScale.Y).Pinned(Anchors.Center);
+        Button.Looks.Add(Widgets.RingLook(DrawnButtons.Ring(frame, ground: null).Object));
     }
 
     public void DrawBundleItems()
