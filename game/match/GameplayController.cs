@@ -239,7 +239,9 @@ public partial class GameplayController : Component
     /// <summary>Returns both parts of a team's name: those that its user has chosen, or else those in the team's record.</summary>
     internal (string First, string Second) NameOf(bool team2)
     {
-        if (team2 && CurrentUser.Instance.OpponentIn(GameType) is { } rival) return (rival.FirstName, rival.SecondName);
+        // During a knockout, the server may already have sent the next opponent.
+        var rival = team2 && GameType != GameType.Knockout ? CurrentUser.Instance.OpponentIn(GameType) : null;
+        if (rival is not null) return (rival.FirstName, rival.SecondName);
         if (!team2 && !IsTwoPlayer && !spectateMode && CurrentUser.Instance.user is { } user) return (user.FirstName, user.SecondName);
         return (RecordOf(team2)?.FirstName ?? "", RecordOf(team2)?.SecondName ?? "");
     }
