@@ -348,6 +348,20 @@ public sealed class MenuCheckTests : GameWithServerFixture
         else Assert.Contains(words, message);
     }
 
+    /// <summary>The mouse is on the button, so both are highlighted. Enter only moves the highlight to the selected card.</summary>
+    [Fact]
+    public void A_highlighted_button_inside_a_highlighted_card_is_not_reported()
+    {
+        var page = Canvas.Create("All", 30_000).Transform;
+        Widgets.Shade(page);
+        var card = Widgets.Button(page, "card");
+        var button = Widgets.Button(card.Transform, "button");
+        card.Select();
+        World.Input.Push(InputEvent.PointerMove(SimulatedInput.BoundsOf(button.RectTransform).Center));
+        Frames(1);
+        Assert.Null(new HighlightCheck(World).PressAndCheck(Key.Enter, Frames));
+    }
+
     [Fact]
     public void A_large_button_that_was_clicked_before_Enter_is_not_reported()
     {

@@ -21,6 +21,8 @@ public sealed class HighlightCheck(World world)
         middle.RemoveAll(item => !FindMiddleItems().Contains(item)); // leaves out carousels that are moving
         var marked = FindWith(IsLastingMark).Concat(middle.Select(static item => item.Control)).ToList();
         var highlighted = FindWith(IsHighlight).Where(CanHaveFocus).Except(marked).ToList();
+        // If the mouse is on a button inside a card, both look highlighted, and the button is meant.
+        highlighted.RemoveAll(card => highlighted.Exists(button => button != card && button.Transform.IsWithin(card.Transform)));
         // While a carousel moves, the user may choose an item that is coming to the middle.
         marked.AddRange(from item in MeasureCarousels() where item.Value < distances.GetValueOrDefault(item.Key) select item.Key);
         var texts = ReadTexts([.. highlighted, .. marked]);
