@@ -22,6 +22,7 @@ public sealed class TextCheck(World world) : GameCheck
         && LevelController.instance?.hudCanvas is { } display && label.GetComponentInParent<Canvas>() == display;
 
     public static bool IsVisible(Label label) => label is { ActiveAndEnabled: true, Text: not "", Color.A: > 0 }
+        && label.GetComponentInParent<Canvas>() is not { Enabled: false }
         && label.GetComponentInParent<CanvasGroup>() is not { TotalAlpha: <= 0 };
 
     /// <summary>Returns what is wrong with a text; null for nothing.</summary>
