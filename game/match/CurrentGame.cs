@@ -53,6 +53,7 @@ public sealed partial class CurrentGame : Component
     public bool MatchEnded;
 
     private readonly UserStatus scoreCounts = new();
+    private bool serverHasBegunMatch; // true once the server has answered with no scores since the match began
     private int coinsFound; // coins that the user has found in this match
 
     private static LevelController Match => LevelController.instance!;
@@ -132,6 +133,7 @@ public sealed partial class CurrentGame : Component
     {
         scoreCounts.Touchdowns = scoreCounts.FieldGoals = scoreCounts.OpponentTouchdowns = scoreCounts.OpponentFieldGoals = 0;
         Team1Score = Team2Score = coinsFound = 0;
+        serverHasBegunMatch = false;
         beatenTeams.Clear();
         ElapsedMatchTime = 0;
     }
@@ -196,6 +198,8 @@ public sealed partial class CurrentGame : Component
     private void ApplyServerCounts()
     {
         if (CurrentUser.Instance.user?.Status is not { } known) return;
+        serverHasBegunMatch |= known is { Touchdowns: 0, FieldGoals: 0, OpponentTouchdowns: 0, OpponentFieldGoals: 0 };
+        if (!serverHasBegunMatch) return; // a late answer about the previous match
         scoreCounts.Touchdowns = Math.Max(scoreCounts.Touchdowns, known.Touchdowns);
         scoreCounts.FieldGoals = Math.Max(scoreCounts.FieldGoals, known.FieldGoals);
         scoreCounts.OpponentTouchdowns = Math.Max(scoreCounts.OpponentTouchdowns, known.OpponentTouchdowns);
