@@ -15,7 +15,7 @@ public sealed class OpponentComparison : ServerComparison
         if (CurrentUser.Instance.user?.Id is { } id && id != userId) (userId, nextInLeague) = (id, null);
         if (!ReferenceEquals(match, SimulatedSession.Match)) (match, isCompared, nextInKnockout) = (SimulatedSession.Match, false, null);
         if (match is null) nextInLeague = FindText("opponent-team", within: "next-match") ?? nextInLeague;
-        else if (IsMatchOver) (isCompared, nextInKnockout) = (false, FindText("team", within: "next-opponent"));
+        else if (IsMatchOver) (isCompared, nextInLeague, nextInKnockout) = (false, null, FindText("team", within: "next-opponent"));
         else if (!isCompared && match is { gameState: GameState.playing })
         {
             isCompared = true;
