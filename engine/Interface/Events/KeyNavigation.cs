@@ -66,8 +66,12 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         if (player["UISubmit"].Pressed) Submit();
         if (player["UICancel"].Pressed) Cancel();
         var isMenuKey = player["UISubmit"].Pressed || player["UICancel"].Pressed || heldDirection is not null;
-        // Registers other keys as a press beside all controls. PressSeries then ignores a submit key that quickly follows, as an accident.
-        if (AnyPressed && !isMenuKey) events.Presses.Add(hit: null, at: null);
+        if (AnyPressed && !isMenuKey)
+        {
+            // Registers other keys as a press beside all controls. PressSeries then ignores a submit key that quickly follows, as an accident.
+            events.Presses.Add(hit: null, at: null);
+            MayBeScrolledAway = true; // by a page key
+        }
         AnyPressed = false;
         // Shows the selection as soon as a keyboard or controller is used, even before a key moves it.
         if (world.Input.LastDevice is InputDevice.Keyboard or InputDevice.Controller) events.ShowSelection(true);
