@@ -53,7 +53,7 @@ public sealed class HighlightCheck(World world)
     private static bool CanHaveFocus(Control control) => control is { IsSelectable: true } and not InputField { IsEditing: true };
 
     private static (int Cash, int Coins) Balance =>
-        CurrentUser.Instance.user?.Currency is { } money ? (money.Cash, money.Coins) : default;
+        CurrentUser.Instance.user?.Currency is { } money ? (money.Cash, CurrentUser.Instance.SpendableCoins) : default;
 
     /// <summary>True for the frames and bright buttons that show where the mouse or the focus is.</summary>
     private static bool IsHighlight(string sprite) =>
