@@ -101,6 +101,25 @@ public sealed class ServerLostTests : MatchFixture
     }
 
     [Fact]
+    public void A_match_that_loses_the_server_while_the_loading_screen_closes_goes_on_when_it_is_back()
+    {
+        BeginMatch();
+        const string loading = "Loading screen";
+        var match = World.Scenes.Active;
+        World.Scenes.Register(loading, static _ => { });
+        World.Scenes.Load(loading, additive: true);
+        World.RunFrame(0);
+        World.Scenes.SetActive(World.Scenes.Find(loading)!);
+        DataManager.Instance.OnConnectionFailed.Invoke(this, new DataEventArgs());
+        World.Scenes.SetActive(match);
+        World.Scenes.Unload(loading);
+        World.RunFrame(0);
+        Assert.Equal(0, World.Clock.Scale);
+        DataManager.Instance.OnConnected.Invoke(this, new DataEventArgs());
+        Assert.True(World.Clock.Scale > 0);
+    }
+
+    [Fact]
     public void A_match_result_is_shown_without_a_server_and_paid_when_it_is_back()
     {
         BeginMatch();
