@@ -68,7 +68,7 @@ internal sealed class KeyNavigation(World world, EventSystem events)
         var isMenuKey = player["UISubmit"].Pressed || player["UICancel"].Pressed || heldDirection is not null;
         if (AnyPressed && !isMenuKey)
         {
-            // Registers other keys as a press beside all controls. PressSeries then ignores a submit key that quickly follows, as an accident.
+            // Registers other keys as a press beside all controls. PressSeries then ignores a submit key that quickly follows.
             events.Presses.Add(hit: null, at: null);
             MayBeScrolledAway = true; // by a page key
         }
