@@ -16,7 +16,7 @@ public sealed unsafe partial class KeyboardGrab
     private const int FocusIn = 9, FocusOut = 10, GrabBegins = 1, GrabEnds = 2;
     private const nint FocusChanges = 1 << 21;
 
-    private readonly nint display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+    private readonly nint display = OperatingSystem.IsLinux() ? X11.OpenDisplay(0) : 0;
     private nint window;
     private long? start;
 
@@ -33,9 +33,9 @@ public sealed unsafe partial class KeyboardGrab
         if (window == 0 && GameWindow.IsFocused) Listen();
         var hasEnded = false;
         Event received;
-        while (Pending(display) > 0)
+        while (X11.Pending(display) > 0)
         {
-            NextEvent(display, &received);
+            X11.NextEvent(display, &received);
             if (received.Type == FocusOut && received.Mode == GrabBegins) start = Stopwatch.GetTimestamp();
             else if (received.Type == FocusIn && received.Mode == GrabEnds) (start, hasEnded) = (null, true);
         }
@@ -58,27 +58,18 @@ public sealed unsafe partial class KeyboardGrab
         return new ReadOnlySpan<byte>(keys, 32).ContainsAnyExcept((byte)0);
     }
 
-    [StructLayout(LayoutKind.Explicit, Size = 192)]
+    [StructLayout(LayoutKind.Explicit, Size = X11.EventSize)]
     private struct Event
     {
         [FieldOffset(0)] public int Type;
         [FieldOffset(40)] public int Mode;
     }
 
-    [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
-    private static partial nint OpenDisplay(nint name);
-
     [LibraryImport("libX11.so.6", EntryPoint = "XGetInputFocus")]
     private static partial int GetInputFocus(nint display, out nint window, out int returnTo);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XSelectInput")]
     private static partial int SelectInput(nint display, nint window, nint events);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XPending")]
-    private static partial int Pending(nint display);
-
-    [LibraryImport("libX11.so.6", EntryPoint = "XNextEvent")]
-    private static partial int NextEvent(nint display, Event* what);
 
     [LibraryImport("libX11.so.6", EntryPoint = "XQueryKeymap")]
     private static partial int QueryKeymap(nint display, byte* keys);

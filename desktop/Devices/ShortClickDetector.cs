@@ -48,7 +48,7 @@ public abstract partial class ShortClickDetector
         private const int AllMasterDevices = 1;
         private const int RawButtonPress = 15;
 
-        private readonly nint display = OpenDisplay(0);
+        private readonly nint display = X11.OpenDisplay(0);
 
         public X11Detector()
         {
@@ -70,9 +70,9 @@ public abstract partial class ShortClickDetector
         {
             var pressed = false;
             Event received;
-            while (display != 0 && Pending(display) > 0)
+            while (display != 0 && X11.Pending(display) > 0)
             {
-                NextEvent(display, &received);
+                X11.NextEvent(display, &received);
                 if (GetEventData(display, &received) == 0) continue;
                 pressed |= received.Data->Button == 1;
                 FreeEventData(display, &received);
@@ -88,7 +88,7 @@ public abstract partial class ShortClickDetector
             public byte* Bits;
         }
 
-        [StructLayout(LayoutKind.Explicit, Size = 192)]
+        [StructLayout(LayoutKind.Explicit, Size = X11.EventSize)]
         private struct Event
         {
             [FieldOffset(48)] public RawEvent* Data;
@@ -100,20 +100,11 @@ public abstract partial class ShortClickDetector
             [FieldOffset(56)] public int Button;
         }
 
-        [LibraryImport("libX11.so.6", EntryPoint = "XOpenDisplay")]
-        private static partial nint OpenDisplay(nint name);
-
         [LibraryImport("libX11.so.6", EntryPoint = "XDefaultRootWindow")]
         private static partial nint RootWindow(nint display);
 
         [LibraryImport("libX11.so.6", EntryPoint = "XFlush")]
         private static partial int Flush(nint display);
-
-        [LibraryImport("libX11.so.6", EntryPoint = "XPending")]
-        private static partial int Pending(nint display);
-
-        [LibraryImport("libX11.so.6", EntryPoint = "XNextEvent")]
-        private static partial int NextEvent(nint display, Event* what);
 
         [LibraryImport("libX11.so.6", EntryPoint = "XGetEventData")]
         private static partial int GetEventData(nint display, Event* what);
