@@ -119,6 +119,9 @@ public sealed partial class CurrentUser : Singleton<CurrentUser>
     public bool Has(Item item) => user?.Unlocked?.Has(item) == true
         || Array.Exists(ItemCollection.Instance.OfflineTeams, team => team.Wears(item) && GetUserTeam(team.Id) is not null);
 
+    /// <summary>True if the user has an item and, for a player, all cards for the player's further levels.</summary>
+    public bool NeedsNoMoreOf(Item item) => Has(item) && (item is not Player player || !PlayerProgress.NeedsCards(player));
+
     /// <summary>Sets the names of all the user's teams, and prepares the active team for the next match.</summary>
     public void UpdateUserTeam()
     {

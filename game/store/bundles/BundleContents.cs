@@ -22,10 +22,10 @@ public static class BundleContents
     /// <summary>True if the user already has everything that the bundle could bring. Money is always of use.</summary>
     public static bool IsUseless(this Bundle bundle) => Array.TrueForAll(bundle.BundleItems, IsKnown);
 
-    /// <summary>True for an item that the user has, and for a pack that can't contain anything new.</summary>
+    /// <summary>True for an item of which the user needs no more, and for a pack that can't contain anything new.</summary>
     public static bool IsKnown(this BundleItem item) => item.Kind == Kind.Chest
         ? CurrentUser.Instance.user?.Stats is { HasEverything: true }
-        : Bundle.GetItemFromBundleItem(item) is { } thing && CurrentUser.Instance.Has(thing);
+        : Bundle.GetItemFromBundleItem(item) is { } thing && CurrentUser.Instance.NeedsNoMoreOf(thing);
 
     /// <summary>Returns a copy of a catalogue team, dressed in all clothes of the bundle.</summary>
     public static Team CreateTeam(this Bundle bundle)

@@ -34,12 +34,9 @@ public sealed class IAPDailyDealController : Component
     /// True if the deal is of no use: the user already has the piece of kit, or all cards that the player needs. A pack is of no use if it
     /// can't contain anything new.
     /// </summary>
-    private bool IsUseless(User user) => item switch
-    {
-        Player player => CurrentUser.Instance.Has(player) && !PlayerProgress.NeedsCards(player),
-        null => pack is not null && dailyDeal.Cost > 0 && user.Stats is { HasEverything: true },
-        _ => CurrentUser.Instance.Has(item),
-    };
+    private bool IsUseless(User user) => item is not null
+        ? CurrentUser.Instance.NeedsNoMoreOf(item)
+        : pack is not null && dailyDeal.Cost > 0 && user.Stats is { HasEverything: true };
 
     private void DrawItem()
     {
